@@ -1,0 +1,11 @@
+// Starts the phone and tells it where its pages are: the path of a file is the address of its page.
+import type { Component } from 'vue'
+import { startPhone } from './phone'
+
+const files = import.meta.glob<{ default: Component }>(['./components/**/*.vue', './*.vue'])
+
+startPhone({
+  pages: Object.fromEntries(
+    Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
+  ),
+})

@@ -1,0 +1,40 @@
+// What pages, widgets and the shared services take from the phone.
+import { createApp, type Component } from 'vue'
+import './base.css'
+import { elements } from './elements'
+import { onRaise, sim } from './sim'
+import { open, signIn, tellAll } from './navigator'
+import { fetchWhileIdle, installPages } from './pages'
+import PhoneShell from './phone.vue'
+
+export { bundleBase, pagePath, units } from './environment'
+export { usePhone } from './page'
+export type * from './types'
+
+export interface Setup {
+  /** every page by its path, with the way to its code */
+  pages: Record<string, () => Promise<{ default: Component }>>
+}
+
+/** Starts the phone at the sign-in page, or at the page that the browser's address asks for. */
+export function startPhone({ pages }: Setup): void {
+  installPages(pages)
+  onRaise(tellAll)
+  const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
+  open(asked ? addressFrom(asked) : signIn, false)
+  const app = createApp(PhoneShell)
+  app.use(elements)
+  app.mount('#phone')
+  Object.assign(window, { phone: { sim } })
+  addEventListener('load', () => setTimeout(fetchWhileIdle, 300))
+}
+
+/** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */
+function addressFrom(text: string): string {
+  if (text.includes('?') || !/%3f/i.test(text)) return text
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}

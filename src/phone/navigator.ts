@@ -1,0 +1,182 @@
+// The stack of pages. It changes at once, in the order of the calls; what is seen is worked out
+// when the turn and its messages are over.
+import { shallowReactive } from 'vue'
+import { bundleBase } from './environment'
+import { createPage, endPage, type PageInstance } from './page'
+import { guarded, thisTurn, turn, whenQuiet } from './turns'
+import type { Navigator, PhoneEvent } from './types'
+
+/** A page as the shell draws it; one that leaves with a movement is still drawn for a moment. */
+export interface Drawn {
+  readonly page: PageInstance
+  movement: 'enter' | 'leave' | 'none'
+}
+
+export const signIn = 'login-mv'
+const homePath = 'components/main/main-mv'
+
+export const stack: PageInstance[] = []
+export const drawn = shallowReactive<Drawn[]>([])
+
+/** How long a page moves in or out, in milliseconds. */
+export const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
+
+let movingUntil = 0
+/** While a page moves in or out, taps do nothing. */
+export const isMoving = (): boolean => performance.now() < movingUntil
+
+const home = (): PageInstance | undefined => stack.findLast((page) => page.path === homePath) ?? stack[0]
+
+/** The page on the stack that holds an embedded page. */
+function holder(page: PageInstance): PageInstance {
+  return page.host ? holder(page.host) : page
+}
+
+export function open(address: string, animated = true): PageInstance {
+  const full = address.startsWith('file:') ? address : bundleBase + address
+  const page = createPage(full, undefined, thisTurn())
+  const beneath = [...stack]
+  stack.push(page)
+  // Nobody finds the last user's pages beneath the sign-in page.
+  if (page.path === signIn) remove(beneath, false)
+  const moves = animated && movingTime > 0 && drawn.length > 0
+  drawn.push({ page, movement: moves ? 'enter' : 'none' })
+  if (moves) rest(page, 'enter')
+  whenQuiet(settle)
+  return page
+}
+
+/** Lets the movement of a page end: one that came in rests, one that left is no longer drawn. */
+function rest(page: PageInstance, movement: 'enter' | 'leave'): void {
+  movingUntil = performance.now() + movingTime
+  setTimeout(() => {
+    const at = drawn.findIndex((shown) => shown.page === page && shown.movement === movement)
+    if (at < 0) return
+    if (movement === 'leave') drawn.splice(at, 1)
+    else drawn.splice(at, 1, { page, movement: 'none' })
+  }, movingTime)
+}
+
+function remove(pages: PageInstance[], animated: boolean): void {
+  const top = stack.at(-1)
+  for (const page of pages) {
+    const place = stack.indexOf(page)
+    if (place < 0) continue
+    stack.splice(place, 1)
+    endPage(page)
+    const at = drawn.findIndex((shown) => shown.page === page)
+    if (at < 0) continue
+    // Only the page that is seen moves out; what it covered is gone at once.
+    if (animated && page === top && movingTime > 0) {
+      drawn.splice(at, 1, { page, movement: 'leave' })
+      rest(page, 'leave')
+    } else drawn.splice(at, 1)
+  }
+  whenQuiet(settle)
+}
+
+/** Works out which pages are in view, and tells those for which that has changed. */
+function settle(): void {
+  if (!stack.length) {
+    open(signIn, false)
+    return
+  }
+  const gone: PageInstance[] = []
+  const come: PageInstance[] = []
+  const look = (page: PageInstance, seen: boolean) => {
+    const inView = seen && page.view.selected && page.view.mounted
+    if (inView !== page.view.inView) {
+      page.view.inView = inView
+      const changed = inView ? come : gone
+      changed.push(page)
+    }
+    for (const child of page.embedded) look(child, inView)
+  }
+  for (const page of stack) look(page, page === stack.at(-1))
+  for (const page of gone) tell(page, 'disappear')
+  for (const page of come) tell(page, 'appear')
+}
+
+/** To be called when a page has been drawn or a tab was selected. */
+export const lookAgain = (): void => whenQuiet(settle)
+
+function tell(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'): void {
+  turn(() => {
+    if (page.life === 'open') for (const handler of [...page.handlers[event]]) guarded(handler)
+  })
+}
+
+/** New approval work or a new message reaches every living page that listens for it. */
+export function tellAll(event: 'approval' | 'msg'): void {
+  const everyone = (pages: Iterable<PageInstance>) => {
+    for (const page of pages) {
+      tell(page, event)
+      everyone(page.embedded)
+    }
+  }
+  everyone(stack)
+}
+
+/** The user goes back: the top page's own handlers decide, else it closes, unless nothing would be left. */
+export function goBack(): void {
+  const top = stack.at(-1)
+  if (!top || isMoving()) return
+  const listening: PageInstance[] = []
+  const collect = (page: PageInstance) => {
+    if (page.handlers.back.size) listening.push(page)
+    for (const child of page.embedded) if (child.view.inView) collect(child)
+  }
+  collect(top)
+  if (listening.length) for (const page of listening) tell(page, 'back')
+  else if (top !== home() && top !== stack[0] && top.path !== signIn) remove([top], true)
+}
+
+export function restart(): void {
+  const all = [...stack]
+  open(signIn, false)
+  remove(all, false)
+}
+
+/** The navigator as one page sees it. After its end a page moves nothing any more. */
+export function navigatorOf(page: PageInstance): Navigator {
+  const able = () => page.life !== 'closed'
+  const pop: Navigator['pop'] = (options) => {
+    if (able()) remove([holder(page)], options?.animated !== 'false')
+  }
+  return {
+    push({ address, animated }) {
+      if (able()) open(address, animated !== 'false')
+    },
+    pop,
+    close: pop,
+    finishAll() {
+      if (!able()) return
+      const now = thisTurn()
+      const base = stack.indexOf(home()!)
+      remove(
+        stack.filter((other, place) => place > base && other.turnOfBirth !== now),
+        false,
+      )
+    },
+  }
+}
+
+/** The ways of going back that one of the platforms adds. */
+export function wayBackOf(page: PageInstance) {
+  const able = () => page.life !== 'closed'
+  return {
+    popToView(count: number): void {
+      if (!able()) return
+      const place = stack.indexOf(holder(page))
+      const base = stack.indexOf(home()!)
+      if (place < 0) return
+      remove(stack.slice(Math.max(base + 1, place - Number(count)), place + 1), true)
+    },
+    popMain(): void {
+      if (able()) remove(stack.slice(stack.indexOf(home()!) + 1), true)
+    },
+    clearMiddleViewControllers(): void {
+      if (able()) remove(stack.slice(stack.indexOf(home()!) + 1, -1), false)
+    },
+  }
+}

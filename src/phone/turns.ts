@@ -1,0 +1,76 @@
+// One queue for everything that reaches a page from outside: answers, messages, timers, events.
+// Each is delivered as a task of its own, first in, first out, so that a page never meets two at once
+// and an error in one stops no other.
+
+interface Turn {
+  run: () => unknown
+  message: boolean
+}
+
+const queue: Turn[] = []
+const pump = new MessageChannel()
+const hop = new MessageChannel()
+const hops: (() => void)[] = []
+let pumping = false
+
+pump.port1.onmessage = () => {
+  const next = queue.shift()
+  if (queue.length) pump.port2.postMessage(0)
+  else pumping = false
+  if (next) guarded(next.run)
+}
+hop.port1.onmessage = () => hops.shift()?.()
+
+/** Runs a handler so that its failure is logged and stops nothing else. */
+export function guarded(run: () => unknown): void {
+  try {
+    const made = run()
+    if (made instanceof Promise) made.catch((error) => console.error(error))
+  } catch (error) {
+    console.error(error)
+  }
+}
+
+/** Delivers `run` in a turn of its own, after everything that was asked for before. */
+export function turn(run: () => unknown, message = false): void {
+  queue.push({ run, message })
+  if (pumping) return
+  pumping = true
+  pump.port2.postMessage(0)
+}
+
+/** A promise that settles in a later turn. */
+export function answer<T>(value: T): Promise<T> {
+  return new Promise((resolve) => turn(() => resolve(value)))
+}
+
+/** Runs when the running task and its microtasks are over. */
+export function atEndOfTurn(run: () => void): void {
+  hops.push(run)
+  hop.port2.postMessage(0)
+}
+
+let settling = false
+
+/** Runs `settle` once, after the running turn and after the messages that were posted in it and in their handlers. */
+export function whenQuiet(settle: () => void): void {
+  if (settling) return
+  settling = true
+  const attempt = () => {
+    if (queue.some((waiting) => waiting.message)) return turn(attempt)
+    settling = false
+    settle()
+  }
+  atEndOfTurn(() => turn(attempt))
+}
+
+let present: object | undefined
+
+/** The same object for every call within one turn. */
+export function thisTurn(): object {
+  if (!present) {
+    present = {}
+    atEndOfTurn(() => (present = undefined))
+  }
+  return present
+}

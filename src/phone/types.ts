@@ -1,0 +1,107 @@
+// What a page may ask of the phone. The parts behind it are made in the files beside this one.
+import type { Native } from './native'
+
+/** Answers "success" with what was asked for; anything else means it was refused, failed or cancelled. */
+export type Answer<T> = { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
+
+export interface Environment {
+  readonly platform: 'android' | 'iOS'
+  /** "0" production, "1" acceptance, "2" test, "3" demo */
+  readonly release: string
+  /** "Morva" is the first edition, any other name the second */
+  readonly appName: string
+  readonly appVersion: string
+  readonly osVersion: string
+  readonly buildVersion: string
+  readonly debug: boolean
+  readonly deviceWidth: number
+  readonly deviceHeight: number
+}
+
+export interface Navigator {
+  /** Opens a new page on top of the stack. Only `animated` "false" means no animation. */
+  push(options: { address: string; animated?: string; push?: string }): void
+  /** Closes the page that calls, wherever it lies; a second call does nothing. */
+  pop(options?: { animated?: string; address?: string }): void
+  close(options?: { animated?: string }): void
+  /** Closes all pages except home, what lies beneath it, and pages pushed in the same turn. */
+  finishAll(): void
+}
+
+export interface Storage {
+  /** Answers "failed" for a key that was never written; the empty text is a value. */
+  read(key: string): Promise<Answer<string>>
+  write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
+  remove(key: string): Promise<{ result: 'success' }>
+}
+
+/** One object on a named channel. It hears every post of that name but its own. */
+export interface Channel {
+  post(value: unknown): void
+  /** One handler an object: listening again replaces it. */
+  listen<T = unknown>(handler: (message: { data: T }) => void): void
+  close(): void
+}
+
+export interface HttpRequest {
+  method: string
+  address: string
+  headers?: Record<string, string>
+  body?: string | FormData | null
+  /** milliseconds; covers the body too */
+  timeout?: number
+}
+
+/** `status` is -1 when no answer came. */
+export interface HttpAnswer {
+  status: number
+  ok: boolean
+  body: string
+}
+
+export type PhoneEvent = 'back' | 'approval' | 'msg'
+
+export interface Movement {
+  styles: { transform?: string; opacity?: string | number }
+  timing?: string
+  ms: number
+}
+
+export interface Dialogs {
+  /** Never takes taps; a text already on screen is not added again; no text shows nothing. */
+  toast(text: unknown, seconds?: number): void
+  alert(options: { message: string; ok?: string }): Promise<void>
+  /** Answers the title of the button pressed; dismissed counts as the cancel button. */
+  confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
+  pick(options: { items: string[]; index?: number }): Promise<Answer<number>>
+  /** yyyy-MM-dd */
+  pickDate(options?: { value?: string; min?: string }): Promise<Answer<string>>
+  /** HH:mm */
+  pickTime(options?: { value?: string }): Promise<Answer<string>>
+}
+
+export interface Phone extends Dialogs {
+  /** The page's own address with its query. */
+  readonly address: string
+  readonly environment: Environment
+  readonly navigator: Navigator
+  readonly storage: Storage
+  readonly native: Native
+  onAppear(handler: () => void): void
+  onDisappear(handler: () => void): void
+  channel(name: string): Channel
+  on(event: PhoneEvent, handler: () => void): void
+  /** Exactly one answer, whatever the network does. */
+  http(request: HttpRequest): Promise<HttpAnswer>
+  clipboard(text: string): void
+  /** Timers end with the page or widget that started them. */
+  after(ms: number, handler: () => void): number
+  every(ms: number, handler: () => void): number
+  stop(id: number | undefined): void
+  log(text: string): void
+  animate(element: Element | null | undefined, movement: Movement): Promise<void>
+  /** Brings the element's top to the top of its list at once. */
+  scrollTo(element: Element | null | undefined, options?: { offset?: number; animated?: boolean }): void
+  /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */
+  own<T>(make: (phone: Phone) => T): T
+}

@@ -1,0 +1,40 @@
+import vue from '@vitejs/plugin-vue'
+import { fileURLToPath } from 'node:url'
+import type { Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
+import { screenUnits } from './screen-units.ts'
+
+interface ServerModule {
+  createServer(): { app: { fetch(request: Request): Response | Promise<Response> } }
+  isApiPath(path: string): boolean
+}
+
+/** The sample API server on the same address as the client, while one works on the client. */
+function sampleServer(): Plugin {
+  return {
+    name: 'sample-server',
+    apply: 'serve',
+    async configureServer(vite) {
+      if (process.env.VITEST) return
+      const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
+      const { getRequestListener } = await import('@hono/node-server')
+      const answer = getRequestListener(createServer().app.fetch)
+      vite.middlewares.use((request, response, next) => {
+        if (isApiPath(request.url ?? '')) void answer(request, response)
+        else next()
+      })
+    },
+  }
+}
+
+export default defineConfig({
+  plugins: [vue(), sampleServer()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [screenUnits()] } },
+  build: { target: 'es2022', chunkSizeWarningLimit: 800, reportCompressedSize: false },
+  test: {
+    include: ['tests/**/*.test.ts'],
+    testTimeout: 60_000,
+    hookTimeout: 120_000,
+  },
+})
