@@ -34,6 +34,7 @@ export default defineConfig({
   build: { target: 'es2022', chunkSizeWarningLimit: 800, reportCompressedSize: false },
   test: {
     include: ['tests/**/*.test.ts'],
+    globalSetup: 'tests/browser-setup.ts',
     testTimeout: 60_000,
     hookTimeout: 120_000,
   },

@@ -145,7 +145,7 @@ export function navigatorOf(page: PageInstance): Navigator {
   }
   return {
     push({ address, animated }) {
-      if (able()) open(address, animated !== 'false')
+      if (able()) page.opened = open(address, animated !== 'false').path
     },
     pop,
     close: pop,

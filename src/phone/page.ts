@@ -38,6 +38,8 @@ export interface PageInstance {
     /** what is shown while it works; undefined when it isn't busy */
     busy: string | undefined
   }
+  /** the path of the page that it opened last */
+  opened: string
   /** "closing" lasts for the rest of the turn in which the page was closed: until then all of its calls still work. */
   life: 'open' | 'closing' | 'closed'
 }
@@ -57,6 +59,7 @@ export function createPage(address: string, host?: PageInstance, turnOfBirth?: o
     handlers: { back: new Set(), approval: new Set(), msg: new Set(), appear: new Set(), disappear: new Set() },
     turnOfBirth,
     view: reactive({ mounted: false, selected: true, inView: false, busy: undefined }),
+    opened: '',
     life: 'open',
     phone: undefined as never,
   }
@@ -97,6 +100,7 @@ function createPhone(page: PageInstance): Phone {
     ...createDialogs(page),
     native: createNative(page),
     ...ownedBy(page, page.owner),
+    opened: () => page.opened,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))
       return made.get(make) as T

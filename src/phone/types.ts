@@ -102,6 +102,8 @@ export interface Phone extends Dialogs {
   animate(element: Element | null | undefined, movement: Movement): Promise<void>
   /** Brings the element's top to the top of its list at once. */
   scrollTo(element: Element | null | undefined, options?: { offset?: number; animated?: boolean }): void
+  /** The path of the page that this page, or a widget in it, opened last. */
+  opened(): string
   /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */
   own<T>(make: (phone: Phone) => T): T
 }

@@ -1,0 +1,4 @@
+// Looks for the browser once, before the tests that drive it start side by side.
+import { provideBrowser } from './browser'
+
+export default () => void provideBrowser()

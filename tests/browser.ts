@@ -1,0 +1,83 @@
+// Drives Chromium for the tests: the built client with a sample server of its own, or the trial pages.
+import { execFileSync } from 'node:child_process'
+import { accessSync, constants, existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+const usualPlaces = [
+  '/usr/bin/chromium',
+  '/snap/bin/chromium',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+  'C:\\Program Files (x86)\\Google\\Chrome\\Application\\chrome.exe',
+]
+
+function runs(file: string): boolean {
+  try {
+    accessSync(file, constants.X_OK)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Chrome or Chromium: by the setting CHROMIUM, on the PATH, or in the usual places. */
+export function findBrowser(): string | undefined {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return [...folders.flatMap((folder) => names.map((name) => join(folder, name))), ...usualPlaces].find(runs)
+}
+
+/** Makes sure that there is a browser. Debian's root may install one; anybody else is told what is missing. */
+export function provideBrowser(): string {
+  const found = findBrowser()
+  if (found) return found
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+    const install = (...args: string[]) =>
+      execFileSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+    install('update')
+    install('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
+    const installed = findBrowser()
+    if (installed) return installed
+  }
+  throw new Error('The browser tests need Chrome or Chromium: install it, or name its file in the setting CHROMIUM.')
+}
+
+export async function openBrowser(): Promise<Browser> {
+  return chromium.launch({ executablePath: provideBrowser() })
+}
+
+export const phoneSize: BrowserContextOptions = {
+  viewport: { width: 375, height: 812 },
+  deviceScaleFactor: 2,
+  locale: 'zh-CN',
+  reducedMotion: 'reduce',
+}
+
+/** Serves the trial pages: small pages that show how the phone behaves, without any business. */
+export async function serveTrial(): Promise<{ address: string; close(): Promise<void> }> {
+  const server: ViteDevServer = await createServer({
+    root: fileURLToPath(new URL('..', import.meta.url)),
+    logLevel: 'error',
+    server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
+    cacheDir: 'node_modules/.vite-trial',
+  })
+  await server.listen()
+  const place = server.httpServer?.address()
+  const port = place && typeof place === 'object' ? place.port : 0
+  return { address: `http://127.0.0.1:${port}/tests/pages/trial/index.html`, close: () => server.close() }
+}
+
+/** Faults that a page wrote to the console; a test that expects none looks here at its end. */
+export function faultsOf(page: Page): string[] {
+  const faults: string[] = []
+  page.on('pageerror', (error) => faults.push(error.message))
+  page.on('console', (message) => {
+    if (message.type() === 'error') faults.push(message.text())
+  })
+  return faults
+}
