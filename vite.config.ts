@@ -5,7 +5,7 @@ import { defineConfig } from 'vitest/config'
 import { screenUnits } from './screen-units.ts'
 
 interface ServerModule {
-  createServer(): { app: { fetch(request: Request): Response | Promise<Response> } }
+  createServer(options: { print: (line: string) => void }): { app: { fetch(request: Request): Response | Promise<Response> } }
   isApiPath(path: string): boolean
 }
 
@@ -18,7 +18,7 @@ function sampleServer(): Plugin {
       if (process.env.VITEST) return
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
       const { getRequestListener } = await import('@hono/node-server')
-      const answer = getRequestListener(createServer().app.fetch)
+      const answer = getRequestListener(createServer({ print: console.log }).app.fetch)
       vite.middlewares.use((request, response, next) => {
         if (isApiPath(request.url ?? '')) void answer(request, response)
         else next()

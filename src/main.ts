@@ -1,6 +1,8 @@
 // Starts the phone and tells it where its pages are: the path of a file is the address of its page.
 import type { Component } from 'vue'
 import { startPhone } from './phone'
+import { pictureSource } from './pictures'
+import { settings } from './settings'
 
 const files = import.meta.glob<{ default: Component }>(['./components/**/*.vue', './*.vue'])
 
@@ -8,4 +10,6 @@ startPhone({
   pages: Object.fromEntries(
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
   ),
+  picture: pictureSource,
+  servers: settings.servers,
 })

@@ -2,6 +2,11 @@
 import { createApp, type Component } from 'vue'
 import './base.css'
 import { elements } from './elements'
+import { installPictures, type PackagedPicture } from './elements/pictures'
+import { installServers } from './elements/served'
+import { environment } from './environment'
+import { fetchLateCode } from './dialogs'
+import { provided } from './native/provided'
 import { onRaise, sim } from './sim'
 import { open, signIn, tellAll } from './navigator'
 import { fetchWhileIdle, installPages } from './pages'
@@ -14,11 +19,21 @@ export type * from './types'
 export interface Setup {
   /** every page by its path, with the way to its code */
   pages: Record<string, () => Promise<{ default: Component }>>
+  /** the address of a packaged picture, by its file name */
+  picture?: PackagedPicture
+  /** the company's servers, by release: their files want the session, their web pages may be shown */
+  servers?: Readonly<Record<string, Readonly<Record<'api' | 'channel' | 'platform', string>> | undefined>>
+  /** whether the taxi service's page has what it needs */
+  taxi?: boolean
 }
 
 /** Starts the phone at the sign-in page, or at the page that the browser's address asks for. */
-export function startPhone({ pages }: Setup): void {
+export function startPhone({ pages, picture, servers, taxi = false }: Setup): void {
   installPages(pages)
+  const present = servers?.[environment.release]
+  installPictures(picture, present?.api)
+  installServers(Object.values(present ?? {}))
+  Object.assign(provided, { server: present?.api, taxi })
   onRaise(tellAll)
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
   open(asked ? addressFrom(asked) : signIn, false)
@@ -26,7 +41,7 @@ export function startPhone({ pages }: Setup): void {
   app.use(elements)
   app.mount('#phone')
   Object.assign(window, { phone: { sim } })
-  addEventListener('load', () => setTimeout(fetchWhileIdle, 300))
+  addEventListener('load', () => setTimeout(() => fetchLateCode().then(fetchWhileIdle), 300))
 }
 
 /** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */

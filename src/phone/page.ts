@@ -35,8 +35,6 @@ export interface PageInstance {
     /** the tab it lies in is selected */
     selected: boolean
     inView: boolean
-    /** what is shown while it works; undefined when it isn't busy */
-    busy: string | undefined
   }
   /** the path of the page that it opened last */
   opened: string
@@ -58,7 +56,7 @@ export function createPage(address: string, host?: PageInstance, turnOfBirth?: o
     owner: { over: false, ends: new Set() },
     handlers: { back: new Set(), approval: new Set(), msg: new Set(), appear: new Set(), disappear: new Set() },
     turnOfBirth,
-    view: reactive({ mounted: false, selected: true, inView: false, busy: undefined }),
+    view: reactive({ mounted: false, selected: true, inView: false }),
     opened: '',
     life: 'open',
     phone: undefined as never,
@@ -75,7 +73,6 @@ export function endPage(page: PageInstance): void {
   page.host?.embedded.delete(page)
   for (const child of [...page.embedded]) endPage(child)
   end(page.owner)
-  page.view.busy = undefined
   atEndOfTurn(() => (page.life = 'closed'))
 }
 
@@ -100,6 +97,7 @@ function createPhone(page: PageInstance): Phone {
     ...createDialogs(page),
     native: createNative(page),
     ...ownedBy(page, page.owner),
+    alive: () => page.life === 'open',
     opened: () => page.opened,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))

@@ -29,4 +29,11 @@ export const storage: Storage = {
     localStorage.removeItem(prefix + key)
     return answer({ result: 'success' })
   },
+  keepOnly(keys) {
+    const kept = new Set(keys.map((key) => prefix + key))
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith(prefix) && !kept.has(key)) localStorage.removeItem(key)
+    }
+    return answer({ result: 'success' })
+  },
 }

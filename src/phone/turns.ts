@@ -14,12 +14,18 @@ const hops: (() => void)[] = []
 let pumping = false
 
 pump.port1.onmessage = () => {
+  // The turn before this one is over, whichever message the browser brings first.
+  endTurn()
   const next = queue.shift()
   if (queue.length) pump.port2.postMessage(0)
   else pumping = false
   if (next) guarded(next.run)
 }
-hop.port1.onmessage = () => hops.shift()?.()
+hop.port1.onmessage = endTurn
+
+function endTurn(): void {
+  for (const run of hops.splice(0)) run()
+}
 
 /** Runs a handler so that its failure is logged and stops nothing else. */
 export function guarded(run: () => unknown): void {

@@ -33,6 +33,8 @@ export interface Storage {
   read(key: string): Promise<Answer<string>>
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
+  /** Removes everything but these keys. */
+  keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
 
 /** One object on a named channel. It hears every post of that name but its own. */
@@ -102,6 +104,8 @@ export interface Phone extends Dialogs {
   animate(element: Element | null | undefined, movement: Movement): Promise<void>
   /** Brings the element's top to the top of its list at once. */
   scrollTo(element: Element | null | undefined, options?: { offset?: number; animated?: boolean }): void
+  /** False once the page has been closed. */
+  alive(): boolean
   /** The path of the page that this page, or a widget in it, opened last. */
   opened(): string
   /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */

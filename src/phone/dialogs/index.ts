@@ -1,22 +1,35 @@
-// Busy layer, dialogs and toasts, as the shell lays them over the pages.
-import { defineComponent } from 'vue'
+// Toasts, messages and pickers as one page calls them, and the layers that the shell lays over the pages.
 import type { PageInstance } from '../page'
-import type { Dialogs } from '../types'
+import type { Answer, Dialogs } from '../types'
+import { ask } from './boxes'
+import { lateCode } from './late-code'
+import MessageBox from './message-box.vue'
+import { toast } from './toasts'
 
-export const BusyLayer = defineComponent(() => () => null)
-export const DialogLayer = defineComponent(() => () => null)
+export { boxes, cancelTop } from './boxes'
+export { isBusy } from './busy'
+export { fetchLateCode } from './late-code'
+export { default as BusyLayer } from './busy-layer.vue'
+export { default as DialogLayer } from './dialog-layer.vue'
 
-/** Cancels the topmost box, if there is one. */
-export const cancelTop = (): boolean => false
-export const isBusy = (): boolean => false
+const wheelSheet = lateCode(() => import('./wheel-sheet.vue'))
 
-export function createDialogs(_page: PageInstance): Dialogs {
+export function createDialogs(page: PageInstance): Dialogs {
+  const turnWheels = <T>(attributes: Record<string, unknown>) =>
+    ask<Answer<T>>(page, { component: wheelSheet, attributes, cancelled: { result: 'cancel' } })
+
   return {
-    toast: (text) => console.info(text),
-    alert: async () => undefined,
-    confirm: async ({ cancel = '取消' }) => cancel,
-    pick: async () => ({ result: 'cancel' }),
-    pickDate: async () => ({ result: 'cancel' }),
-    pickTime: async () => ({ result: 'cancel' }),
+    toast,
+    async alert({ message, ok = '确定' }) {
+      await ask(page, { component: MessageBox, attributes: { message, ok }, cancelled: 'ok', stays: true })
+    },
+    async confirm({ message, ok = '确定', cancel = '取消' }) {
+      const attributes = { message, ok, cancel }
+      const pressed = await ask(page, { component: MessageBox, attributes, cancelled: 'cancel' })
+      return pressed === 'ok' ? ok : cancel
+    },
+    pick: ({ items, index }) => turnWheels<number>({ wheels: 'items', items, index }),
+    pickDate: ({ value, min } = {}) => turnWheels<string>({ wheels: 'date', value, min }),
+    pickTime: ({ value } = {}) => turnWheels<string>({ wheels: 'time', value }),
   }
 }

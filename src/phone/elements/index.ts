@@ -1,17 +1,53 @@
-// The phone's own elements, known in every page without an import.
+// The phone's own elements and directives, known in every page without an import.
 import type { App } from 'vue'
 import EmbeddedPage from './embedded-page.vue'
+import MapView from './map-view.vue'
+import Picture from './picture.vue'
+import Scroller from './scroller.vue'
+import Slider from './slider.vue'
+import { vLongpress, vTap } from './taps'
+import './taps.css'
+import TextArea from './text-area.vue'
+import TextInput from './text-input.vue'
+import ToggleSwitch from './toggle-switch.vue'
+import WebView from './web-view.vue'
 
-const components = { EmbeddedPage }
+const components = {
+  EmbeddedPage,
+  List: Scroller,
+  MapView,
+  Picture,
+  Scroller,
+  Slider,
+  TextArea,
+  TextInput,
+  ToggleSwitch,
+  WebView,
+}
 
 export const elements = {
   install(app: App): void {
     for (const [name, component] of Object.entries(components)) app.component(name, component)
+    app.directive('tap', vTap)
+    app.directive('longpress', vLongpress)
   },
 }
 
 declare module 'vue' {
   export interface GlobalComponents {
     EmbeddedPage: typeof EmbeddedPage
+    List: typeof Scroller
+    MapView: typeof MapView
+    Picture: typeof Picture
+    Scroller: typeof Scroller
+    Slider: typeof Slider
+    TextArea: typeof TextArea
+    TextInput: typeof TextInput
+    ToggleSwitch: typeof ToggleSwitch
+    WebView: typeof WebView
+  }
+  export interface GlobalDirectives {
+    vTap: typeof vTap
+    vLongpress: typeof vLongpress
   }
 }

@@ -1,86 +1,54 @@
-// The app's native modules, by the names that pages call them by. One file for each module.
+// The app's native modules, by the names that pages call them by. One file for each module;
+// those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
+import { toast } from '../dialogs/toasts'
+import { markBusy, unmarkBusy } from '../dialogs/busy'
+import { wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
-import type { Answer } from '../types'
-
-/** Texts shown while something is under way. */
-export interface Progress {
-  progress(options: { msg: string }): void
-  dismiss(): void
-}
-
-export interface Located {
-  /** with its suffix, as "北京市"; absent when the place is unknown */
-  city?: string
-  lat?: number
-  lon?: number
-}
-
-export interface ActivityModule {
-  getLoc(): Promise<Located>
-  call(number: string): void
-  connect(numbers: string[]): void
-  navi(latitude: number | string, longitude: number | string, name: string, address: string): void
-  getMsg(key: string): Promise<{ msg: string }>
-  setMsg(key: string, count: number | string): void
-  setValue(key: string, value: string): void
-  setBadge(count: number | string): void
-  showdidi(): void
-  openUrl(address: string): void
-  shareWithLink(link: string, title: string, text: string, picture: string): void
-  openImageDetail(address: string): void
-  saveImg(): Promise<{ data: string }>
-  start(): void
-}
+import { prepared, record, simulated } from '../sim'
+import { answer } from '../turns'
+import { createActivity, type ActivityModule } from './activity'
+import { createCalendarModule, type CalendarModule } from './calendar-module'
+import { createContact, type ContactModule } from './contact'
+import { createDialog, type DialogModule } from './dialog'
+import { createFileChooser, type FileChooser, type UploadAnswer } from './file-chooser'
+import { createFileData, type FileData } from './file-data'
+import { createOpenNativePageModule, type OpenNativePageModule } from './open-native-page-module'
+import { createPay, type PayModule } from './pay'
+import { createScan, type ScanModule } from './scan'
+import { statusBar, type StatusBar } from './status-bar'
 
 export interface Native {
   activity: ActivityModule
-  progress: Progress
-  dialog: {
-    /** a box for an opinion, which may stay empty */
-    confirm(): Promise<{ result: string; msg?: string }>
-    confirmDialog(title: string, message: string, button: string): Promise<void>
+  progress: {
+    /** Marks the page as busy, or changes the text; taps are refused from this call on. */
+    progress(options: { msg: string }): void
+    /** Takes the mark off, however often it was set. */
+    dismiss(): void
   }
-  calendarModule: {
-    showSingleSelectCalendar(day: string): Promise<Answer<string>>
-    showCalendarWithDate(last: string): Promise<Answer<string>>
-    /** the JSON text of {start, end} */
-    showDoubleSelectCalendar(arrival: string, departure: string): Promise<Answer<string>>
-    showHotelCalendarWithDate(
-      last: string,
-      arrival: string,
-      departure: string,
-    ): Promise<Answer<{ start: string; end: string }>>
-  }
-  fileChooser: {
-    /** the JSON text of [{fileKey, reimNo}]; `result` "over" for more than 20 pictures in all */
-    upload(address: string, token: string, userId: string, attached?: number): Promise<UploadAnswer>
-    openCamera(address?: string, token?: string, userId?: string): Promise<UploadAnswer>
-    uploadBill(address: string, token: string, userId: string, path: string): Promise<UploadAnswer>
-  }
-  fileData: { getFileData(kind: 'travel' | 'reim' | 'loan'): Promise<Answer<string>> }
-  openNativePageModule: { openNativePage(name: string, options: Record<string, unknown>): void }
-  scan: { scan(): Promise<ScanAnswer>; pay(): Promise<ScanAnswer> }
-  pay: { pay(title: string, amount: string): Promise<{ result: string; psd?: string }> }
-  statusBar: {
-    setNaviSatusBarLightContent(): void
-    newSetNaviSatusBarLightContent(): void
-    setNaviSatusBarDefalut(): void
-    newSetNaviSatusBarDefalut(): void
-  }
+  dialog: DialogModule
+  calendarModule: CalendarModule
+  fileChooser: FileChooser
+  fileData: FileData
+  openNativePageModule: OpenNativePageModule
+  scan: ScanModule
+  pay: PayModule
+  contact: ContactModule
   permission: {
     checkPermission(name: string): Promise<{ granted: boolean }>
     requestPermission(name: string, options?: unknown): Promise<{ granted: boolean }>
   }
   network: { isNetworkAvailable(): Promise<'true' | 'false'> }
+  /** Names the user to the push service; an empty list and an empty alias clear both. */
   tagalias: { setTagAndAlias(tags: string[], alias: string): void }
-  contact: { get(): Promise<Answer<{ id: string; contactName: string; contactMobile: string }[]>> }
+  event: { openURL(address: string): void }
+  /** A toast, in spite of its name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
+  statusBar: StatusBar
   screenShot: { screenShot(address: string, token: string, userId: string): Promise<UploadAnswer> }
   photoBrowser: { showPhotoBrowser(address: string): void }
   share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
   openURL: { openUrl(address: string): void }
   config: { requireToken(token: string): void }
-  event: { openURL(address: string): void }
   pop: {
     /** closes the calling page and the `count` pages beneath it, but never home */
     popToView(count: number): void
@@ -89,18 +57,66 @@ export interface Native {
   }
 }
 
-export interface UploadAnswer {
-  result: string
-  data?: string
+export function createNative(page: PageInstance): Native {
+  const activity = createActivity(page)
+  const fileChooser = createFileChooser(page)
+  const granted = async () => ({ granted: simulated.camera })
+  return withPreparedAnswers({
+    activity,
+    progress: {
+      progress: ({ msg }) => markBusy(page, msg),
+      dismiss: () => unmarkBusy(page),
+    },
+    dialog: createDialog(page),
+    calendarModule: createCalendarModule(page),
+    fileChooser,
+    fileData: createFileData(page),
+    openNativePageModule: createOpenNativePageModule(page),
+    scan: createScan(page),
+    pay: createPay(page),
+    contact: createContact(page),
+    permission: { checkPermission: granted, requestPermission: granted },
+    network: {
+      isNetworkAvailable: async () => (simulated.online && navigator.onLine ? 'true' : 'false'),
+    },
+    tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
+    event: { openURL: (address) => page.phone.navigator.push({ address }) },
+    wxtoast: { isNotificationEnabled: (text) => toast(text) },
+    statusBar,
+    screenShot: {
+      async screenShot(address, token, userId) {
+        const { data } = await activity.saveImg()
+        return fileChooser.uploadBill(address, token, userId, data)
+      },
+    },
+    photoBrowser: { showPhotoBrowser: activity.openImageDetail },
+    share: { shareWithLink: activity.shareWithLink },
+    openURL: { openUrl: activity.openUrl },
+    config: { requireToken() {} },
+    pop: wayBackOf(page),
+  })
 }
 
-export interface ScanAnswer {
-  result: string
-  from?: 'qrcode' | 'pay' | 'manual'
-  data?: string
-}
+type Method = (...args: never[]) => unknown
 
-export function createNative(_page: PageInstance): Native {
-  const module = new Proxy({}, { get: () => async () => ({}) })
-  return new Proxy({} as Native, { get: () => module })
+/** Every answer comes in a later turn, and none fails. One that was prepared comes without a box. */
+function withPreparedAnswers(native: Native): Native {
+  const wrap = (name: string, method: Method) =>
+    ((...args) => {
+      const ready = prepared(name)
+      if (ready) return answer(ready.record)
+      const made = method(...args)
+      if (!(made instanceof Promise)) return made
+      return made.then(answer, (error) => {
+        console.error(error)
+        return answer({ result: 'failed' })
+      })
+    }) as Method
+  const modules = Object.entries(native).map(([module, methods]) => [
+    module,
+    Object.fromEntries(
+      Object.entries<Method>(methods).map(([name, method]) => [name, wrap(`${module}.${name}`, method)]),
+    ),
+  ])
+  return Object.fromEntries(modules) as Native
 }

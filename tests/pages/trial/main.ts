@@ -14,7 +14,10 @@ window.heard = []
 const puppet = () => import('./puppet.vue')
 const others = import.meta.glob<{ default: object }>('./*.vue')
 
+const here = { api: location.origin, channel: location.origin, platform: location.origin }
+
 startPhone({
+  servers: { '0': here, '1': here, '2': here, '3': here },
   pages: {
     'login-mv': puppet,
     'components/main/main-mv': puppet,

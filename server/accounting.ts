@@ -1,0 +1,60 @@
+// Accounting values of forms, and the operations that offer them.
+import { ok, paged, refuse } from './answers'
+import type { Org } from './org'
+import type { Employee } from './tables'
+import type { Family } from './world'
+import { accountingTypes, accountingUnits } from './world/accounting'
+
+export interface AccountingRow {
+  type: string
+  typeName: string
+  code: string
+  codeName: string
+}
+
+export interface Accounting {
+  /**
+   * The rows for the codes that a form sends: "" is a row left open, an unknown code is refused. None where the company
+   * doesn't ask for them in this scene: "1" trips, "2" flight and hotel orders, "3" consumption records.
+   */
+  rows(user: Employee, scene: string, codes: string[]): AccountingRow[]
+}
+
+export function createAccounting(org: Org): Accounting {
+  return {
+    rows(user, scene, codes) {
+      if (!org.company(user.orgId).scenes.ORG_ACCOUNTING_CONFIG.includes(scene)) return []
+      return codes.filter(Boolean).map((code) => {
+        const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
+        if (!type) throw refuse('bad')
+        const { name } = type.values.find((value) => value.code === code)!
+        return { type: type.code, typeName: type.name, code, codeName: name }
+      })
+    },
+  }
+}
+
+export const accountingData: Family = ({ org, tables }) => ({
+  accountConfig({ user, body }) {
+    const code = body.text('code')
+    const { scenes } = org.company(user.orgId)
+    return ok({ [code]: Object.hasOwn(scenes, code) ? scenes[code] : [] })
+  },
+
+  accountQuery: () => ok({ totalCount: accountingUnits.length, items: accountingUnits }),
+
+  accountingCodeList: () =>
+    ok(accountingTypes.map(({ code, name, remarks, extattr1 }) => ({ code, name, remarks, extattr1 }))),
+
+  accountingCodeDetail({ body }) {
+    const values = accountingTypes.find(({ code }) => code === body.text('extattr1'))?.values ?? []
+    return ok(values.filter(({ name }) => name.includes(body.text('name').trim())))
+  },
+
+  costQuery({ user, body }) {
+    const rows = tables.departments
+      .filter(({ orgId }) => orgId === user.orgId)
+      .map(({ deptId, deptName }) => ({ costCenterId: deptId, costCenterName: deptName }))
+    return ok(body.has('limit') ? paged(body, rows) : { totalCount: rows.length, items: rows })
+  },
+})

@@ -1,0 +1,54 @@
+// What an operation answers: its data, or a refusal in words that the page shows.
+import type { Paged, ResponseRecord } from '../src/shared/records/response'
+import type { Fields } from './fields'
+
+const refusals = {
+  bad: '请求参数有误',
+  /** unknown and foreign numbers answer alike */
+  none: '单据不存在或无权查看',
+  number: '申请单号无效或已使用，请重新提交',
+  decided: '该申请已有审批人处理，不能取消',
+  state: '当前状态不能执行该操作',
+}
+
+export class Refusal extends Error {
+  constructor(
+    readonly retMsg: string,
+    readonly retCode = '400',
+  ) {
+    super(retMsg)
+  }
+}
+
+/** `throw refuse('none')` for what is refused everywhere, `throw refuse('原密码错误')` for an operation's own words. */
+export const refuse = (why: keyof typeof refusals | (string & {}), retCode?: string) =>
+  new Refusal(Object.hasOwn(refusals, why) ? refusals[why as keyof typeof refusals] : why, retCode)
+
+/** The session is missing, unknown or over: HTTP 401. */
+export class SignedOut extends Error {}
+
+/** Success. A text is shown by the page, so there is none unless something must be said. */
+export const ok = <T>(data: T, retMsg = ''): ResponseRecord<T> => ({ retCode: '200', retMsg, data })
+
+/** Success without anything to tell but a text. */
+export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: '200', retMsg })
+
+/** What a table gives for a text from outside; undefined for a text that is no key of it. */
+export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>
+  Object.hasOwn(table, key) ? table[key] : undefined
+
+/** One page of a list, as `page` and `limit` ask for it. */
+export function paged<T>(body: Fields, rows: readonly T[], { limit = 10, name = 'limit' } = {}): Paged<T> {
+  const page = body.number('page') ?? 1
+  const size = body.number(name) ?? limit
+  if (!Number.isInteger(page) || page < 1 || !Number.isInteger(size) || size < 1) throw refuse('bad')
+  return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
+}
+
+/** Sorted by a time or day, the newest first; of equal ones the later row first. */
+export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
+  [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))
+
+// Money is summed in cents, so that no sum gains or loses one.
+const cents = (amount: number) => Math.round(amount * 100)
+export const sum = (...amounts: number[]) => amounts.reduce((total, amount) => total + cents(amount), 0) / 100

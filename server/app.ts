@@ -1,0 +1,128 @@
+// The server's address space: the operations of the client's table, a few pages and files, and the built client.
+import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import type { Context } from 'hono'
+import { operations as table, type OperationName } from '../src/shared/operations'
+import { refuse, Refusal, SignedOut } from './answers'
+import { serveClient } from './client'
+import { Fields } from './fields'
+import type { Call } from './operations'
+import { servePages } from './pages'
+import { createWorld, type World, type WorldOptions } from './world'
+
+export interface ServerOptions extends WorldOptions {
+  /** the folder of the built client */
+  static?: string
+}
+
+/** How an operation misbehaves, for tests of the client. */
+export interface Behaviour {
+  /** milliseconds before the answer */
+  delay?: number
+  /** an HTTP status in place of the answer */
+  status?: number
+  /** a body in place of the answer */
+  body?: string
+  /** no answer at all */
+  silent?: boolean
+  /** for so many requests only */
+  times?: number
+}
+
+export type Behave = (operation: OperationName | '*', how: Behaviour | undefined) => void
+
+/** These may be called before somebody has signed in; each checks what it needs itself. */
+const open: readonly string[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd']
+
+const megabyte = 1024 * 1024
+
+export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
+
+export function createServer(options: ServerOptions = {}): { app: Hono; world: World; behave: Behave } {
+  const { world, operations } = createWorld(options)
+  const print = options.print ?? (() => {})
+  const app = new Hono()
+  const behaviours = new Map<OperationName | '*', Behaviour>()
+
+  const employeeOf = (c: Context) => {
+    const userId = world.sessions.userOf(c.req.header('x-auth-token') ?? '')
+    return userId === undefined ? undefined : world.org.staff(userId)
+  }
+
+  async function read(c: Context): Promise<Call> {
+    const user = employeeOf(c)
+    const isForm = c.req.header('content-type')?.startsWith('multipart/form-data')
+    const form = isForm ? await c.req.formData().catch(() => Promise.reject(refuse('bad'))) : undefined
+    const text = form ? '' : await c.req.text()
+    return {
+      get user() {
+        if (!user) throw new SignedOut()
+        return user
+      },
+      get body() {
+        try {
+          return new Fields(text.trim() ? JSON.parse(text) : {})
+        } catch {
+          throw refuse('bad')
+        }
+      },
+      token: c.req.header('x-auth-token') ?? '',
+      query: new Fields(c.req.query()),
+      text,
+      origin: new URL(c.req.url).origin,
+      files: form ? [...form.values()].filter((value) => value instanceof File) : [],
+    }
+  }
+
+  /** Answers as a test has asked for; undefined when the operation behaves. */
+  async function misbehave(c: Context, names: OperationName[]): Promise<Response | undefined> {
+    const name = [...names, '*' as const].find((name) => behaviours.has(name))
+    if (!name) return undefined
+    const how = behaviours.get(name)!
+    if (how.times !== undefined && --how.times <= 0) behaviours.delete(name)
+    if (how.silent) return new Promise(() => {})
+    if (how.delay) await new Promise((resolve) => setTimeout(resolve, how.delay))
+    if (how.status === undefined && how.body === undefined) return undefined
+    return c.body(how.body ?? '', (how.status ?? 200) as 200)
+  }
+
+  app.use(async (c, next) => {
+    if (isApiPath(c.req.path)) {
+      print(`${c.req.method} ${c.req.path}`)
+      c.header('Cache-Control', 'no-store')
+    }
+    c.header('X-Content-Type-Options', 'nosniff')
+    world.later.catchUp()
+    await next()
+  })
+
+  for (const [name, operation] of Object.entries(operations)) {
+    const { path } = table[name as OperationName]
+    const sharing = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
+    const maxSize = name === 'fileUpload' ? 201 * megabyte : megabyte
+    app.post(path, bodyLimit({ maxSize }), async (c) => {
+      const instead = await misbehave(c, sharing)
+      if (instead) return instead
+      if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
+      return c.json(await operation(await read(c)))
+    })
+  }
+
+  app.onError((error, c) => {
+    if (error instanceof Refusal) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
+    if (error instanceof SignedOut) return c.json({ retCode: '401', retMsg: '' }, 401)
+    if ('getResponse' in error) return error.getResponse()
+    print(`${c.req.method} ${c.req.path} failed: ${error.stack}`)
+    return c.json({ retCode: '500', retMsg: '系统错误' }, 500)
+  })
+
+  servePages(app, world, employeeOf)
+  if (options.static) serveClient(app, options.static)
+
+  return {
+    app,
+    world,
+    behave: (operation, how) =>
+      void (how ? behaviours.set(operation, { ...how }) : behaviours.delete(operation)),
+  }
+}

@@ -1,0 +1,84 @@
+// The user's frequent contacts, and the company's contact for bookings.
+import type { Contact } from '../src/shared/records/contact'
+import { done, ok, paged, refuse } from './answers'
+import type { Fields } from './fields'
+import type { Family } from './world'
+
+export type OwnedContact = Contact & { userId: string }
+
+export const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
+
+// The first character of each letter's part of the dictionary.
+const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
+const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
+
+/** 张三 → Z, bob → B; "#" for anything else. */
+export function firstLetter(name: string): string {
+  const [character = ''] = name.trim()
+  if (/[a-z]/i.test(character)) return character.toUpperCase()
+  if (!/\p{Script=Han}/u.test(character)) return '#'
+  return letters[firsts.findLastIndex((first) => byPinyin.compare(first, character) <= 0)] ?? '#'
+}
+
+/** "#" goes last. */
+const rank = (letter: string) => (letter === '#' ? '~' : letter.toUpperCase())
+
+export const byLetter = (a: { letter: string; name: string }, b: { letter: string; name: string }) =>
+  rank(a.letter) < rank(b.letter)
+    ? -1
+    : rank(a.letter) > rank(b.letter)
+      ? 1
+      : byPinyin.compare(a.name, b.name)
+
+function read(fields: Fields): Omit<Contact, 'contactId'> {
+  const contactName = fields.text('contactName', 40).trim()
+  const contactMobile = fields.text('contactMobile').replace(/[\s-]/g, '')
+  if (!contactName) throw refuse('请输入姓名')
+  if (!/^\d{11}$/.test(contactMobile)) throw refuse('手机号码格式不正确')
+  return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
+}
+
+export const contacts: Family = ({ tables, numbers }) => {
+  return {
+    defaulContact: () => ok({ contactName: '差旅服务台', contactMobile: '13800009999' }),
+
+    personQuery({ user, body }) {
+      const name = body.text('contactName').trim()
+      const rows = tables.contacts
+        .filter((contact) => contact.userId === user.userId && contact.contactName.includes(name))
+        .map(({ userId: _userId, ...contact }) => contact)
+        .sort((a, b) =>
+          byLetter(
+            { letter: a.firstLetter, name: a.contactName },
+            { letter: b.firstLetter, name: b.contactName },
+          ),
+        )
+      return ok(paged(body, rows, { limit: 20 }))
+    },
+
+    personAdd({ user, body }) {
+      const sent = body.items()
+      if (!sent.length || sent.length > 200) throw refuse('bad')
+      const added = sent.map(read)
+      for (const contact of added)
+        tables.contacts.push({ contactId: numbers.next('CT'), userId: user.userId, ...contact })
+      return done('添加成功')
+    },
+
+    personUpdate({ user, body }) {
+      const contactId = body.text('contactId')
+      const contact = tables.contacts.find((one) => one.contactId === contactId && one.userId === user.userId)
+      if (!contact) throw refuse('none')
+      Object.assign(contact, read(body))
+      return done('修改成功')
+    },
+
+    personDelete({ user, body }) {
+      const contactId = body.text('contactId')
+      tables.contacts = tables.contacts.filter(
+        (contact) => contact.contactId !== contactId || contact.userId !== user.userId,
+      )
+      return done('删除成功')
+    },
+  }
+}

@@ -1,0 +1,30 @@
+// Counts that look at several kinds of records at once.
+import { ok, refuse } from './answers'
+import { runningClaims } from './claims'
+import { freeLines } from './consumption'
+import type { Family } from './world'
+
+export const counts: Family = (world) => {
+  const { tables, flow } = world
+  return {
+    countPrs({ user }) {
+      const own = ({ applyBy }: { applyBy: string }) => applyBy === user.userId
+      return ok({
+        reimPrsCount: tables.claims.filter((claim) => own(claim) && runningClaims.includes(claim.reimStatus))
+          .length,
+        repayPrsCount: tables.loans.filter((loan) => own(loan) && loan.loanStatus === '32').length,
+        assignmentCount: flow.tasks(user.userId, 'open').length,
+      })
+    },
+
+    /** New work since a moment of fourteen digits. */
+    queryUnreadCount({ user, body }) {
+      const digits = body.text('sinceDateTime')
+      if (!/^\d{14}$/.test(digits)) throw refuse('bad')
+      const since = digits.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6')
+      const tasks = flow.tasks(user.userId, 'open').filter(({ task }) => task.startTime > since)
+      const lines = freeLines(world, user).filter(({ createTime }) => createTime > since)
+      return ok({ unReadCount: tasks.length + lines.length })
+    },
+  }
+}

@@ -1,0 +1,25 @@
+// The world outside, which acts by itself after a while: pays a loan, issues a ticket.
+import type { Clock } from './clock'
+
+export interface Later {
+  /** Runs after the set delay, at the first request that follows. `run` must look at the state again. */
+  (run: () => void): void
+  /** what is due now; called at the start of each request */
+  catchUp(): void
+  /** nothing is remembered before this: the seed sets its states itself */
+  begin(): void
+}
+
+export function createLater(clock: Clock, delay: number): Later {
+  let waiting: { due: number; run: () => void }[] | undefined
+  const later = (run: () => void) => void waiting?.push({ due: clock.now().getTime() + delay * 1000, run })
+  return Object.assign(later, {
+    begin: () => void (waiting = []),
+    catchUp() {
+      const now = clock.now().getTime()
+      const due = waiting?.filter((entry) => entry.due <= now) ?? []
+      waiting = waiting?.filter((entry) => entry.due > now)
+      for (const { run } of due) run()
+    },
+  })
+}

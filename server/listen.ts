@@ -1,0 +1,40 @@
+// Starts a server that listens. A test takes a free port, a fresh world and a clock of its own.
+import { serve } from '@hono/node-server'
+import type { Server } from 'node:http'
+import { createServer, type Behave, type ServerOptions } from './app'
+import type { World } from './world'
+
+export interface ListenOptions extends ServerOptions {
+  /** 0, the default, takes a free one */
+  port?: number
+  /** without one only this machine is served */
+  host?: string
+}
+
+export interface Listening {
+  address: string
+  world: World
+  /** makes an operation, or "*" for all, answer late, with an error or not at all; undefined ends that */
+  behave: Behave
+  close(): Promise<void>
+}
+
+export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
+  const { app, world, behave } = createServer(options)
+  return new Promise((resolve, reject) => {
+    const server = serve({ fetch: app.fetch, port, hostname: host }, (info) => {
+      const name = host.includes(':') ? `[${host}]` : host
+      resolve({
+        address: `http://${name}:${info.port}`,
+        world,
+        behave,
+        close: () =>
+          new Promise((closed) => {
+            server.close(() => closed())
+            server.closeAllConnections()
+          }),
+      })
+    }) as Server
+    server.once('error', reject)
+  })
+}

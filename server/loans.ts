@@ -1,0 +1,272 @@
+// Company loans: applying for them, what is still to be repaid, and the repayments.
+import type { Loan, Repay } from '../src/shared/records/loan'
+import { done, lookUp, newestFirst, ok, paged, refuse, sum } from './answers'
+import { momentOf } from './clock'
+import { sendDocument } from './outbox'
+import type { Employee, LoanRow, Tables } from './tables'
+import { checked } from './workflow'
+import type { Family, World } from './world'
+import { accountingUnits } from './world/accounting'
+import { codeName } from './world/codes'
+
+const running = ['10', '20', '22', '24', '30', '32']
+const states: Record<string, string[]> = { 1: running, 2: ['90', '92'], 3: ['26', '28', '95'] }
+
+export const settled = (tables: Tables, loanNo: string) =>
+  tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === '90')
+
+/** What is still to be repaid. */
+export const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
+  sum(loanTotal, ...settled(tables, loanNo).map(({ repayAmount }) => -repayAmount))
+
+/** What claims under way will take from a loan. Its balance stays until they are approved. */
+export const reserved = (tables: Tables, loanNo: string, exceptClaim = '') =>
+  sum(
+    ...tables.claims
+      .filter(({ reimNo, reimStatus }) => reimNo !== exceptClaim && ['20', '22'].includes(reimStatus))
+      .flatMap(({ shares }) => shares.filter((share) => share.loanNo === loanNo))
+      .map(({ amount }) => amount),
+  )
+
+/** The money has gone out: from now on the loan is to be repaid. */
+export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.next('P')): void {
+  loan.loanStatus = '32'
+  const { loanNo, applyBy, planRepayDate } = loan
+  tables.repays.push({
+    repayNo,
+    loanNo,
+    applyBy,
+    repayStatus: '32',
+    repayType: '0',
+    repayAmount: 0,
+    repayDate: planRepayDate,
+  })
+}
+
+/** Notes a repayment. Nothing left to repay settles the loan. */
+export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
+  const loan = tables.loans.find(({ loanNo }) => loanNo === repayment.loanNo)!
+  tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: '90' })
+  if (balanceOf(tables, loan) > 0) return
+  loan.loanStatus = '90'
+  tables.repays = tables.repays.filter((due) => due.loanNo !== loan.loanNo || due.repayStatus === '90')
+}
+
+export const loans: Family = (world) => {
+  const { tables, org, clock, flow, numbers, later, messages, send } = world
+  const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
+
+  flow.register({
+    applyType: '1',
+    subType: 'LOAN',
+    label: '借款申请',
+    row(no) {
+      const loan = find(no)
+      return (
+        loan && {
+          ...loan,
+          applyStatus: loan.loanStatus,
+          applyUse: loan.loanType,
+          payAmount: loan.loanTotal,
+          totalAmount: loan.loanTotal,
+        }
+      )
+    },
+    // Who may read a claim may read the loans that it offsets.
+    readers: (no) =>
+      tables.claims
+        .filter(({ shares }) => shares.some(({ loanNo }) => loanNo === no))
+        .flatMap(({ reimNo }) => flow.readersOf(reimNo)),
+    decided(no, decision) {
+      const loan = find(no)!
+      const { passed, last } = decision
+      Object.assign(loan, checked(decision), { loanStatus: passed ? (last ? '24' : '22') : '26' })
+      if (!passed || !last) return
+      later(() => {
+        if (loan.loanStatus !== '24') return
+        payOut(world, loan)
+        messages.post(loan.applyBy, 'SYS', '款项已支付', { subType: 'LOAN', bizNo: no })
+      })
+    },
+    voided: (no) => void (find(no)!.loanStatus = '95'),
+  })
+
+  const answer = (reader: Employee, loan: LoanRow): Loan => ({
+    ...loan,
+    applyUser: org.person(loan.applyBy),
+    acntDeptName: org.deptName(loan.acntDeptId),
+    acntUnitName:
+      accountingUnits.find((unit) => unit.accountingUnitId === loan.acntUnitId)?.accountingUnitName ?? '',
+    loanBalance: balanceOf(tables, loan),
+    flag: ['24', '30', '32', '90'].includes(loan.loanStatus),
+    mail: reader.email,
+  })
+  const own = ({ userId }: Employee) =>
+    newestFirst(
+      tables.loans.filter(({ applyBy }) => applyBy === userId),
+      (loan) => loan.applyTime,
+    )
+
+  function readable(user: Employee, no: string): LoanRow {
+    flow.mustRead(user, no)
+    const loan = find(no)
+    if (!loan) throw refuse('none')
+    return loan
+  }
+
+  /** A row that is due shows what is left of its loan. */
+  const due = (repay: Repay): Repay =>
+    repay.repayStatus === '90' ? repay : { ...repay, repayAmount: balanceOf(tables, find(repay.loanNo)!) }
+  const ownRepays = (user: Employee) =>
+    newestFirst(
+      tables.repays.filter(({ applyBy }) => applyBy === user.userId),
+      (repay) => repay.repayDate,
+    ).map(due)
+
+  return {
+    loanAdd({ user, body }) {
+      const loanNo = body.text('loanNo')
+      const loanType = body.text('loanType')
+      const loanTotal = body.amount('loanAmount')
+      const purpose = body.text('purpose', 80).trim()
+      const planRepayDate = body.text('planRepayDate')
+      if (!codeName('LOAN_USE', loanType) || !loanTotal || !purpose || !momentOf(planRepayDate))
+        throw refuse('bad')
+      const isTravel = loanType === '10'
+      const trip = (name: string) => (isTravel ? body.text(name, 50) : '')
+      const loan: LoanRow = {
+        loanNo,
+        applyBy: user.userId,
+        applyTime: clock.time(),
+        loanType,
+        purpose,
+        applyDesc: body.text('remarks', 200),
+        loanTotal,
+        planRepayDate,
+        loanStatus: '20',
+        goTime: trip('goTime'),
+        returnTime: trip('returnTime'),
+        startCity: trip('startCity'),
+        destCity: trip('destCity'),
+        retinues: (isTravel ? org.colleagues(user, body.list('retinues')) : []).map(
+          ({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg, relatedNo: loanNo }),
+        ),
+        acntUnitId: body.text('acntUnitId', 50),
+        acntDeptId: org.costDept(user, '4', body.text('acntDeptId')),
+      }
+      const earlier = body.text('origApplyNo')
+      if (earlier) {
+        flow.mustBeRejected(user, earlier, 'LOAN')
+        loan.lastApply = earlier
+      }
+      numbers.take(user, loanNo)
+      tables.loans.push(loan)
+      flow.start(loanNo)
+      return done()
+    },
+
+    loanGet: ({ user, body }) => ok(answer(user, readable(user, body.text('loanNo')))),
+
+    loanQuery({ user, body }) {
+      const wanted = lookUp(states, body.text('state'))
+      const rows = own(user).filter(({ loanStatus }) => !wanted || wanted.includes(loanStatus))
+      const { totalCount, items } = paged(body, rows)
+      return ok({ totalCount, items: items.map((loan) => answer(user, loan)) })
+    },
+
+    loanCount({ user }) {
+      const mine = own(user)
+      const repaying = mine.filter(({ loanStatus }) => loanStatus === '32')
+      const paidOut = mine.filter(({ loanStatus }) => ['32', '90', '92'].includes(loanStatus))
+      return ok({
+        count: mine.filter(({ loanStatus }) => running.includes(loanStatus)).length,
+        loanAmount: sum(...paidOut.map(({ loanTotal }) => loanTotal)),
+        repayingCount: repaying.length,
+        repayingAmount: sum(...repaying.map((loan) => balanceOf(tables, loan))),
+      })
+    },
+
+    loanWithdraw({ user, body }) {
+      const no = body.text('loanNo')
+      if (!find(no)) throw refuse('none')
+      flow.withdraw(user, no)
+      return done('取消成功')
+    },
+
+    // An approver sees what else the applicant of this loan owes.
+    loanNotSettleQuery({ user, body }) {
+      const no = body.text('loanApplyNo')
+      const loan = no ? find(no) : undefined
+      if (no && !(loan && flow.mayRead(user, no))) return ok([])
+      const rows = own(org.staff(loan?.applyBy ?? user.userId)!)
+      return ok(
+        rows
+          .filter((row) => row !== loan && ['20', '22', '24', '30', '32'].includes(row.loanStatus))
+          .map((row) => ({
+            loanNo: row.loanNo,
+            applyTime: row.applyTime,
+            amount: balanceOf(tables, row),
+            planRepayDate: row.planRepayDate,
+            status: row.loanStatus,
+            name: codeName('LOAN_USE', row.loanType),
+          })),
+      )
+    },
+
+    myLoan({ user, body }) {
+      const rows = own(user)
+        .filter(({ loanStatus }) => loanStatus === '32')
+        .map((loan) => ({
+          loanNo: loan.loanNo,
+          loanBalance: sum(balanceOf(tables, loan), -reserved(tables, loan.loanNo)),
+          applyTime: loan.applyTime,
+        }))
+      return ok(
+        paged(
+          body,
+          rows.filter(({ loanBalance }) => loanBalance > 0),
+        ),
+      )
+    },
+
+    getLoanByApp({ user, body }) {
+      const loan = readable(user, body.text('loanNo'))
+      sendDocument(send, body.text('email'), `借款单 ${loan.loanNo}`)
+      return done()
+    },
+
+    repayQuery({ user, body }) {
+      const wanted = lookUp({ 1: '32', 2: '90' }, body.text('state'))
+      return ok(
+        paged(
+          body,
+          ownRepays(user).filter(({ repayStatus }) => !wanted || repayStatus === wanted),
+        ),
+      )
+    },
+
+    repayGet({ user, body }) {
+      const row = ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo'))
+      if (!row) throw refuse('none')
+      return ok({
+        ...row,
+        applyUser: org.person(row.applyBy),
+        loanAmount: find(row.loanNo)!.loanTotal,
+        reimAmount: row.reimNo ? row.repayAmount : 0,
+      })
+    },
+
+    repayQueryRepay({ user, body }) {
+      const { loanNo } = readable(user, body.text('loanNo'))
+      const rows = newestFirst(settled(tables, loanNo), (repay) => repay.repayDate)
+      return ok(
+        rows.map(({ repayType, repayAmount, repayDate, reimNo }) => ({
+          repayType,
+          repayAmount,
+          repayTime: repayDate,
+          reimNo: reimNo ?? '',
+        })),
+      )
+    },
+  }
+}

@@ -1,0 +1,37 @@
+// Code tables, company settings, cities and bank branches.
+import { ok } from './answers'
+import type { Family } from './world'
+import { bankBranches } from './world/banks'
+import { cities } from './world/cities'
+import { codeTables, costItems } from './world/codes'
+
+const areas = cities.map(({ name, letter, areaCode }) => ({
+  areaCode,
+  areaName: `${name}市`,
+  alphabet: letter,
+}))
+
+export const masterData: Family = ({ org }) => ({
+  codeQueryAll: () => ok(codeTables),
+
+  codeQuery({ body }) {
+    const tables: Record<string, Record<string, string>> = codeTables
+    const type = body.text('type')
+    const table = Object.hasOwn(tables, type) ? tables[type] : {}
+    return ok(Object.entries(table).map(([code, name]) => ({ code, name })))
+  },
+
+  configQuery({ user, body }) {
+    const { settings } = org.company(user.orgId)
+    const asked = body.texts('code')
+    return ok(Object.fromEntries(Object.entries(settings).filter(([name]) => asked.includes(name))))
+  },
+
+  areaQuery: () => ok(areas),
+  travelQueryCity: () => ok(areas),
+
+  cnapsQuery: ({ body }) =>
+    ok(bankBranches.filter(({ openBankName }) => openBankName.includes(body.text('openBankName').trim()))),
+
+  reimItem: () => ok(costItems.map(({ code, name, open }) => ({ code, name, extattr1: open ? '1' : '0' }))),
+})

@@ -1,0 +1,119 @@
+// Restaurants, the merchants who are paid by their code, and what the user has paid them.
+import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
+import { newestFirst, ok, paged, refuse } from './answers'
+import type { Fields } from './fields'
+import type { Family } from './world'
+import { centreOf, cityOf, distance } from './world/large-cities'
+
+export type OwnedMeal = MealOrder & { userId: string }
+
+const words = ['晨光', '南山', '青瓦', '小满', '松间']
+/** in the order of the category codes "01" to "05" */
+const kinds = ['中餐厅', '西餐厅', '日料店', '快餐店', '咖啡馆']
+const discounts = [0.85, 1, 0.66, 0.95]
+/** everywhere else there are a few */
+const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
+
+/** The restaurants of a city, computed from its code and their number. */
+export function restaurantsOf(areaCode: string): Restaurant[] {
+  const city = cityOf(areaCode)
+  if (!city) return []
+  const centre = centreOf(city)
+  return Array.from({ length: counts[city.areaCode] ?? 4 }, (_, index) => {
+    const i = index + 1
+    const address = `${city.name}市示例街${i}号`
+    return {
+      shopId: `${city.areaCode}-${i}`,
+      shopName: words[Math.floor(index / 5) % 5] + kinds[index % 5],
+      category: `0${(index % 5) + 1}`,
+      averageCost: i % 7 ? 25 + 9 * i : 0,
+      discount: discounts[index % 4],
+      logoFileId: `shop-${(index % 6) + 1}`,
+      serviceTel: i % 4 ? `010-${String(5000 + i).padStart(8, '0')}` : '-',
+      serviceMobile: i % 4 ? String(13_800_005_000 + i) : '-',
+      addrDetail: address,
+      mapAddrDetail: address,
+      ...(centre &&
+        i % 5 && { latitude: centre.latitude + 0.002 * i + 0.0002 * i * i, longitude: centre.longitude }),
+    }
+  })
+}
+
+/** The merchant behind a collection code: PAY-M001 to PAY-M003 are the first restaurants of 北京. */
+export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
+  const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
+  if (!number) return undefined
+  const { shopId, shopName, discount, serviceTel } = restaurantsOf('110100')[Number(number) - 1]
+  return { merchantId: shopId, shopName, zwbmkPosDiscount: discount, links: [serviceTel] }
+}
+
+function search(body: Fields): Restaurant[] {
+  const [keyword, category] = [body.text('keyword').trim(), body.text('category')]
+  const [latitude, longitude] = [body.number('latitude'), body.number('longitude')]
+  const here = latitude !== undefined && longitude !== undefined ? { latitude, longitude } : undefined
+  const meter = here ? body.number('meter') : undefined
+  const away = (shop: Restaurant) =>
+    here && shop.latitude && shop.longitude
+      ? distance(here, { latitude: shop.latitude, longitude: shop.longitude })
+      : Infinity
+  const found = restaurantsOf(body.text('areaCode')).filter(
+    (shop) =>
+      (shop.shopName.includes(keyword) || shop.addrDetail.includes(keyword)) &&
+      (!category || shop.category === category) &&
+      (!meter || away(shop) <= meter),
+  )
+  // What isn't known goes last, whichever way the list runs.
+  const orders: Record<string, (shop: Restaurant) => number> = {
+    '1': away,
+    '2': ({ averageCost }) => averageCost || Infinity,
+    '3': ({ averageCost }) => -averageCost,
+    '4': ({ discount }) => discount,
+  }
+  const orderBy = body.text('orderBy')
+  const value = Object.hasOwn(orders, orderBy) ? orders[orderBy] : undefined
+  return value ? found.sort((a, b) => value(a) - value(b) || 0) : found
+}
+
+export const meals: Family = ({ tables }) => {
+  const mealsOf = (userId: string) =>
+    newestFirst(
+      tables.meals.filter((meal) => meal.userId === userId),
+      ({ recordTime }) => recordTime,
+    )
+
+  return {
+    mealQuery: ({ body }) => ok(paged(body, search(body), { limit: 50 })),
+
+    // The body is the scanned text itself.
+    payQrcodeQuery({ text }) {
+      const code = text.trim()
+      const merchant = code.length <= 200 ? merchantOf(code) : undefined
+      if (!merchant) throw refuse('无效的收款码')
+      const { merchantId, shopName, zwbmkPosDiscount } = merchant
+      return ok({ merchantId, shopName, zwbmkPosDiscount })
+    },
+
+    mealOrderQuery({ user, body }) {
+      const { totalCount, items } = paged(body, mealsOf(user.userId))
+      return ok({
+        totalCount,
+        items: items.map(({ orderNo, merchantName, recordAmount, recordTime }) => ({
+          orderNo,
+          merchantName,
+          recordAmount,
+          recordTime,
+        })),
+      })
+    },
+
+    mealDetail({ user, body }) {
+      const orderNo = body.text('orderNo')
+      const found = mealsOf(user.userId).find((meal) => meal.orderNo === orderNo)
+      if (!found) throw refuse('none')
+      const { userId: _userId, ...meal } = found
+      return ok(meal)
+    },
+
+    zwOrgPath: () => ok('false'),
+  }
+}

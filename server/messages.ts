@@ -1,0 +1,75 @@
+// Messages to people: posting them, and the operations of the message centre.
+import type { Message, MessageKind, MessageSubject } from '../src/shared/records/message'
+import { done, newestFirst, ok, paged, refuse } from './answers'
+import type { Clock } from './clock'
+import { codeTables } from './world/codes'
+import type { Employee, Tables } from './tables'
+import type { Family } from './world'
+
+export interface Messages {
+  /** `at` is for the seed; what is older than two days has been read */
+  post(userId: string, bizType: MessageKind, text: string, subject?: MessageSubject, at?: string): void
+}
+
+export function createMessages(clock: Clock, tables: Tables): Messages {
+  return {
+    post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {
+      tables.messages.push({
+        msgId: `M${String(tables.messages.length + 1).padStart(5, '0')}`,
+        userId,
+        bizType,
+        msgTitle: codeTables.BIZ_TYPE[bizType],
+        msgContent: text,
+        msgTime: at,
+        msgReadStatus: at < clock.minutes(-2 * 24 * 60) ? '1' : '0',
+        msgPath: '',
+        ...(pushMsgExtAttr && { pushMsgExtAttr }),
+      })
+    },
+  }
+}
+
+export const messageCentre: Family = ({ tables }) => {
+  const own = (user: Employee, kinds: readonly string[]) =>
+    newestFirst(
+      tables.messages.filter(({ userId, bizType }) => userId === user.userId && kinds.includes(bizType)),
+      (message) => message.msgTime,
+    )
+  const answer = ({ userId: _userId, ...message }: Tables['messages'][number]): Message => message
+
+  return {
+    /** the system's own messages and announcements, not paged */
+    msgQuery: ({ user }) => ok(own(user, ['SYS', 'BULLETIN']).map(answer)),
+
+    msgUserQuery({ user, body }) {
+      const kinds = body.texts('bizTypes')
+      const { totalCount, items } = paged(
+        body,
+        own(user, kinds.length ? kinds : Object.keys(codeTables.BIZ_TYPE)),
+      )
+      return ok({ totalCount, items: items.map(answer) })
+    },
+
+    // Only the kinds that the list shows: a count of others could never be brought down.
+    msgUnRead({ user }) {
+      const count = (kind: MessageKind) =>
+        own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === '0').length
+      const types = {
+        ASSIGNMENT: count('ASSIGNMENT'),
+        APPLY_PROGRESS: count('APPLY_PROGRESS'),
+        SYS: count('SYS'),
+      }
+      const unReadCount = types.ASSIGNMENT + types.APPLY_PROGRESS + types.SYS
+      return ok({ unReadCount, types: { ...types, SYS_ERR: 0 } })
+    },
+
+    msgRead({ user, query }) {
+      const message = tables.messages.find(
+        ({ msgId, userId }) => msgId === query.text('msgId') && userId === user.userId,
+      )
+      if (!message) throw refuse('none')
+      message.msgReadStatus = '1'
+      return done()
+    },
+  }
+}

@@ -1,0 +1,54 @@
+// The companies, their departments and people, as everybody else asks about them.
+import { refuse } from './answers'
+import type { Fields } from './fields'
+import type { Company, Employee, Tables } from './tables'
+
+export interface Org {
+  /** somebody by id; undefined for an unknown one */
+  staff(userId: string): Employee | undefined
+  /** a person's name, "" for an unknown one */
+  userName(userId: string): string
+  person(userId: string): { userId: string; realName: string }
+  company(orgId: string): Company
+  deptName(deptId: string): string
+  /** a department and all below it */
+  within(deptId: string): Set<string>
+  /** The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused. */
+  colleagues(user: Employee, named: Fields[]): Employee[]
+  /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
+  costDept(user: Employee, scene: string, deptId: string): string
+}
+
+export function createOrg(tables: Tables): Org {
+  const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
+  const userName = (userId: string) => staff(userId)?.userName ?? ''
+  const company = (orgId: string) => tables.companies.find((company) => company.orgId === orgId)!
+
+  return {
+    staff,
+    userName,
+    company,
+    person: (userId) => ({ userId, realName: userName(userId) }),
+    deptName: (deptId) => tables.departments.find((dept) => dept.deptId === deptId)?.deptName ?? '',
+    within(deptId) {
+      const found = new Set([deptId])
+      // a set that grows while it is walked is walked to its end
+      for (const above of found)
+        for (const dept of tables.departments) if (dept.parentId === above) found.add(dept.deptId)
+      return found
+    },
+    colleagues: (user, named) =>
+      named.map((record) => {
+        const person = staff(record.text('userId'))
+        if (person?.orgId !== user.orgId) throw refuse('bad')
+        return person
+      }),
+    costDept(user, scene, deptId) {
+      const asked = company(user.orgId).scenes.ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG
+      if (!deptId || !asked.includes(scene)) return ''
+      if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
+        throw refuse('bad')
+      return deptId
+    },
+  }
+}

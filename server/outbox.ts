@@ -1,0 +1,24 @@
+// What would have left the house: text messages and mails. It is printed on the console and kept for a look.
+import { refuse } from './answers'
+
+export interface Sent {
+  kind: 'sms' | 'mail'
+  to: string
+  text: string
+}
+
+export type Send = (item: Sent) => void
+
+export const sender =
+  (outbox: Sent[], print: (line: string) => void): Send =>
+  (item) => {
+    outbox.push(item)
+    print(`${item.kind === 'sms' ? 'SMS' : 'Mail'} to ${item.to}: ${item.text}`)
+  }
+
+/** A document that somebody wants by mail. */
+export function sendDocument(send: Send, address: string, text: string): void {
+  const to = address.trim()
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(to)) throw refuse('bad')
+  send({ kind: 'mail', to, text })
+}

@@ -1,0 +1,65 @@
+// What is fetched by address rather than by an operation: files, drawings, and the web pages that the client shows.
+import type { Context, Hono } from 'hono'
+import { html } from 'hono/html'
+import { drawing } from './drawing'
+import type { Employee } from './tables'
+import type { World } from './world'
+import { mayReadFile } from './uploads'
+
+const page = (title: string, text: string) =>
+  html`<!doctype html>
+    <html lang="zh">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width" />
+      <title>${title}</title>
+      <style>
+        body {
+          margin: 0;
+          padding: 32px 24px;
+          font:
+            16px/1.7 system-ui,
+            sans-serif;
+          color: #291a1c;
+          background: #fff;
+        }
+        h1 {
+          font-size: 20px;
+        }
+      </style>
+      <h1>${title}</h1>
+      <p>${text}</p>
+    </html>`
+
+export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
+  const inert = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"
+  const show = (c: Context, title: string, text: string) =>
+    c.html(page(title, text), 200, { 'Content-Security-Policy': inert })
+
+  app.get('/platform-fastdfs/sys/file/getFileStream4Master', (c) => {
+    const user = employeeOf(c)
+    if (!user) return c.body('', 401)
+    const key = c.req.query('groupId') ?? ''
+    const file = world.files.get(key)
+    if (!file || !mayReadFile(world, user, key)) return c.body('', 404)
+    return c.body(file.bytes as Uint8Array<ArrayBuffer>, 200, {
+      'Content-Type': file.type,
+      'Content-Security-Policy': inert,
+    })
+  })
+
+  app.get('/sample/pic/:name{[a-z0-9-]{1,60}\\.svg}', (c) =>
+    c.body(drawing(c.req.param('name').slice(0, -4)), 200, {
+      'Content-Type': 'image/svg+xml',
+      'Cache-Control': 'public, max-age=86400',
+      'Content-Security-Policy': inert,
+    }),
+  )
+
+  app.get('/static/notice/index.html', (c) =>
+    show(c, '系统公告', '示例系统每次启动时数据都会恢复为初始状态。'),
+  )
+  app.get('/static/product/product-show.html', (c) =>
+    show(c, '优惠活动', `活动编号：${c.req.query('promotionId') ?? ''}`),
+  )
+  app.get('/webapp/entry', (c) => show(c, '用车服务(示例)', '正式环境中，此处为用车服务商的页面。'))
+}

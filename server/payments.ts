@@ -1,0 +1,68 @@
+// Paying a merchant by his code, and the payment password.
+import { done, ok, refuse, sum } from './answers'
+import { merchantOf } from './meals'
+import { quotaOf } from './quotas'
+import type { Family } from './world'
+
+const mostTries = 5
+const pause = 10 * 60_000
+
+/** What is to be paid of a bill, in whole cents. */
+export const reduced = (bill: number, share: number) => Math.round(bill * share * 100) / 100
+
+export const payments: Family = (world) => {
+  const { tables, clock, payPasswords, sms, numbers } = world
+  const tries = new Map<string, { count: number; last: number }>()
+
+  async function checkPassword(userId: string, password: string, refusal: string) {
+    const now = clock.now().getTime()
+    const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }
+    const isOver = now - last >= pause
+    if (count >= mostTries && !isOver) throw refuse('支付密码错误次数过多，请稍后再试')
+    // Counted before the answer is known, so that tries sent together count as well.
+    tries.set(userId, { count: count >= mostTries ? 1 : count + 1, last: now })
+    if (!(await payPasswords.matches(userId, password))) throw refuse(refusal)
+    tries.delete(userId)
+  }
+
+  return {
+    async qrcodePay({ user, body }) {
+      const merchant = merchantOf(body.text('qrCode'))
+      if (!merchant) throw refuse('无效的收款码')
+      const bill = body.number('billAmount') ?? 0
+      if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw refuse('请输入正确的金额')
+      const amount = reduced(bill, merchant.zwbmkPosDiscount)
+      if (Math.abs((body.number('payAmount') ?? 0) - amount) > 0.0101)
+        throw refuse('支付金额有误，请重新输入')
+      await checkPassword(user.userId, body.text('payPassword'), '支付密码错误')
+      if (amount > quotaOf(world, user.userId).balance) throw refuse('可用额度不足')
+
+      const [orderNo, recordTime] = [numbers.next('E'), clock.time()]
+      tables.meals.push({
+        userId: user.userId,
+        orderNo,
+        merchantName: merchant.shopName,
+        billAmount: bill,
+        recordAmount: amount,
+        recordTime,
+        links: merchant.links,
+      })
+      return ok({ orderId: orderNo, confirmTime: recordTime })
+    },
+
+    async payChange({ user, body }) {
+      const password = body.text('newPassword')
+      if ([...password].length !== 6) throw refuse('支付密码为6位')
+      const reset = body.text('action') === '1'
+      if (reset) {
+        const [msgKey, msgCode] = [body.text('msgKey'), body.text('msgCode').trim()]
+        sms.check({ action: '4', loginNo: user.mobile, msgKey, msgCode })
+      } else {
+        await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
+      }
+      await payPasswords.set(user.userId, password)
+      if (reset) tries.delete(user.userId)
+      return done(reset ? '设置成功' : '修改成功')
+    },
+  }
+}

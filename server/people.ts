@@ -1,0 +1,136 @@
+// Profiles, colleagues and the company's structure.
+import type { Certificate, Staff } from '../src/shared/records/staff'
+import type { OrgNode } from '../src/shared/records/org'
+import { done, ok, paged, refuse } from './answers'
+import type { Employee } from './tables'
+import type { Family } from './world'
+import { codeTables } from './world/codes'
+
+const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
+
+export const people: Family = ({ tables, org, numbers }) => {
+  const { staff, departments, companies } = tables
+
+  const whole = (person: Employee) => {
+    const { orgId, orgName } = org.company(person.orgId)
+    return { ...person, temAccountNo: masked(person.temAccountNo), org: { orgId, orgName } }
+  }
+
+  /** What everybody of the company may know; a department counts with all below it. */
+  const listed = (user: Employee, name: string, deptId: string) => {
+    const within = deptId ? org.within(deptId) : undefined
+    return staff
+      .filter(
+        (person) =>
+          person.orgId === user.orgId &&
+          person.userName.includes(name.trim()) &&
+          (!within || within.has(person.dept?.deptId ?? '')),
+      )
+      .map((person) => ({
+        userId: person.userId,
+        userName: person.userName,
+        orgMsg: person.orgMsg,
+        firstLetter: person.firstLetter,
+        deptName: person.dept?.deptName ?? '',
+        orgName: org.company(person.orgId).orgName,
+      }))
+  }
+
+  const below = (orgId: string, parentId?: string): OrgNode[] =>
+    departments
+      .filter((dept) => dept.orgId === orgId && dept.parentId === parentId)
+      .map(({ deptId, deptName }) => ({ id: deptId, name: deptName, children: below(orgId, deptId) }))
+
+  return {
+    userGet({ user, body }) {
+      const userId = body.text('userId')
+      if (!userId || userId === user.userId) return ok(whole(user))
+      const person = org.staff(userId)
+      if (person?.orgId !== user.orgId) throw refuse('none')
+      const { userName, realName, dept, orgPost } = person
+      return ok({ userId, userName, realName, dept, orgPost } as Staff)
+    },
+
+    userUpdate({ user, body }) {
+      const fields = [
+        'email',
+        'temCnapsNo',
+        'temAccountOpenBank',
+        'documentType',
+        'idCard',
+        'sex',
+        'birthday',
+      ] as const
+      const changes = Object.fromEntries(fields.map((name) => [name, body.text(name, 100)]))
+      const card = body.text('temAccountNo', 100)
+      if (card !== masked(user.temAccountNo)) changes.temAccountNo = card
+      Object.assign(user, changes)
+      return done('修改成功')
+    },
+
+    userEdit({ user, body }) {
+      for (const name of ['portraitKey', 'sex', 'jobTitle'] as const)
+        user[name] = body.text(name, 100) || user[name]
+      return done()
+    },
+
+    certificateGetTypes({ user, body }) {
+      const free = user.entUserCertificates
+        .filter(({ certificateNo }) => certificateNo !== body.text('certificateNo'))
+        .map(({ certificateType }) => certificateType)
+      return ok(
+        Object.entries(codeTables.CERTIFICATE_TYPE)
+          .filter(([code]) => !free.includes(code))
+          .map(([code, name]) => ({ [name]: code })),
+      )
+    },
+
+    certificateAdd({ user, body }) {
+      const own = user.entUserCertificates
+      const key = body.text('certificateNo')
+      const type = body.text('certificateType')
+      const number = body.text('certificateId', 50).trim()
+      if (!Object.hasOwn(codeTables.CERTIFICATE_TYPE, type) || !number) throw refuse('bad')
+      const edited = own.find(({ certificateNo }) => certificateNo === key)
+      if (key && !edited) throw refuse('none')
+      if (own.some((other) => other !== edited && other.certificateType === type))
+        throw refuse('该证件类型已存在')
+      const record: Certificate = {
+        certificateNo: key || numbers.next('c-'),
+        certificateType: type,
+        certificateId: number,
+        isReserved: body.flag('isReserved') ? '1' : '0',
+      }
+      if (edited) Object.assign(edited, record)
+      else own.push(record)
+      return done()
+    },
+
+    userQueryAll: ({ user, body }) => ok(listed(user, body.text('userName'), body.text('deptId'))),
+
+    userQuery({ user, body }) {
+      const orgId = body.text('orgId')
+      const rows =
+        orgId && orgId !== user.orgId ? [] : listed(user, body.text('realName'), body.text('deptId'))
+      return ok(body.has('limit') ? paged(body, rows) : { totalCount: rows.length, items: rows })
+    },
+
+    entOrgQuery: () => ok(companies.map(({ orgId, orgName }) => ({ orgId, orgName }))),
+
+    entDeptQuery: ({ body }) =>
+      ok(
+        departments
+          .filter(({ orgId }) => orgId === body.text('orgId'))
+          .map(({ deptId, deptName }) => ({ deptId, deptName })),
+      ),
+
+    // The pickers read the first company only, so the user's own one comes first.
+    entOrgQueryByTree: ({ user }) =>
+      ok({
+        name: '组织架构',
+        children: [...companies]
+          .sort((a, b) => Number(b.orgId === user.orgId) - Number(a.orgId === user.orgId))
+          .map(({ orgId, orgName }) => ({ name: orgName, orgName, orgId, children: below(orgId) })),
+      }),
+  }
+}

@@ -1,0 +1,122 @@
+// What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
+import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
+import { done, newestFirst, ok, paged, refuse, sum } from './answers'
+import type { Employee } from './tables'
+import type { Kind } from './workflow'
+import type { Family, World } from './world'
+
+export interface Quota {
+  userId: string
+  quota: number
+  credits: { amount: number; time: string }[]
+}
+
+export type StoredQuotaRequest = Omit<QuotaRequest, 'applyUser'> & { userId: string }
+
+function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
+  const credits = tables.quotas.find((quota) => quota.userId === userId)?.credits ?? []
+  const received = credits.map(({ amount, time }): QuotaMovement => ({
+    orderSummary: '月度额度发放',
+    detailAmount: amount,
+    detailDir: 'A',
+    detailTime: time,
+  }))
+  const spent = tables.meals
+    .filter((meal) => meal.userId === userId)
+    .map(({ merchantName, recordAmount, recordTime }): QuotaMovement => ({
+      orderSummary: `餐饮消费-${merchantName}`,
+      detailAmount: recordAmount,
+      detailDir: 'D',
+      detailTime: recordTime,
+    }))
+  return newestFirst([...received, ...spent], ({ detailTime }) => detailTime)
+}
+
+export const quotaOf = (world: World, userId: string) => ({
+  quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,
+  balance: sum(
+    ...movementsOf(world, userId).map(({ detailDir, detailAmount }) =>
+      detailDir === 'A' ? detailAmount : -detailAmount,
+    ),
+  ),
+})
+
+export function createQuotaRequests({ tables }: World) {
+  const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
+  const kind: Kind = {
+    applyType: '4',
+    subType: 'QUOTA',
+    label: '额度申请',
+    row(no) {
+      const request = find(no)
+      return request && { applyBy: request.userId, applyStatus: request.state, payAmount: request.applyQuota }
+    },
+    decided(no, { passed, last }) {
+      const request = find(no)!
+      if (!passed) request.state = '3'
+      else if (last) {
+        request.state = '2'
+        tables.quotas.find(({ userId }) => userId === request.userId)!.quota = request.applyQuota
+      }
+    },
+  }
+  return { kind, find }
+}
+
+export const quotas: Family = (world) => {
+  const { tables, clock, org, numbers, flow } = world
+  const requests = createQuotaRequests(world)
+  flow.register(requests.kind)
+
+  /** A person's director and his. */
+  const approversOf = ({ userId, director }: Employee) => {
+    const next = director && org.staff(director.userId)?.director
+    return [director, next].flatMap((head) =>
+      head && head.userId !== userId ? [{ userId: head.userId, userName: org.userName(head.userId) }] : [],
+    )
+  }
+
+  return {
+    quotaApply({ user, body }) {
+      const applyQuota = body.number('targetQuota') ?? 0
+      const remark = body.text('remark', 40)
+      const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
+      const approverId = body.text('approverId')
+      const fits =
+        applyQuota > 0 &&
+        applyQuota < 9_999_999_999.99 &&
+        sum(applyQuota) === applyQuota &&
+        remark &&
+        (!quotaEndDate || quotaEndDate >= clock.today()) &&
+        (!approverId || approversOf(user).some(({ userId }) => userId === approverId))
+      if (!fits) throw refuse('bad')
+      const applyNo = body.text('applyNo')
+      numbers.take(user, applyNo)
+      tables.quotaRequests.push({
+        applyNo,
+        userId: user.userId,
+        applyQuota,
+        applyTime: clock.time(),
+        quotaEndDate,
+        remark,
+        state: '1',
+      })
+      const route = approverId ? [{ name: '部门经理审批', userId: approverId }] : undefined
+      flow.start(applyNo, { route })
+      return done()
+    },
+
+    quotaApproval({ user, query }) {
+      const no = query.text('applyNo')
+      flow.mustRead(user, no)
+      const request = requests.find(no)
+      if (!request) throw refuse('none')
+      const { userId, ...rest } = request
+      return ok({ ...rest, applyUser: org.person(userId) })
+    },
+
+    quotaApplyQuery: ({ user }) => ok(approversOf(user)),
+
+    quotaQuery: ({ user, body }) => ok(paged(body, movementsOf(world, user.userId), { limit: 20 })),
+  }
+}

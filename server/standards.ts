@@ -1,0 +1,117 @@
+// What the company pays for: one verdict behind the people lists, the check of fares and every booking.
+import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
+import { ok, refuse } from './answers'
+import type { Fields } from './fields'
+import { quotaOf } from './quotas'
+import type { Employee } from './tables'
+import type { Family } from './world'
+import { cityGroups, cityOf, groupOf } from './world/large-cities'
+
+/** What somebody is to be booked for: a seat ("11") or a hotel night ("30"). */
+export interface Wish {
+  reimItem: string
+  /** the cabin's name, also within a longer text; economy without one */
+  planeSpace?: string
+  /** the fare, or the price of an average night; nothing is said about a price that isn't known */
+  price?: number
+  cityCode?: string
+}
+
+/** Generous for the heads, strict for some, usual for everybody else. */
+type Standard = 'generous' | 'usual' | 'reason' | 'refused'
+const standards: Record<string, Standard> = {
+  'u-1002': 'generous',
+  'u-1003': 'generous',
+  'u-1004': 'generous',
+  'u-1006': 'reason',
+  'u-1007': 'refused',
+}
+const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
+
+/** What a night may cost, by the group of the city. */
+const nights = { generous: [900, 700, 600], usual: [500, 400, 300] }
+
+const within: TravelVerdict = { overProf: 0, needReason: false, overProfMsg: '' }
+const refused: TravelVerdict = { overProf: 1, needReason: false, overProfMsg: '超出差旅标准，不可预订' }
+const withReason = (overProfMsg: string): TravelVerdict => ({ overProf: 1, needReason: true, overProfMsg })
+
+function flightVerdict(standard: Standard, planeSpace: string, price: number): TravelVerdict {
+  const cabin = ['头等舱', '商务舱'].find((name) => planeSpace.includes(name)) ?? '经济舱'
+  if (standard === 'refused') return refused
+  if (standard === 'reason') return withReason(`${cabin}超出差旅标准`)
+  if (standard === 'generous') return within
+  if (price > 2500) return refused
+  if (cabin === '头等舱') return withReason('头等舱超出差旅标准')
+  return price > 1500 ? withReason('票价超出差旅标准(1500元)') : within
+}
+
+function hotelVerdict(standard: Standard, price: number, cityCode: string): TravelVerdict {
+  if (!price) return within
+  if (standard === 'refused') return refused
+  if (standard === 'reason') return withReason('房价超出差旅标准')
+  const limit = nights[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]
+  if (price <= limit) return within
+  return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
+}
+
+export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, cityCode = '' }: Wish) {
+  const standard = standardOf(userId)
+  return reimItem === '30'
+    ? hotelVerdict(standard, price, cityCode)
+    : flightVerdict(standard, planeSpace, price)
+}
+
+/** The verdicts on people who are being booked. Refuses who may not be, and a missing reason where one is needed. */
+export function mustFit(people: Employee[], wish: Wish, reason: string): TravelVerdict[] {
+  const verdicts = people.map(({ userId }) => verdict(userId, wish))
+  const never = people.find((_, index) => verdicts[index].overProf && !verdicts[index].needReason)
+  if (never) throw refuse(`${never.userName}超出差旅标准，不可预订`)
+  if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw refuse('请填写超标原因')
+  return verdicts
+}
+
+export const wishOf = (body: Fields): Wish => ({
+  reimItem: body.text('reimItem'),
+  planeSpace: body.text('planeSpace'),
+  price: body.number('price'),
+  cityCode: body.text('cityCode'),
+})
+
+export const travelStandards: Family = (world) => ({
+  costCheck({ user, body }) {
+    const people = body.texts('userIds').map((userId) => world.org.staff(userId))
+    if (!people.length || people.some((person) => person?.orgId !== user.orgId)) throw refuse('bad')
+    const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, wishOf(body)) }))
+    const over = verdicts.filter(({ overProf }) => overProf)
+    const overProfMsg = over.map(({ person, overProfMsg }) => `${person.userName}：${overProfMsg}`).join('；')
+    const answer = {
+      overProf: over.length ? (1 as const) : (0 as const),
+      needReason: over.length > 0 && over.every(({ needReason }) => needReason),
+      overProfMsg,
+      successList: verdicts
+        .filter((one) => !one.overProf || one.needReason)
+        .map(({ person }) => person.userId),
+    }
+    return ok(answer, overProfMsg)
+  },
+
+  costMy({ user }) {
+    const standard = standardOf(user.userId)
+    const prices = standard === 'generous' || standard === 'usual' ? nights[standard] : []
+    const cabins: TravelStandard['fltStdList'] = [
+      { planeSpace: '1' },
+      { planeSpace: '2' },
+      { planeSpace: '3' },
+    ]
+    return ok({
+      bgtType: prices.length ? '1' : '0',
+      bgtCostStdList: prices.map((price, index) => ({ areaGroup: cityGroups[index], price })),
+      fltType: prices.length ? '1' : '0',
+      fltStdList: prices.length ? cabins.slice(0, standard === 'generous' ? 3 : 2) : [],
+      travelType: '1',
+      travelAllowanceAmount: world.org.company(user.orgId).allowance,
+      quotaType: '1',
+      ...quotaOf(world, user.userId),
+    })
+  },
+})

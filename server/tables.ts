@@ -1,0 +1,150 @@
+// Everything that the server remembers, one list for each kind of record. A new kind gets its line here.
+// What can be computed from other rows, as counts and balances, is never stored.
+import type { Claim } from '../src/shared/records/claim'
+import type { RechStep } from '../src/shared/records/flight'
+import type { InvoiceData } from '../src/shared/records/invoice'
+import type { ConsumeLine } from '../src/shared/records/line'
+import type { Loan, Repay } from '../src/shared/records/loan'
+import type { Message } from '../src/shared/records/message'
+import type { Staff } from '../src/shared/records/staff'
+import type { InvoiceTitle } from '../src/shared/records/title'
+import type { Matter, Trip } from '../src/shared/records/trip'
+import type { OwnedContact } from './contacts'
+import type { BookedFlight } from './flights-orders'
+import type { StoredRech } from './flights-rechs'
+import type { BookedStay } from './hotels-orders'
+import type { Policy } from './insurance'
+import type { OwnedMeal } from './meals'
+import type { Quota, StoredQuotaRequest } from './quotas'
+import type { OwnedTraveller } from './travellers'
+
+/** A person as stored; the company's name is looked up. */
+export type Employee = Omit<Staff, 'org'>
+
+export interface Company {
+  orgId: string
+  orgName: string
+  /** company settings as the client asks for them */
+  settings: Record<string, string>
+  /** in which scenes a form asks for accounting values, and for the department that bears the costs */
+  scenes: Record<string, string[]>
+  /** travel allowance for a day */
+  allowance: number
+}
+
+export interface Department {
+  deptId: string
+  deptName: string
+  orgId: string
+  /** the department above it */
+  parentId?: string
+}
+
+export type LoanRow = Omit<
+  Loan,
+  'applyUser' | 'acntDeptName' | 'acntUnitName' | 'loanBalance' | 'flag' | 'mail'
+>
+
+export type MatterRow = Omit<Matter, 'applyUser' | 'acntDeptName'>
+
+/** A consumption record as stored; who holds it, and whether it is complete, is worked out. */
+export type LineRow = Omit<
+  ConsumeLine,
+  'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'
+> & {
+  /** file ids of its pictures */
+  files: string[]
+}
+
+/** A claim as stored; its sums are worked out. */
+export type ClaimRow = Pick<
+  Claim,
+  | 'reimNo'
+  | 'applyBy'
+  | 'applyTime'
+  | 'reimType'
+  | 'reimStatus'
+  | 'businessNature'
+  | 'customer'
+  | 'attendNumber'
+  | 'applyDesc'
+  | 'acntUnitId'
+  | 'acntDeptId'
+  | 'retinues'
+  | 'reimLines'
+  | 'reimFiles'
+  | 'userTravelRecords'
+> & {
+  /** what it takes from each of the chosen loans */
+  shares: { loanNo: string; amount: number }[]
+  lastApply?: string
+  checkBy?: string
+  checkTime?: string
+  checkDesc?: string
+}
+
+/** A stored receipt: a picture, a checked invoice, or both. */
+export interface Receipt {
+  fileId: string
+  applyBy: string
+  /** the picture, "" without one */
+  fileKey: string
+  createTime: string
+  checkResult: '1' | ''
+  invoice?: { category: number; data: InvoiceData }
+}
+
+export interface Tables {
+  companies: Company[]
+  departments: Department[]
+  staff: Employee[]
+  messages: (Message & { userId: string })[]
+  trips: Trip[]
+  /** trips and other matters */
+  matters: MatterRow[]
+  lines: LineRow[]
+  receipts: Receipt[]
+  claims: ClaimRow[]
+  loans: LoanRow[]
+  repays: Repay[]
+  flightOrders: BookedFlight[]
+  /** changes and refunds of tickets, and the steps that each ticket went through */
+  rechs: StoredRech[]
+  rechSteps: (RechStep & { passengerId: string })[]
+  policies: Policy[]
+  hotelOrders: BookedStay[]
+  /** the people whom somebody books, last used first */
+  frequent: Map<string, string[]>
+  travellers: OwnedTraveller[]
+  contacts: OwnedContact[]
+  titles: InvoiceTitle[]
+  meals: OwnedMeal[]
+  quotas: Quota[]
+  quotaRequests: StoredQuotaRequest[]
+}
+
+export const createTables = (): Tables => ({
+  companies: [],
+  departments: [],
+  staff: [],
+  messages: [],
+  trips: [],
+  matters: [],
+  lines: [],
+  receipts: [],
+  claims: [],
+  loans: [],
+  repays: [],
+  flightOrders: [],
+  rechs: [],
+  rechSteps: [],
+  policies: [],
+  hotelOrders: [],
+  frequent: new Map(),
+  travellers: [],
+  contacts: [],
+  titles: [],
+  meals: [],
+  quotas: [],
+  quotaRequests: [],
+})

@@ -1,0 +1,82 @@
+// Invoice titles, the user's own and that of his company.
+import type { InvoiceTitle } from '../src/shared/records/title'
+import { done, ok, refuse } from './answers'
+import type { Fields } from './fields'
+import type { Employee } from './tables'
+import type { Family } from './world'
+
+/** the longest text of each field */
+const limits = {
+  entName: 40,
+  taxName: 40,
+  taxNo: 40,
+  taxAddr: 80,
+  taxTel: 40,
+  taxBankName: 100,
+  taxAccountNo: 30,
+}
+
+function read(body: Fields) {
+  const texts = Object.fromEntries(
+    Object.entries(limits).map(([name, limit]) => [name, body.text(name, limit)]),
+  ) as Record<keyof typeof limits, string>
+  if (!texts.entName.trim()) throw refuse('bad')
+  return texts
+}
+
+/** What the form never shows; left empty it keeps what is stored. */
+const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
+
+export const titles: Family = ({ tables, org, numbers }) => {
+  const own = (user: Employee, infoId: string): InvoiceTitle => {
+    const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
+    if (!title || title.infoKind === '1') throw refuse('none')
+    return title
+  }
+
+  return {
+    companyQuery: ({ user }) => ok({ invoice: tables.titles.filter(({ userId }) => userId === user.userId) }),
+
+    compnayAdd({ user, body }) {
+      const [entLogo, qrCode, taxRemarks] = hidden.map((name) => body.text(name))
+      tables.titles.push({
+        ...read(body),
+        infoId: numbers.next('IT'),
+        infoKind: '0',
+        userId: user.userId,
+        entLogo,
+        qrCode,
+        taxRemarks,
+      })
+      return done()
+    },
+
+    companyEdit({ user, body }) {
+      const title = own(user, body.text('infoId'))
+      const texts = read(body)
+      const kept = hidden.map((name) => [name, body.text(name) || title[name]])
+      Object.assign(title, texts, Object.fromEntries(kept))
+      return done()
+    },
+
+    companyDelete({ user, query }) {
+      const infoId = query.text('infoId')
+      tables.titles = tables.titles.filter((title) => title.infoId !== infoId || title.userId !== user.userId)
+      return done()
+    },
+
+    orgGet({ user, body }) {
+      if (body.text('orgId') !== user.orgId) throw refuse('none')
+      const four = user.orgId.replace(/\D/g, '').padStart(4, '0')
+      return ok({
+        taxName: org.company(user.orgId).orgName,
+        taxNo: `91999999MA000${four}X`,
+        taxBankName: '示例银行北京分行营业部',
+        taxAccountNo: `620000000000${four}`,
+        taxAddr: '北京市朝阳区示例路1号',
+        taxTel: `010-0000${four}`,
+        iconPath: `/platform-fastdfs/sys/file/getFileStream4Master?groupId=logo-${user.orgId}`,
+      })
+    },
+  }
+}

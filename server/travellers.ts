@@ -1,0 +1,91 @@
+// Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
+import type { Traveller } from '../src/shared/records/flight'
+import type { BookablePerson } from '../src/shared/records/traveller'
+import { done, ok, refuse } from './answers'
+import { byLetter } from './contacts'
+import type { Fields } from './fields'
+import { verdict, wishOf } from './standards'
+import type { Employee, Tables } from './tables'
+import type { Family } from './world'
+
+export type OwnedTraveller = Traveller & { ownerId: string }
+
+/** Puts the people who were booked at the head of the booker's frequent ones. */
+export function remember(tables: Tables, user: Employee, userIds: string[]): void {
+  const known = tables.frequent.get(user.userId) ?? []
+  tables.frequent.set(user.userId, [...new Set([...userIds, ...known])].filter(Boolean))
+}
+
+export const travellers: Family = ({ tables, org }) => {
+  const person = (employee: Employee, body: Fields): BookablePerson => {
+    const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
+    const documents = employee.entUserCertificates.map(
+      ({ certificateType, certificateNo, certificateId }) => ({
+        certificateType,
+        certificateNo,
+        certificateId,
+      }),
+    )
+    const isMain = ({ certificateId }: { certificateId: string }) => certificateId === idCard
+    return {
+      userId,
+      userName,
+      idCard,
+      mobile,
+      birthday,
+      documentType,
+      sex,
+      orgMsg,
+      firstLetter,
+      orgName: org.company(employee.orgId).orgName,
+      deptName: employee.dept?.deptName ?? '',
+      entUserCertificateList: [...documents.filter(isMain), ...documents.filter((one) => !isMain(one))],
+      ...verdict(userId, wishOf(body)),
+    }
+  }
+
+  function matching(people: Employee[], body: Fields): Employee[] {
+    const [name, deptId] = [body.text('userName').trim(), body.text('deptId')]
+    const depts = deptId ? org.within(deptId) : undefined
+    return people.filter(
+      ({ userName, dept }) => userName.includes(name) && (!depts || (dept && depts.has(dept.deptId))),
+    )
+  }
+
+  return {
+    queryFrequentContacts({ user, body }) {
+      const people = (tables.frequent.get(user.userId) ?? []).flatMap((userId) => org.staff(userId) ?? [])
+      return ok(matching(people, body).map((employee) => person(employee, body)))
+    },
+
+    queryAllByApp({ user, body }) {
+      const page = body.number('page') ?? 1
+      if (!Number.isInteger(page) || page < 1) throw refuse('bad')
+      const colleagues = tables.staff.filter(({ orgId }) => orgId === user.orgId)
+      const rows = matching(colleagues, body).sort((a, b) =>
+        byLetter({ letter: a.firstLetter, name: a.userName }, { letter: b.firstLetter, name: b.userName }),
+      )
+      return ok(rows.slice((page - 1) * 20, page * 20).map((employee) => person(employee, body)))
+    },
+
+    flyQueryPerson: ({ user }) =>
+      ok(
+        tables.travellers
+          .filter(({ ownerId }) => ownerId === user.userId)
+          .map(({ ownerId: _ownerId, ...traveller }) => traveller),
+      ),
+
+    flyAddPerson({ user, body }) {
+      const name = body.text('name', 40).trim()
+      const identityNo = body.text('identityNo').trim()
+      const phone = body.text('phone').trim()
+      if (!name) throw refuse('请输入姓名')
+      if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw refuse('证件号码格式不正确')
+      if (!/^\d{11}$/.test(phone)) throw refuse('手机号码格式不正确')
+      const type = body.number('type') === 1 ? 1 : 0
+      const identityType = body.text('identityType', 10)
+      tables.travellers.push({ ownerId: user.userId, name, type, identityType, identityNo, phone })
+      return done()
+    },
+  }
+}

@@ -1,0 +1,200 @@
+// Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
+import type { Matter, Trip } from '../src/shared/records/trip'
+import { done, lookUp, newestFirst, ok, paged, refuse } from './answers'
+import { momentOf } from './clock'
+import type { Fields } from './fields'
+import type { Employee, MatterRow } from './tables'
+import { checked } from './workflow'
+import type { Family } from './world'
+import { codeName } from './world/codes'
+
+const cityFields = [
+  'tripDir',
+  'tripMethod',
+  'startTime',
+  'startCity',
+  'startCityName',
+  'destCity',
+  'destCityName',
+  'hotelCity',
+  'hotelCityName',
+] as const
+
+const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
+const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
+
+export const trips: Family = ({ tables, org, accounting, clock, flow, numbers }) => {
+  const { matters } = tables
+  const find = (no: string) => matters.find((matter) => matter.matterNo === no)
+
+  flow.register({
+    applyType: '3',
+    subType: 'MATTER',
+    label: '出差申请',
+    row(no) {
+      const matter = find(no)
+      return (
+        matter && {
+          ...matter,
+          applyStatus: matter.matterStatus,
+          applyUse: matter.matterType,
+          totalAmount: amountOf(matter),
+          label: isTrip(matter) ? undefined : codeName('MATTER_TYPE', matter.matterType),
+        }
+      )
+    },
+    decided(no, decision) {
+      const { passed, last } = decision
+      Object.assign(find(no)!, checked(decision), { matterStatus: passed ? (last ? '90' : '20') : '26' })
+    },
+    voided: (no) => void (find(no)!.matterStatus = '95'),
+  })
+
+  const answer = (matter: MatterRow): Matter => ({
+    ...matter,
+    purpose: matter.purpose || `${codeName('MATTER_TYPE', matter.matterType)} ￥${matter.matterAmount}`,
+    matterAmount: amountOf(matter),
+    applyUser: org.person(matter.applyBy),
+    acntDeptName: org.deptName(matter.acntDeptId),
+  })
+  const own = (user: Employee, kind: 'trips' | 'others') =>
+    newestFirst(
+      matters.filter((matter) => matter.applyBy === user.userId && isTrip(matter) === (kind === 'trips')),
+      (matter) => matter.applyTime,
+    )
+
+  function detail(user: Employee, no: string) {
+    flow.mustRead(user, no)
+    const matter = find(no)
+    if (!matter) throw refuse('none')
+    return ok(answer(matter))
+  }
+
+  function withdraw(user: Employee, no: string) {
+    if (!find(no)) throw refuse('none')
+    flow.withdraw(user, no)
+    return done('取消成功')
+  }
+
+  function readTrip(user: Employee, sent: Fields): Omit<Trip, 'tripId' | 'matterNo'> {
+    const fields = Object.fromEntries(cityFields.map((name) => [name, sent.text(name, 50)]))
+    if (!momentOf(fields.startTime)) throw refuse('bad')
+    return { ...(fields as Pick<Trip, (typeof cityFields)[number]>), userId: user.userId, endTime: '' }
+  }
+  const ownTrip = (user: Employee, tripId: string) =>
+    tables.trips.find((trip) => trip.tripId === tripId && trip.userId === user.userId)
+
+  return {
+    serialnoGet: ({ user }) => ok(numbers.draw(user)),
+
+    travelAddTrip({ user, body }) {
+      const sent = body
+        .items()
+        .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
+      const tripId = sent.map(({ known, fields }) => {
+        if (known) return Object.assign(known, fields).tripId
+        const trip = { ...fields, tripId: numbers.next('TS'), matterNo: '0' }
+        tables.trips.push(trip)
+        return trip.tripId
+      })
+      return ok({ tripId })
+    },
+
+    travelTripUpdate({ user, body }) {
+      const trip = ownTrip(user, body.text('tripId'))
+      if (!trip) throw refuse('none')
+      Object.assign(trip, readTrip(user, body))
+      return done('修改成功')
+    },
+
+    travelAddBusiness({ user, body }) {
+      const matterNo = body.text('matterNo')
+      const purpose = body.text('purpose', 80).trim()
+      const planRepayDate = body.text('planRepayDate')
+      const loan = body.amount('loan')
+      const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
+      if (!purpose || !chosen.length || (loan && !momentOf(planRepayDate))) throw refuse('bad')
+      const matter: MatterRow = {
+        matterNo,
+        matterType: '10',
+        applyBy: user.userId,
+        applyTime: clock.time(),
+        matterStatus: '20',
+        purpose,
+        applyDesc: body.text('applyDesc', 200),
+        matterAmount: 0,
+        ...(loan && { loanTotal: loan }),
+        planRepayDate,
+        temTemTravelTogether: org
+          .colleagues(user, body.list('travelTogethers'))
+          .map(({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg })),
+        temTravelTrip: chosen.map((trip) => {
+          if (!trip) throw refuse('bad')
+          return { ...trip, matterNo }
+        }),
+        accounting: accounting.rows(user, '1', body.texts('accountingCode')).map((row) => ({
+          accountingType: row.type,
+          accountingTypeName: row.typeName,
+          accountingCode: row.code,
+          accountingCodeName: row.codeName,
+        })),
+        acntUnitId: body.text('acntUnitId', 50),
+        acntDeptId: org.costDept(user, '1', body.text('acntDeptId')),
+      }
+      const earlier = body.text('origApplyNo')
+      if (earlier) {
+        flow.mustBeRejected(user, earlier, 'MATTER')
+        matter.lastApply = earlier
+      }
+      numbers.take(user, matterNo)
+      matters.push(matter)
+      flow.start(matterNo)
+      return done()
+    },
+
+    travelList({ user, body }) {
+      const status = body.text('status') || '1'
+      const rows = own(user, 'trips').filter((matter) => status === '1' || matter.matterStatus === status)
+      return ok(paged(body, rows.map(answer), { limit: 20, name: 'pageSize' }))
+    },
+    travelDetail: ({ user, body }) => detail(user, body.text('matterNo')),
+    travelWithDraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
+    travelCount: ({ user }) =>
+      ok({ count: own(user, 'trips').filter(({ matterStatus }) => matterStatus === '20').length }),
+
+    matterAdd({ user, body }) {
+      const matterNo = body.text('matterNo')
+      const matterType = body.text('matterType')
+      const matterAmount = body.amount('matterAmount')
+      const applyDesc = body.text('applyDesc', 200)
+      if (!codeName('MATTER_TYPE', matterType)) throw refuse('bad')
+      numbers.take(user, matterNo)
+      matters.push({
+        matterNo,
+        matterType,
+        applyBy: user.userId,
+        applyTime: clock.time(),
+        matterStatus: '20',
+        purpose: '',
+        applyDesc,
+        matterAmount,
+        planRepayDate: '',
+        temTemTravelTogether: [],
+        temTravelTrip: [],
+        accounting: [],
+        acntUnitId: '',
+        acntDeptId: '',
+      })
+      flow.start(matterNo)
+      return done()
+    },
+
+    matterQuery({ user, body }) {
+      const wanted = lookUp({ 1: ['10', '20'], 2: ['90'], 3: ['26'] }, body.text('state'))
+      const rows = own(user, 'others').filter(({ matterStatus }) => !wanted || wanted.includes(matterStatus))
+      return ok(paged(body, rows.map(answer)))
+    },
+    matterGet: ({ user, body }) => detail(user, body.text('matterNo')),
+    matterWithdraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
+  }
+}

@@ -1,0 +1,94 @@
+// The sample's whole world, in memory and made anew at each start.
+//
+// To add a family of operations:
+// - Its rows: a line in tables.ts. What it starts with: a function `(world) => void` in world/, listed under `seeds`
+//   in families.ts. Seeds run after all families are there, in that order, with times from `world.clock`
+//   (`clock.at(-3)`, `clock.minutes(-20)`), and go the same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
+// - Its operations: `export const flights: Family = (world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) })`,
+//   listed under `families` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of its answers come
+//   from src/shared/records/answers.ts.
+// - Its applications: a `Kind` (workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
+//   workflow finds the kind by the application's number.
+import { createAccounting, type Accounting } from './accounting'
+import { createClock, type Clock } from './clock'
+import { createCaptcha, createSms, type Captcha, type Sms } from './codes'
+import { families, seeds } from './families'
+import { createFiles, type Files } from './files'
+import { createLater, type Later } from './later'
+import { createMessages, type Messages } from './messages'
+import { createNumbers, type Numbers } from './numbers'
+import type { Operations } from './operations'
+import { createOrg, type Org } from './org'
+import { sender, type Send, type Sent } from './outbox'
+import { createSecrets, type Secrets } from './secrets'
+import { createSessions, type Sessions } from './sessions'
+import { readSettings, type ServerSettings } from './settings'
+import { createTables, type Tables } from './tables'
+import { createFlow, type Flow } from './workflow'
+
+export interface World {
+  settings: ServerSettings
+  clock: Clock
+  tables: Tables
+  org: Org
+  accounting: Accounting
+  flow: Flow
+  numbers: Numbers
+  messages: Messages
+  later: Later
+  files: Files
+  sessions: Sessions
+  /** sign-in passwords, and those for payments */
+  passwords: Secrets
+  payPasswords: Secrets
+  sms: Sms
+  captcha: Captcha
+  /** texts and mails that would have been sent */
+  outbox: Sent[]
+  send: Send
+}
+
+export type Family = (world: World) => Operations
+
+export interface WorldOptions {
+  now?: () => Date
+  settings?: Partial<ServerSettings>
+  /** where sent texts and requests are told; silent without it */
+  print?: (line: string) => void
+}
+
+export function createWorld({ now, settings: given, print = () => {} }: WorldOptions = {}): {
+  world: World
+  operations: Operations
+} {
+  const settings = { ...readSettings(), ...given }
+  const clock = createClock(now)
+  const tables = createTables()
+  const org = createOrg(tables)
+  const messages = createMessages(clock, tables)
+  const outbox: Sent[] = []
+  const send = sender(outbox, print)
+  const world: World = {
+    settings,
+    clock,
+    tables,
+    org,
+    accounting: createAccounting(org),
+    flow: createFlow(clock, tables, org, messages),
+    numbers: createNumbers(clock),
+    messages,
+    later: createLater(clock, settings.delay),
+    files: createFiles(),
+    sessions: createSessions(),
+    passwords: createSecrets(settings.password),
+    payPasswords: createSecrets(settings.payPassword),
+    sms: createSms(clock, send),
+    captcha: createCaptcha(clock),
+    outbox,
+    send,
+  }
+  const operations: Operations = Object.assign({}, ...families.map((family) => family(world)))
+  for (const seed of seeds) seed(world)
+  world.later.begin()
+  return { world, operations }
+}

@@ -1,0 +1,44 @@
+// The large cities: where their centres lie, and the group in which lodging standards put them. Keyed by hotel code.
+import { cities, type City } from './cities'
+
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+export const cityGroups = ['一线城市', '新一线城市', '其他城市'] as const
+export type CityGroup = (typeof cityGroups)[number]
+
+const table: Record<string, [latitude: number, longitude: number, group: CityGroup]> = {
+  '0101': [39.92, 116.46, '一线城市'],
+  '0201': [31.23, 121.47, '一线城市'],
+  '2001': [23.13, 113.26, '一线城市'],
+  '2003': [22.54, 114.06, '一线城市'],
+  '1801': [30.59, 114.31, '新一线城市'],
+  '0301': [39.13, 117.2, '新一线城市'],
+  '2701': [34.27, 108.95, '新一线城市'],
+  '1101': [32.06, 118.79, '新一线城市'],
+  '1201': [30.25, 120.17, '新一线城市'],
+  '2301': [30.67, 104.07, '新一线城市'],
+  '0401': [29.56, 106.55, '新一线城市'],
+}
+const entry = (city?: City) => (city && Object.hasOwn(table, city.hotelCode) ? table[city.hotelCode] : undefined)
+
+/** A city by its hotel code or its area code. */
+export const cityOf = (code: string): City | undefined =>
+  cities.find((city) => city.hotelCode === code || city.areaCode === code)
+
+export function centreOf(city?: City): Position | undefined {
+  const found = entry(city)
+  return found && { latitude: found[0], longitude: found[1] }
+}
+
+export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
+
+/** Metres between two places, exact enough within a city. */
+export function distance(a: Position, b: Position): number {
+  const degree = 111_195
+  const north = (a.latitude - b.latitude) * degree
+  const east = (a.longitude - b.longitude) * degree * Math.cos((a.latitude * Math.PI) / 180)
+  return Math.hypot(north, east)
+}

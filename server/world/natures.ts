@@ -1,0 +1,7 @@
+// What a business trip is for.
+export const natures = [
+  { natureId: 'n-1', natureName: '客户拜访' },
+  { natureId: 'n-2', natureName: '内部会议' },
+  { natureId: 'n-3', natureName: '项目实施' },
+  { natureId: 'n-4', natureName: '培训学习' },
+]

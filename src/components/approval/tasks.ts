@@ -1,0 +1,143 @@
+// The kinds of application that an approver meets: how their rows look and which page shows them.
+import type { Business } from '@/shared'
+import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
+import { settings } from '@/settings'
+
+interface Kind {
+  img: string
+  label: string
+  moneycolor?: string
+  /** the table in which the state of its applications stands */
+  status: keyof Pick<
+    Business,
+    | 'getLoanStatus'
+    | 'getReimStatus'
+    | 'getMatterStatus'
+    | 'getQuotaStatus'
+    | 'getFlyStatus'
+    | 'getRechStatus'
+    | 'getHotelStatus'
+  >
+  /** the page on which it is decided, and the one on which it is read afterwards, each with its own parameters */
+  pending: [page: string, parameters: Record<string, string>]
+  done: [page: string, parameters: Record<string, string>]
+  /** where the page of the decision reports it */
+  channel: string
+}
+
+const orange = '#ffa800'
+const decide = { role: '0' }
+const read = { role: '1' }
+
+const kinds: Record<ApplyType | 'change', Kind> = {
+  '1': {
+    img: 'assets:mine_loan.png',
+    label: '借款',
+    moneycolor: orange,
+    status: 'getLoanStatus',
+    pending: ['components/main/loan-detail', decide],
+    done: ['components/main/loan-detail', read],
+    channel: 'loanapproval',
+  },
+  '2': {
+    img: 'assets:mine_expense.png',
+    label: '报销',
+    moneycolor: '#13b2ff',
+    status: 'getReimStatus',
+    pending: ['components/expense/expense-detail', decide],
+    done: ['components/expense/expense-detail', read],
+    channel: 'expapproval',
+  },
+  '3': {
+    img: 'assets:mine_business.png',
+    label: '出差',
+    status: 'getMatterStatus',
+    pending: ['components/travel/travel-detail', decide],
+    done: ['components/travel/travel-detail', { ...read, from: 'msg' }],
+    channel: 'travelapproval',
+  },
+  '4': {
+    img: 'assets:mine_fee.png',
+    label: '额度申请',
+    moneycolor: orange,
+    status: 'getQuotaStatus',
+    pending: ['components/personal/quota-approval', { ...decide, from: '1' }],
+    done: ['components/personal/quota-approval', { ...read, from: '1' }],
+    channel: 'quotaapproval',
+  },
+  '5': {
+    img: 'assets:consume_fly.png',
+    label: '飞机消费',
+    moneycolor: orange,
+    status: 'getFlyStatus',
+    pending: ['components/order/fly-approval', decide],
+    done: ['components/order/fly-approval', read],
+    channel: 'flyapproval',
+  },
+  change: {
+    img: 'assets:consume_fly.png',
+    label: '飞机消费',
+    moneycolor: orange,
+    status: 'getRechStatus',
+    pending: ['components/order/change-approval', {}],
+    done: ['components/order/fly-change-detail', { ...read, type: '1', from: 'msg' }],
+    channel: 'changeapproval',
+  },
+  '6': {
+    img: 'assets:consume_hotel.png',
+    label: '酒店消费',
+    moneycolor: orange,
+    status: 'getHotelStatus',
+    pending: ['components/hotel/order-approval', { from: '1' }],
+    done: ['components/hotel/order-approval', { from: '2' }],
+    channel: 'hotelapproval',
+  },
+}
+
+const isChange = ({ applyType, extAttr }: ApprovalTask) => applyType === '5' && String(extAttr) === '1'
+
+/** Undefined for a kind that this version doesn't know. */
+export const kindOf = (task: ApprovalTask): Kind | undefined =>
+  kinds[isChange(task) ? 'change' : task.applyType]
+
+export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
+
+/** What both lists show of a task. */
+export function cardOf(task: ApprovalTask) {
+  const kind = kindOf(task)
+  const [start = '', end = ''] = task.summary?.split('-') ?? []
+  return {
+    img: kind?.img,
+    label: kind?.label,
+    moneycolor: kind?.moneycolor,
+    name: task.applyUser?.realName,
+    showfly: task.applyType === '5',
+    start,
+    end,
+    exttra: isChange(task) ? '改签' : '',
+    no: task.applyNo,
+    type: task.applyType,
+    ext: task.extAttr,
+  }
+}
+
+/** The kinds of countdown for the orders that have to be paid within some minutes. */
+export function paymentWindow(task: ApprovalTask): 1 | 2 | undefined {
+  if (!task.createAt || isChange(task)) return undefined
+  return task.applyType === '5' ? 1 : task.applyType === '6' ? 2 : undefined
+}
+
+/** The body of a decision: every kind adds what the server wants to see of it. */
+export function decisionOn(task: ApprovalTask, attitude: 0 | 1, attitudeDesc: string): object {
+  return {
+    applyNo: task.applyNo,
+    taskId: task.taskId,
+    attitude,
+    attitudeDesc,
+    ...(task.applyType === '5' && {
+      applyType: isChange(task) ? 'change' : 'order',
+      safeCode: settings.safeCode,
+    }),
+    ...(task.applyType === '6' && { checkAmount: task.payAmount }),
+  }
+}

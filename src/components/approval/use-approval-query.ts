@@ -1,0 +1,33 @@
+import { usePhone } from '@/phone'
+
+export interface ApprovalFilter {
+  start: string
+  end: string
+  clear: boolean
+  query: string
+  deptId: string
+  orgId: string
+}
+
+const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
+
+/** What both lists of approvals ask for: the host's sorting and filter reach them on the same channels. */
+export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
+  const phone = usePhone()
+  const query = { ...unfiltered, orderBy: 'desc' }
+
+  phone.channel('approvalSortNotice').listen<{ result: boolean }>(({ data }) => {
+    query.orderBy = data.result ? 'desc' : 'asc'
+    reload('sort')
+  })
+  phone.channel('approvalFilterNotice').listen<ApprovalFilter>(({ data }) => {
+    const { query: applyName, start: startDate, end: endDate, deptId, orgId } = data
+    Object.assign(query, { applyName, startDate, endDate, deptId, orgId })
+    reload('filter')
+  })
+  phone.channel('refreshApprovaListNotice').listen(() => {
+    Object.assign(query, unfiltered)
+    reload('refresh')
+  })
+  return query
+}

@@ -1,0 +1,32 @@
+import { family } from './samples'
+import ModalDialog from './modal-dialog.vue'
+import ShadowTip from './shadow-tip.vue'
+import WxActionSheet from './wx-action-sheet.vue'
+import WxMask from './wx-mask.vue'
+
+export default family('Confirm dialog, masks and the new version', [
+  [ModalDialog, {}, 'without attributes', { changeState: { show: true } }],
+  [
+    ModalDialog,
+    { title: '', content: '400-810-8888（国贸大酒店前台）' },
+    'without a title',
+    { changeState: { show: true } },
+  ],
+  [WxActionSheet, {}, undefined, { changeState: { show: true } }],
+  [
+    ShadowTip,
+    {
+      style: { position: 'relative', height: '640Px' },
+      showmodal: true,
+      showmodalclose: true,
+      version: '2.4.0',
+      messagelist: ['新增酒店筛选', '修复了审批列表在下拉刷新后重复显示的问题', '优化行程单的显示', '...'],
+    },
+  ],
+  [
+    WxMask,
+    { hasoverlay: true, width: 700 },
+    'what the page puts into it is missing here',
+    { changeState: { show: true } },
+  ],
+])

@@ -1,0 +1,9 @@
+import PercentageRing from './percentage-ring.vue'
+import { family } from './samples'
+import StatusDropdown from './status-dropdown.vue'
+
+export default family('Dropdown and ring', [
+  [StatusDropdown, { style: { height: '200Px' } }],
+  [PercentageRing, { percent: 75, borderWidth: 12 }],
+  [PercentageRing, { percent: 30, radius: '60', borderWidth: 0, color: '#3dc26c' }, 'the thinnest'],
+])

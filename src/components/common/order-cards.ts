@@ -1,0 +1,81 @@
+// What the cards of applications and orders have in common. Pages work out every text, picture and colour.
+
+export interface CardAttributes {
+  date?: string
+  /** what the card is about */
+  label?: string
+  statusimg?: string
+  statustxt?: string
+  statuscolor?: string
+  status?: string
+  index?: number | string
+  detailtxt?: string
+  showcancel?: unknown
+  canceltxt?: string
+  cancelcolor?: string
+  showagain?: unknown
+  againltxt?: string
+  againcolor?: string
+  showconfirm?: unknown
+  confirmtxt?: string
+  confirmcolor?: string
+}
+
+/** The cards of orders know the order's number beside its amount, and let pages colour the detail button. */
+export interface OrderAttributes extends CardAttributes {
+  orderno?: string
+  number?: number | string
+  bcolor?: string
+  tcolor?: string
+}
+
+export const cardDefaults = {
+  statuscolor: '#13b2ff',
+  status: '',
+  index: '',
+  detailtxt: '查看详情',
+  canceltxt: '取消申请',
+  cancelcolor: '#12b2ff',
+  againltxt: '重新填报',
+  againcolor: '#13b2ff',
+  confirmtxt: '确认还款',
+  confirmcolor: '#13b2ff',
+}
+
+/** Flights, hotels and restaurants. */
+export const orderDefaults = {
+  ...cardDefaults,
+  orderno: '',
+  canceltxt: '取消预订',
+  bcolor: '#acacac',
+  tcolor: '#7d7d7d',
+}
+
+/** Policies and loans. */
+export const contractDefaults = {
+  ...orderDefaults,
+  cancelcolor: '#7d7d7d',
+  confirmtxt: '申请退款',
+  bcolor: '#13b2ff',
+  tcolor: '#13b2ff',
+}
+
+/** What a tap on each of a card's buttons does. */
+export type CardTaps = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
+
+export interface CardEvents {
+  (event: 'onDetail', detail: { no: string; s: string }): void
+  (event: 'onCancel', detail: { no: string; index?: number | string }): void
+  (event: 'onAgain', detail: { index: number | string }): void
+  (event: 'onConfirm', detail: { no?: string }): void
+}
+
+export const orderTaps = (
+  card: { orderno: string; status: string; index: number | string },
+  emit: CardEvents,
+): CardTaps => ({
+  detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
+  cancel: () => emit('onCancel', { no: card.orderno }),
+  again: () => emit('onAgain', { index: card.index }),
+  confirm: () => emit('onConfirm', {}),
+})

@@ -1,0 +1,45 @@
+import { family } from './samples'
+import Search from './search.vue'
+import SettingsList from './settings-list.vue'
+import TextBox from './text-box.vue'
+import TextSearch from './text-search.vue'
+import TextareaBox from './textarea-box.vue'
+
+const value = { textcolor: '#291a1c' }
+
+export default family('Search boxes, text and settings rows', [
+  [Search],
+  [TextSearch],
+  [TextBox, { ...value, lefttext: '申请人', middletext: '张三', padding: '88' }],
+  [
+    TextBox,
+    {
+      ...value,
+      lefttext: '部门',
+      middletext: '华东区销售与服务中心（上海）企业客户二部差旅组',
+      padding: '116',
+    },
+    'a long value',
+  ],
+  [
+    TextBox,
+    { lefttext: '合计金额', middletext: '￥1,280.00', padding: '20', height: '60', textcolor: '#13b2ff' },
+    'a line of totals',
+  ],
+  [TextBox, { lefttext: '申请人' }, 'without a value'],
+  [TextareaBox, { lefttext: '备注', middletext: '' }],
+  [SettingsList, { padding: '0', label: '修改登录密码', showback: 'true' }],
+  [
+    SettingsList,
+    {
+      title: '手机号',
+      label: '13800000000',
+      mleft: '82',
+      padding: '30',
+      back: 'assets:edit.png',
+      showback: 'true',
+    },
+  ],
+  [SettingsList, { img: 'assets:icon_hotel_close.png', label: '清除缓存', padding: '30' }, 'with an icon'],
+  [SettingsList, { title: '生日', label: '' }, 'without a label'],
+])

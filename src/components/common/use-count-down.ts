@@ -1,0 +1,26 @@
+import { usePhone } from '@/phone'
+import type { CountDownRecord } from '@/shared'
+
+/** The pictures of a remaining time, as `count-down-digits` and the title bar of orders take them. */
+export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
+  ms: `assets:gray_0${ms}.png`,
+  me: `assets:gray_0${me}.png`,
+  ss: `assets:red_0${ss}.png`,
+  se: `assets:red_0${se}.png`,
+})
+
+/**
+ * Draws something anew each second, until it says that nothing is left to count. Starting again stops the
+ * clock that runs.
+ */
+export function useCountDown(draw: () => boolean) {
+  const phone = usePhone()
+  let timer: number | undefined
+  return () => {
+    phone.stop(timer)
+    if (!draw()) return
+    timer = phone.every(1000, () => {
+      if (!draw()) phone.stop(timer)
+    })
+  }
+}

@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import { usePhone } from '@/phone'
+import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
+
+export interface StatusTab extends TabBadge {
+  index: number
+  title: string
+  titleColor: string
+  src: string
+  visibility: 'visible' | 'hidden'
+}
+
+/**
+ * The tabs of a host that shows one list by state. The counts of some tabs stand on their badges: given at the
+ * opening, and told afterwards on a channel.
+ */
+export function useStatusTabs(
+  tabs: [title: string, page: string][],
+  channel: string,
+  counts: Record<string, string>,
+) {
+  const { business, utils } = useShared()
+  const items = reactive(
+    tabs.map(([title, page], index): StatusTab => ({
+      index,
+      title,
+      titleColor: '#7d7d7d',
+      src: utils.getBaseUrl() + page,
+      visibility: index ? 'hidden' : 'visible',
+      iconWidth: 0,
+      iconShow: '',
+      iconCount: 0,
+    })),
+  )
+  const setCount = (index: string, count: number | string) => business.initCount(Number(index), count, items)
+
+  for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
+  usePhone()
+    .channel(channel)
+    .listen<OrderCountRecord>(({ data: { result } }) => {
+      if (result && Object.keys(counts).some((index) => index === result.index))
+        setCount(result.index, result.count)
+    })
+  return items
+}

@@ -1,0 +1,65 @@
+// How people who can be booked are shown and recorded, by the travel standard's verdict on them.
+import type { PassengerRecord } from '@/shared'
+import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
+
+/** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
+export function verdictOn({
+  overProf,
+  needReason,
+}: TravelVerdict): 'within' | 'reason' | 'refused' | undefined {
+  if (Number(overProf) === 0) return 'within'
+  if (Number(overProf) === 1) return needReason ? 'reason' : 'refused'
+  return undefined
+}
+
+const marks = {
+  within: ['assets:check_normal.png', 'assets:item_checked.png'],
+  reason: ['assets:linkman_over_unchecked.png', 'assets:linkman_over_checked.png'],
+  refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
+}
+
+/** The mark at the end of a person's row; the warning beside somebody who can't be chosen is a small one. */
+export function markOf(person: TravelVerdict, isChosen: boolean) {
+  const verdict = verdictOn(person)
+  const selected = verdict && marks[verdict][isChosen ? 1 : 0]
+  const isWarning = verdict === 'refused' && !isChosen
+  return isWarning
+    ? { selected, selectedsrcwidth: 28, selectedsrcheight: 28, srcmarginright: 61 }
+    : { selected }
+}
+
+/** The number on a person's second document, where the server tells it. */
+const secondNumber = (person: BookablePerson) => person.entUserCertificateList?.[1]?.certificateId
+
+/** Which of a person's documents a booking was chosen with. */
+export const documentOf = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
+  chosen.identityNo === secondNumber(person) && chosen.identityNo !== person.idCard ? 1 : 0
+
+export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerRecord {
+  const { userId, userName, idCard, documentType, birthday, sex, mobile } = person
+  const { overProf, needReason, overProfMsg } = person
+  const number = document === 1 ? secondNumber(person) : undefined
+  return {
+    name: userName,
+    identityNo: number ?? idCard,
+    identityType: number ? person.entUserCertificateList[1]!.certificateType : documentType,
+    userId,
+    birthday,
+    sex,
+    phone: mobile,
+    overProf,
+    needReason,
+    overProfMsg,
+    recentCheckedBg: verdictOn(person) === 'reason' ? 'rgba(241, 130, 130, 0.2)' : 'rgba(130, 211, 241, 0.2)',
+  }
+}
+
+/** People of one letter stand together, each letter where it came first. */
+export function byLetter(people: BookablePerson[]): BookablePerson[] {
+  const letters = new Map<string, BookablePerson[]>()
+  for (const person of people) {
+    const letter = (person.firstLetter ?? '').toUpperCase()
+    letters.set(letter, [...(letters.get(letter) ?? []), person])
+  }
+  return [...letters.values()].flat()
+}

@@ -1,0 +1,62 @@
+import { useShared, type PassengerRecord } from '@/shared'
+import type { BookablePerson } from '@/shared/records/traveller'
+import { usePeoplePicker } from '../common/use-people-picker'
+import { documentOf, markOf, passengerOf, verdictOn } from './passengers'
+
+/** Chooses passengers of a flight or guests of a hotel. `refuse` tells why somebody can't be booked. */
+export function usePassengerPicker(
+  step: 'entry' | 'directory' | 'list',
+  refuse: (reason: string) => void = () => {},
+) {
+  const { utils } = useShared()
+  const picker = usePeoplePicker<PassengerRecord>(step)
+  const { checkedUserList } = picker
+
+  /** What is to be booked: every page of the picker is told, so that all show the same verdicts. */
+  const given = {
+    from: utils.getUrlParam('from'),
+    cityCode: utils.getUrlParam('cityCode'),
+    price: utils.getUrlParam('price'),
+    planeSpace: utils.getUrlParam('planeSpace'),
+  }
+  const isFlight = given.from === '0'
+
+  /** Nobody flies without these. */
+  function lacks({ idCard, birthday, sex }: BookablePerson): string | undefined {
+    if (!isFlight) return undefined
+    if (!idCard) return '乘机人必须要有身份证信息'
+    return birthday && sex ? undefined : '生日或性别为空，请用户联系系统管理员进行添加'
+  }
+
+  return {
+    ...picker,
+    given,
+    title: isFlight ? '添加乘机人' : '添加入住人',
+    /** asks for the people who can be booked */
+    question: {
+      userName: '',
+      reimItem: isFlight ? '11' : '30',
+      planeSpace: given.planeSpace,
+      cityCode: given.cityCode,
+      price: given.price,
+      deptId: utils.getUrlParam('deptId'),
+      userStatus: 1,
+    },
+    markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
+    documentOf(person: BookablePerson): 0 | 1 | undefined {
+      const chosen = picker.find(person.userId)
+      return chosen && documentOf(person, chosen)
+    },
+    onItemClick(person: BookablePerson, document: 0 | 1) {
+      if (picker.find(person.userId)) return picker.remove(person.userId)
+      const missing = lacks(person)
+      if (missing) return utils.toast(missing)
+      if (verdictOn(person) === 'refused') return refuse(person.overProfMsg)
+      picker.add(passengerOf(person, document))
+    },
+    onSubmit() {
+      if (checkedUserList.value.length) picker.answer(checkedUserList.value)
+      else utils.toast(isFlight ? '请先选择乘机人' : '请先选择入住人')
+    },
+  }
+}

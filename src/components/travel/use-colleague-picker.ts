@@ -1,0 +1,101 @@
+import { ref } from 'vue'
+import { useShared, type ColleagueRecord, type UserRefRecord } from '@/shared'
+import type { ConsumeLine } from '@/shared/records/line'
+import type { StaffRow } from '@/shared/records/staff'
+import { once } from '../common/once'
+import { usePeoplePicker } from '../common/use-people-picker'
+
+export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
+
+interface Purpose {
+  title: string
+  /** what submits the choice */
+  action: string
+  /** said when nobody is chosen */
+  nobody: string
+  /** exactly one person is wanted */
+  single?: boolean
+  /** said to a user who chooses himself */
+  notMe?: string
+}
+const purposes: Record<string, Purpose | undefined> = {
+  replaceReim: {
+    title: '找人代报销',
+    action: '发送',
+    nobody: '请先选择代报销人',
+    single: true,
+    notMe: '不能添加自己为代报销人',
+  },
+  applyUser: { title: '添加申请人', action: '完成', nobody: '请先选择申请人', single: true },
+  consume: { title: '添加消费者', action: '完成', nobody: '请先选择消费者' },
+}
+const companions: Purpose = { title: '添加同行人', action: '完成', nobody: '请先选择同行人' }
+
+/** Chooses colleagues for a form, or the one who is to claim the user's consumption records. */
+export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
+  const { api, utils } = useShared()
+  const picker = usePeoplePicker<ColleagueRecord>(step)
+  const { checkedUserList } = picker
+
+  /** what every page of the picker is told */
+  const given = {
+    type: utils.getUrlParam('type'),
+    me: utils.getUrlParam('me'),
+    from: utils.getUrlParam('from'),
+    purpose: utils.getUrlParam('purpose'),
+  }
+  const purpose = purposes[given.purpose] ?? purposes[given.type] ?? companions
+  const notMe = purpose.single || given.me !== '1' ? purpose.notMe : '不能添加自己为同行人'
+  const [off, on] = purpose.single
+    ? ['assets:redio_check_no.png', 'assets:redio_check_yes.png']
+    : ['assets:check_normal.png', 'assets:item_checked.png']
+
+  let userId: string | undefined
+  /** chosen, but drawn unticked for now */
+  const unticked = ref(new Set<string>())
+  const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
+
+  const onReplaceReim = async () => {
+    const lines = await utils.read<ConsumeLine[]>('consume')
+    const lineIds = Array.isArray(lines) ? lines.map(({ lineId }) => lineId).filter(Boolean) : []
+    const { retCode } = await api.ask('replaceReim', { lineIds, applyBy: checkedUserList.value[0]!.userId })
+    const isDone = retCode === '200'
+    if (isDone) utils.toast('发送成功')
+    // The user has been told of what the server refused, but not of a server that couldn't be reached.
+    else if (!['400', '401', '500'].includes(retCode)) utils.toast('发送失败')
+    picker.answer(given.from === 'bill' ? undefined : isDone ? 'success' : 'fail')
+  }
+
+  return {
+    ...picker,
+    ...purpose,
+    given,
+    mark: (person: Colleague) => (isTicked(person) ? on : off),
+    /** The signed-in user; without him no list is loaded. */
+    async readUser(): Promise<string | undefined> {
+      userId = (await utils.read<UserRefRecord>('userInfo'))?.userId
+      return userId
+    },
+    /** To be called when rows have come from the server: some chosen people start unticked. */
+    startTicks() {
+      const chosen = checkedUserList.value.map((person) => person.userId)
+      const isMe = (id: string) => given.me === '1' && id === userId
+      unticked.value = new Set(purpose.single ? [] : chosen.filter((id) => given.from === '1' || isMe(id)))
+    },
+    refreshTicks: () => unticked.value.clear(),
+    onItemClick(person: Colleague) {
+      if (isTicked(person)) return picker.remove(person.userId)
+      if (notMe && person.userId === userId) return utils.toast(notMe)
+      unticked.value.delete(person.userId)
+      const { userName, orgMsg } = person
+      const row = { userId: person.userId, userName, orgMsg, selected: true, check: on, color: '#7d7d7d' }
+      if (purpose.single) picker.choose([row])
+      else picker.add(row)
+    },
+    onSubmit: once(async () => {
+      if (!checkedUserList.value.length) utils.toast(purpose.nobody)
+      else if (given.purpose === 'replaceReim') await onReplaceReim()
+      else picker.answer(checkedUserList.value)
+    }),
+  }
+}

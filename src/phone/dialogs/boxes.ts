@@ -1,0 +1,69 @@
+// The boxes that stand over the pages. The topmost one takes the taps and hears Back.
+import { nextTick, shallowReactive, type Component } from 'vue'
+import type { PageInstance } from '../page'
+import { answer } from '../turns'
+import type { LateCode } from './late-code'
+
+export interface Box {
+  readonly id: number
+  readonly component: Component
+  readonly attributes: Record<string, unknown>
+  /** ends the box; a second answer does nothing */
+  settle(value: unknown): void
+  /** absent where the box has no other way out than its button */
+  cancel?: () => void
+}
+
+interface Question<T> {
+  component: Component | LateCode<Component>
+  attributes?: Record<string, unknown>
+  /** the answer when the user goes back, or the page ends */
+  cancelled: T
+  /** only its own button closes the box */
+  stays?: boolean
+}
+
+export const boxes = shallowReactive<Box[]>([])
+
+let count = 0
+
+/** Shows a box and answers what it was told there. A page that has been closed shows none. */
+export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
+  const { component, attributes = {}, cancelled, stays } = question
+  if (page.life === 'closed') return answer(cancelled)
+  return new Promise((resolve) => {
+    const focused = document.activeElement
+    const id = ++count
+    let open = true
+    const settle = (value: unknown) => {
+      if (!open) return
+      open = false
+      page.owner.ends.delete(cancel)
+      const place = boxes.findIndex((box) => box.id === id)
+      if (place >= 0) boxes.splice(place, 1)
+      void nextTick(() => {
+        if (focused instanceof HTMLElement) focused.focus({ preventScroll: true })
+      })
+      void answer(value as T).then(resolve)
+    }
+    const cancel = () => settle(cancelled)
+    const show = (found: Component) => {
+      if (open) boxes.push({ id, component: found, attributes, settle, cancel: stays ? undefined : cancel })
+    }
+    page.owner.ends.add(cancel)
+    if (!('fetch' in component)) show(component)
+    else if (component.ready) show(component.ready)
+    else
+      component.fetch().then(show, (error: unknown) => {
+        console.error(error)
+        cancel()
+      })
+  })
+}
+
+/** Cancels the topmost box, if there is one. */
+export function cancelTop(): boolean {
+  const top = boxes.at(-1)
+  top?.cancel?.()
+  return top !== undefined
+}

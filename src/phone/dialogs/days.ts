@@ -1,0 +1,21 @@
+// Days and times as pages write them: "yyyy-MM-dd" and "HH:mm".
+
+/** Undefined for what is no day, as a placeholder. */
+export function dayOf(text: string | undefined): Date | undefined {
+  const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')
+  if (!found) return undefined
+  const [year, month, date] = found.slice(1).map(Number) as [number, number, number]
+  const day = new Date(year, month - 1, date)
+  return day.getMonth() === month - 1 && day.getDate() === date ? day : undefined
+}
+
+export function timeOf(text: string | undefined): [string, string] | undefined {
+  const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
+  return found ? [found[1]!.padStart(2, '0'), found[2]!] : undefined
+}
+
+const two = (number: number): string => String(number).padStart(2, '0')
+
+/** yyyy-MM-dd */
+export const dayText = (day: Date): string =>
+  `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`

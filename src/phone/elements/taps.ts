@@ -1,0 +1,93 @@
+// v-tap and v-longpress. The innermost element with a tap takes it alone; without a handler it only
+// keeps the tap from what lies around and beneath it.
+import type { Directive, DirectiveBinding } from 'vue'
+import { guarded } from '../turns'
+import { refuseTap } from './touch'
+
+type Handler<E> = ((event: E) => unknown) | null | undefined
+/** By the component that gave it: a widget's root may have a handler of its own and the one on the widget's tag. */
+type Handlers<E> = Map<unknown, Handler<E>>
+
+/** A directive that prepares its element once, and afterwards only keeps the handlers up to date. */
+function directive<E extends Event>(
+  prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
+): Directive<HTMLElement, Handler<E>> {
+  const known = new WeakMap<HTMLElement, Handlers<E>>()
+  const keep = (element: HTMLElement, { instance, value }: DirectiveBinding<Handler<E>>) => {
+    const handlers: Handlers<E> = known.get(element) ?? new Map()
+    handlers.set(instance, value)
+    if (known.has(element)) return
+    known.set(element, handlers)
+    prepare(element, {
+      any: () => [...handlers.values()].some(Boolean),
+      run: (event) => {
+        for (const handler of handlers.values()) guarded(() => handler?.(event))
+      },
+    })
+  }
+  return { beforeMount: keep, updated: keep }
+}
+
+/** Follows a finger from its press; `end` runs once, when it leaves or moves on. */
+function whilePressed(down: PointerEvent, end: () => void): () => void {
+  const over = new AbortController()
+  const following = { signal: over.signal, capture: true }
+  const finish = () => {
+    if (over.signal.aborted) return
+    over.abort()
+    end()
+  }
+  for (const name of ['pointerup', 'pointercancel']) addEventListener(name, finish, following)
+  addEventListener(
+    'pointermove',
+    (event) => {
+      if (Math.hypot(event.clientX - down.clientX, event.clientY - down.clientY) > 10) finish()
+    },
+    following,
+  )
+  return finish
+}
+
+const isButton = 'button, a[href], input, textarea, select'
+const answered = new WeakSet<Event>()
+
+export const vTap = directive<MouseEvent>((element, handlers) => {
+  if (handlers.any() && !element.matches(`${isButton}, [role], [tabindex]`)) {
+    element.setAttribute('role', 'button')
+    element.tabIndex = 0
+  }
+  element.addEventListener('click', (event) => {
+    event.stopPropagation()
+    handlers.run(event)
+  })
+  element.addEventListener('keydown', (event) => {
+    if (event.target !== element || element.matches(isButton) || !['Enter', ' '].includes(event.key)) return
+    event.preventDefault()
+    if (!event.repeat) element.click()
+  })
+  element.addEventListener('pointerdown', (event) => {
+    if (event.button || answered.has(event)) return
+    answered.add(event)
+    // Covers and panels take taps too, but they are no buttons that give way.
+    const large = element.offsetWidth * element.offsetHeight > 0.3 * innerWidth * innerHeight
+    if (large || !handlers.any()) return
+    element.classList.add('tapped')
+    whilePressed(event, () => element.classList.remove('tapped'))
+  })
+})
+
+const held = new WeakSet<Event>()
+
+export const vLongpress = directive<PointerEvent>((element, handlers) => {
+  element.addEventListener('contextmenu', (event) => event.preventDefault())
+  element.addEventListener('pointerdown', (event) => {
+    if (event.button || !event.isPrimary || held.has(event)) return
+    held.add(event)
+    const finish = whilePressed(event, () => clearTimeout(timer))
+    const timer = setTimeout(() => {
+      finish()
+      refuseTap()
+      handlers.run(event)
+    }, 500)
+  })
+})

@@ -1,0 +1,102 @@
+// Whatever the app's main window does for pages: place, calls, counters, links and pictures.
+import { ask } from '../dialogs/boxes'
+import { lateCode } from '../dialogs/late-code'
+import { toast } from '../dialogs/toasts'
+import { restart } from '../navigator'
+import type { PageInstance } from '../page'
+import { counters, record } from '../sim'
+import { locate, type Located } from './location'
+import { provided } from './provided'
+
+export interface ActivityModule {
+  /** Always answers, within three seconds; empty when the place is unknown. */
+  getLoc(): Promise<Located>
+  call(number: string): void
+  /** Offers several numbers to call. */
+  connect(numbers: string[]): void
+  /** Shows the way to a place. */
+  navi(latitude: number | string, longitude: number | string, name: string, address: string): void
+  /** The counters "msg_approval" and "msg_apply", as text. */
+  getMsg(key: string): Promise<{ msg: string }>
+  setMsg(key: string, count: number | string): void
+  setValue(key: string, value: string): void
+  /** The number at the app's icon. */
+  setBadge(count: number | string): void
+  /** The taxi service. */
+  showdidi(): void
+  openUrl(address: string): void
+  shareWithLink(link: string, title: string, text: string, picture: string): void
+  /** A picture over the whole screen. */
+  openImageDetail(address: string): void
+  /** A picture of the page on screen; answers where it lies, or "". */
+  saveImg(): Promise<{ data: string }>
+  /** Closes everything and begins at the sign-in page. */
+  start(): void
+}
+
+const linksSheet = lateCode(() => import('./links-sheet.vue'))
+const pictureViewer = lateCode(() => import('./picture-viewer.vue'))
+const pagePicture = lateCode(() => import('./page-picture'))
+
+const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
+const title = document.title
+
+export const createActivity = (page: PageInstance): ActivityModule => {
+  const offer = (attributes: { title?: string; text?: string; links: { text: string; href: string }[] }) =>
+    void ask(page, { component: linksSheet, attributes, cancelled: undefined })
+  return {
+    getLoc: locate,
+    call(number) {
+      const href = dialled(number)
+      if (!/\d/.test(href)) return
+      record('activity.call', href)
+      location.href = href
+    },
+    connect: (numbers) =>
+      offer({ title: '拨打电话', links: numbers.map((text) => ({ text, href: dialled(text) })) }),
+    navi: (latitude, longitude, name, address) =>
+      offer({
+        title: name || address,
+        text: name && address,
+        links: [{ text: '打开地图', href: `geo:${Number(latitude)},${Number(longitude)}` }],
+      }),
+    getMsg: async (key) => ({ msg: String(counters[key] ?? 0) }),
+    setMsg(key, count) {
+      if (key in counters) counters[key] = Number(count)
+    },
+    setValue() {},
+    setBadge(count) {
+      record('activity.setBadge', count)
+      document.title = Number(count) > 0 ? `(${Number(count)}) ${title}` : title
+    },
+    showdidi: () =>
+      page.phone.navigator.push({
+        address: provided.taxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen',
+      }),
+    openUrl(address) {
+      if (!/^https?:\/\//i.test(address)) return
+      record('activity.openUrl', address)
+      open(address, '_blank', 'noopener')
+    },
+    shareWithLink(url, title, text) {
+      record('activity.shareWithLink', url, title, text)
+      const copy = () => {
+        page.phone.clipboard(url)
+        toast('链接已复制')
+      }
+      if (!navigator.share) return copy()
+      navigator.share({ url, title, text }).catch((error: DOMException) => {
+        if (error.name !== 'AbortError') copy()
+      })
+    },
+    openImageDetail: (address) =>
+      void ask(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
+    async saveImg() {
+      const draw = await pagePicture.fetch()
+      return { data: await draw() }
+    },
+    start() {
+      if (page.life !== 'closed') restart()
+    },
+  }
+}

@@ -1,0 +1,37 @@
+import { ask } from '../dialogs/boxes'
+import { lateCode } from '../dialogs/late-code'
+import type { PageInstance } from '../page'
+import type { Answer } from '../types'
+
+export interface Contact {
+  id: string
+  contactName: string
+  contactMobile: string
+}
+
+export interface ContactModule {
+  /** people of the phone's own address book */
+  get(): Promise<Answer<Contact[]>>
+}
+
+/** The browser's own picker, where there is one. */
+interface ContactsManager {
+  select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
+}
+
+const contactsSheet = lateCode(() => import('./contacts-sheet.vue'))
+
+export const createContact = (page: PageInstance): ContactModule => ({
+  async get() {
+    const { contacts } = navigator as { contacts?: ContactsManager }
+    if (!contacts) return ask(page, { component: contactsSheet, cancelled: { result: 'cancel' } })
+    const people = await contacts.select(['name', 'tel'], { multiple: true })
+    if (!people.length) return { result: 'cancel' }
+    const data = people.map(({ name, tel }, at) => ({
+      id: String(at + 1),
+      contactName: name?.[0] ?? '',
+      contactMobile: (tel?.[0] ?? '').replace(/[^\d+]/g, ''),
+    }))
+    return { result: 'success', data }
+  },
+})

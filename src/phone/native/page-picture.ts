@@ -1,0 +1,62 @@
+// Makes a picture of the page on screen: its grounds, pictures and texts at their places.
+
+/** Answers the picture's address, or "" when none can be made. */
+export default async function drawPage(): Promise<string> {
+  const page = document.querySelector('.sheet:not([inert]) > .page')
+  const context = document.createElement('canvas').getContext('2d')
+  if (!page || !context) return ''
+  const { left, top, width, height } = page.getBoundingClientRect()
+  const scale = 2
+  context.canvas.width = width * scale
+  context.canvas.height = height * scale
+  context.scale(scale, scale)
+  context.translate(-left, -top)
+  draw(page, context)
+  const made = await new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve))
+  return made ? URL.createObjectURL(made) : ''
+}
+
+function draw(element: Element, context: CanvasRenderingContext2D): void {
+  const style = getComputedStyle(element)
+  if (style.display === 'none' || style.opacity === '0') return
+  const { left, top, width, height } = element.getBoundingClientRect()
+  context.save()
+  if (style.visibility !== 'hidden') {
+    context.beginPath()
+    context.roundRect(left, top, width, height, Number.parseFloat(style.borderRadius) || 0)
+    context.fillStyle = style.backgroundColor
+    context.fill()
+    if (style.overflow !== 'visible') context.clip()
+    if (element instanceof HTMLImageElement && isOurs(element)) context.drawImage(element, left, top, width, height)
+    context.fillStyle = style.color
+    context.font = `${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
+    context.textBaseline = 'middle'
+    if (element instanceof HTMLInputElement) context.fillText(element.value, left, top + height / 2)
+    for (const node of element.childNodes) if (node instanceof Text) writeLines(node, context)
+  }
+  for (const child of element.children) draw(child, context)
+  context.restore()
+}
+
+/** Pictures of other hosts would lock the canvas. */
+const isOurs = (picture: HTMLImageElement): boolean =>
+  picture.naturalWidth > 0 && /^(data|blob):/.test(picture.src) || new URL(picture.src).origin === location.origin
+
+function writeLines(node: Text, context: CanvasRenderingContext2D): void {
+  const range = document.createRange()
+  let line = { text: '', left: 0, middle: 0 }
+  const write = () => context.fillText(line.text, line.left, line.middle)
+  for (let at = 0; at < node.data.length; at++) {
+    range.setStart(node, at)
+    range.setEnd(node, at + 1)
+    const place = range.getBoundingClientRect()
+    if (!place.width) continue
+    const middle = place.top + place.height / 2
+    if (Math.abs(middle - line.middle) > 2) {
+      write()
+      line = { text: '', left: place.left, middle }
+    }
+    line.text += node.data[at]
+  }
+  write()
+}

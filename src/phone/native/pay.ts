@@ -1,0 +1,15 @@
+import { ask } from '../dialogs/boxes'
+import { lateCode } from '../dialogs/late-code'
+import type { PageInstance } from '../page'
+
+export interface PayModule {
+  /** Asks for the payment password; "forget" when the user can't tell it. */
+  pay(title: string, amount: string): Promise<{ result: string; psd?: string }>
+}
+
+const passwordBox = lateCode(() => import('./password-box.vue'))
+
+export const createPay = (page: PageInstance): PayModule => ({
+  pay: (title, amount) =>
+    ask(page, { component: passwordBox, attributes: { title, amount }, cancelled: { result: 'cancel' } }),
+})

@@ -1,0 +1,59 @@
+// Everything that differs from one deployment to another. Each value is read from an environment variable
+// when the client is built; without any, the client talks to the server that it was served from.
+
+const given = import.meta.env as Record<string, string | undefined>
+const text = (name: string, otherwise = ''): string => given[`VITE_${name}`] || otherwise
+
+export interface Servers {
+  /** answers every business operation and keeps uploaded files */
+  api: string
+  /** serves the promotion pages */
+  channel: string
+  /** serves the announcement pages */
+  platform: string
+}
+
+/** A base address without a path; one without a scheme is reached by https. */
+function server(name: string): string {
+  const address = text(name).replace(/\/+$/, '')
+  if (!address) return globalThis.location?.origin ?? ''
+  return /^https?:/.test(address) ? address : `https://${address}`
+}
+
+const serversOf = (environment: string): Servers => ({
+  api: server(`API_${environment}`),
+  channel: server(`CHANNEL_${environment}`),
+  platform: server(`PLATFORM_${environment}`),
+})
+
+export const settings = {
+  /** by the release that the phone reports */
+  servers: {
+    '0': serversOf('PRODUCTION'),
+    '1': serversOf('ACCEPTANCE'),
+    '2': serversOf('TEST'),
+    '3': serversOf('DEMO'),
+  } as Readonly<Record<string, Servers | undefined>>,
+  /** fills the password field of the test environment for who has signed in before */
+  testPassword: text('TEST_PASSWORD'),
+  /** mobile numbers of the demo accounts */
+  demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
+  /** goes with every decision on a flight; the server must know the same one */
+  safeCode: text('SAFE_CODE', 'SAMPLE01'),
+  /** the number that the hotel order pages offer */
+  hotline: text('HOTLINE', '400-000-0000'),
+  /** the number for questions about refunds of tickets */
+  refundLine: text('REFUND_LINE', '400-000-0000'),
+  /** where a newer version is found: the iOS store, and the page of each edition for Android */
+  downloads: {
+    store: text('DOWNLOAD_IOS'),
+    morva: text('DOWNLOAD_MORVA'),
+    voyo: text('DOWNLOAD_VOYO'),
+  },
+  /** the taxi provider's web app */
+  taxi: {
+    address: text('TAXI_ADDRESS'),
+    ticket: text('TAXI_TICKET'),
+    clientId: text('TAXI_CLIENT'),
+  },
+}

@@ -1,0 +1,30 @@
+// Hotel brands by class, with the group and brand identifiers that the hotel search understands.
+
+export interface HotelBrand {
+  Name: string
+  GroupId: string
+  BrandId: string[]
+}
+
+export interface HotelBrandClass {
+  Type: string
+  List: HotelBrand[]
+}
+
+/** name:group:brand; a brand without identifiers is a mere name */
+const table: Record<string, string> = {
+  热门: '如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7',
+  经济: '瓢HOME 如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7 莫泰:23:35 尚客优:10185:84 易佰连锁 锐思特:152:342 驿捷:10244:39547 欣燕都:19:33 格林联盟:28:39408 怡莱（华住）:34:412',
+  舒适: '维也纳:39:97 宜必思:34:312 智选假日:1:330 锦江之星品尚:10178:39421 全季:34:29323 时光漫步:10206:39494',
+  高端: '锦江:7:7 戴斯:30:47 华美达:36:40 假日:1:29154 首旅建国 金陵连锁:27:39',
+  豪华: '喜来登:3:313 皇冠假日:1:316 开元:26:37 洲际:1:15 希尔顿:5:14',
+}
+
+export const getBrandIds = (): HotelBrandClass[] =>
+  Object.entries(table).map(([Type, entries]) => ({
+    Type,
+    List: entries.split(' ').map((entry) => {
+      const [Name = '', GroupId = '', brand] = entry.split(':')
+      return { Name, GroupId, BrandId: brand ? [brand] : [] }
+    }),
+  }))

@@ -1,0 +1,51 @@
+// The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
+import type { Phone } from '@/phone'
+import type { Api } from '../api'
+
+const fixed = {
+  cabin: { '0': '经济舱', '1': '头等舱', '2': '商务舱' },
+  certificate: { '11': '身份证', '12': '护照', '13': '港澳居民往来大陆通行证', '14': '台胞证' },
+  image: {
+    '1': '餐厅',
+    '2': '休闲',
+    '3': '会议室',
+    '5': '外观 ',
+    '6': '大堂/接待台',
+    '8': '客房',
+    '10': '其他',
+    '11': '公共区域',
+    '12': '周边景点',
+  },
+} satisfies Record<string, Record<string, string>>
+
+const nameIn = (table: Record<string, string> | undefined, code: unknown): string | undefined =>
+  table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined
+
+export const createCodes = (phone: Phone, api: Api) => ({
+  /** Renews the stored tables: all of them or none. */
+  async codeAll(): Promise<void> {
+    const all = await api.ask('codeQueryAll')
+    if (all.retCode !== '200' || !all.data) return
+    const items = await api.ask('reimItem')
+    if (items.retCode !== '200' || !items.data) return
+    const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
+    await phone.storage.write('code', JSON.stringify({ ...all.data, REIM_ITEM: names }))
+  },
+  getCodeName: nameIn,
+  /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */
+  getReimItemType(goods: { name?: string }[]): string {
+    for (const { name } of goods) {
+      if (!name) continue
+      if (name.includes('住宿')) return '30'
+      if (/餐饮|招待|餐费/.test(name)) return '20'
+    }
+    return ''
+  },
+  getCabinType: (code: unknown) => (typeof code === 'string' && nameIn(fixed.cabin, code)) || '',
+  getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
+  getImageName: (code: unknown) => nameIn(fixed.image, code),
+  getPayType: () => [
+    { code: 'SelfPay', name: '到店付' },
+    { code: 'Prepay', name: '预付' },
+  ],
+})

@@ -1,0 +1,93 @@
+// Date texts of lists and forms, comparisons of dates, flight times and countdowns.
+import type { CountDownRecord } from '../records/shared'
+import { addDays, day, dayText, hour, readDate, timeText, two } from '../utils/dates'
+
+const minute = 60_000
+const weekdays = [...'日一二三四五六']
+
+const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
+
+/** The windows in which an order has to be approved and paid, by the kind of countdown. */
+const windows: Record<number, number> = { 1: 15 * minute, 2: 30 * minute }
+
+const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
+/** Minutes of the day of a clock time, HH:mm. */
+function minutesOf(clock: string): number {
+  const [hours, minutes] = clock.split(':')
+  return Number(hours) * 60 + Number(minutes)
+}
+
+const month = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月`
+const monthDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`
+const monthDayTwo = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`
+
+export const createDates = (now: () => Date) => ({
+  formatDate: (text: string | undefined) => (text ? dayText(readDate(text)) : ''),
+  formatDay: (text: string | undefined) => (text ? monthDayTwo(readDate(text)) : ''),
+  getShortDate: (text: string) => monthDayTwo(readDate(text)),
+  getWeek(text: string, long?: unknown): string {
+    const name = weekdays[readDate(text).getDay()]
+    return name ? (long ? '星期' : '周') + name : ''
+  },
+  getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
+  /** In spite of its name: thirty days later. */
+  getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
+  formatLocalShort(text: string) {
+    const date = readDate(text)
+    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: month(date) }
+  },
+  formatLocalDate: (text: string) => monthDay(readDate(text)),
+  formatLocalShortDate: (text: string) => month(readDate(text)),
+  formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
+  formatLocalTime(text: string) {
+    const date = readDate(text)
+    return `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`
+  },
+  formatLocalShortTime: (text: string) => `${dayText(readDate(text))} ${timeText(readDate(text))}`,
+  /** Whether the second is strictly earlier than the first. */
+  dateCampare: isEarlier,
+  timeCampare: isEarlier,
+  timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),
+  GetDateDiff: (start: string, end: string) =>
+    Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
+  /** Calendar days from start to end; a change of the clock between them doesn't matter. */
+  durationDay: (start: string, end: string) =>
+    Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
+  isAtThisTime(range: string, text: string): boolean {
+    const [from, to] = range.split('-').map((part) => Number.parseInt(part, 10))
+    const at = Number.parseInt(text, 10)
+    return to !== undefined && from! <= at && at < to
+  },
+  /** The time between two clock times; an arrival before the departure is on the next day. */
+  duration(departure: string, arrival: string) {
+    const next = minutesOf(arrival) < minutesOf(departure) ? 1 : 0
+    const minutes = minutesOf(arrival) - minutesOf(departure) + next * 24 * 60
+    return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
+  },
+  /** How near a departure is: 1 less than an hour, 2 less than two and a half hours. */
+  flyduration(departure: string) {
+    const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
+    const rest = left % 86_400
+    return {
+      time: `${Math.trunc(rest / 3600)}小时${Math.trunc((rest % 3600) / 60)}分钟`,
+      bsp: left <= 3600 ? 1 : left < 9000 ? 2 : 0,
+      b2b: left < 9000,
+    }
+  },
+  /** What is left of an order's window (kinds 1 and 2) or of a given time in milliseconds (kind 3). */
+  getCountDown(kind: number, created: string, count = 0): CountDownRecord {
+    const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
+    const whole = windows[kind]
+    const left = whole === undefined ? count : whole - elapsed
+    if (!(left > 0)) return { show: false, ms: 0, me: 0, ss: 0, se: 0 }
+    const minutes = Math.floor((left % hour) / minute)
+    const seconds = Math.floor((left % minute) / 1000)
+    return {
+      show: whole === undefined || left < whole,
+      ms: Math.floor(minutes / 10),
+      me: minutes % 10,
+      ss: Math.floor(seconds / 10),
+      se: seconds % 10,
+    }
+  },
+})

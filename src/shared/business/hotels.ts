@@ -1,0 +1,176 @@
+// The hotel supplier's codes and rules as texts, and the choices of the booking form.
+import { addDays, dayText, readDate, timeText, two } from '../utils/dates'
+import { amenityNames } from './amenities'
+
+interface Entry {
+  code: string
+  name: string
+}
+
+const entries = (text: string): Entry[] =>
+  text.split(' ').map((entry) => {
+    const [code = '', name = ''] = entry.split(':')
+    return { code, name }
+  })
+
+const facilities = () =>
+  entries(
+    '1:免费wifi 2:收费wifi 3:免费宽带 4:收费宽带 5:免费停车场 6:收费停车场 7:免费接机服务 8:收费接机服务 9:室内游泳池 10:室外游泳池 11:健身房 12:商务中心 13:会议室 14:酒店餐厅',
+  )
+
+const themes = () =>
+  entries(
+    '97:客栈 98:家庭旅馆 99:青年旅舍 100:精品酒店 101:情侣酒店 105:园林庭院 103:海景 106:农家乐 102:温泉酒店 104:高尔夫酒店 107:四合院 259:别墅 260:聚会做饭 261:商旅之家 262:休闲情调 263:看病就医 264:度假休闲 266:培训学习 267:聚会 268:蜜月出行',
+  )
+
+const stars: Record<string, string> = {
+  '1': '一星级',
+  '2': '二星级',
+  '3': '三星级',
+  '4': '四星级',
+  '5': '五星级',
+}
+const categories: Record<string, string> = {
+  '0': '客栈型',
+  '1': '客栈型',
+  '2': '客栈型',
+  '3': '舒适型',
+  '4': '高档型',
+  '5': '豪华型',
+  A: '公寓型',
+}
+
+export interface HotelAmenities {
+  serviceAmenities?: string
+  generalAmenities?: string
+  recreationAmenities?: string
+}
+
+export interface PrepayRule {
+  hour: number
+  deductFeesBefore?: unknown
+  deductFeesAfter?: unknown
+  cashScaleFirstAfter?: string
+  deductNumAfter?: number | string
+}
+
+export interface ArrivalChoiceRecord {
+  label: string
+  time: string
+  datetime: string
+  hour: number
+  earlytime: string
+  date: string
+  bstyle: string
+  bcolor: string
+  tcolor: string
+  guarantee?: string
+}
+
+/** One minute before the hour that lies `hours` before a day's midnight. */
+function deadline(arrival: string, daysLater: number, hours: number): string {
+  const date = addDays(readDate(arrival), daysLater)
+  date.setHours(date.getHours() - hours, date.getMinutes() - 1)
+  return `${dayText(date)} ${timeText(date)}`
+}
+
+export const createHotels = (now: () => Date) => ({
+  getHotelFacilities(hotel?: HotelAmenities): string[] {
+    const { serviceAmenities, generalAmenities, recreationAmenities } = hotel ?? {}
+    return amenityNames(
+      [serviceAmenities, generalAmenities, recreationAmenities].flatMap((codes) => codes?.split(',') ?? []),
+    )
+  },
+  getFacilities: (codes: string) =>
+    codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
+  facilities,
+  themes,
+  getBedType: () => [
+    { type: '0', clazz: 'flight-wrapper', name: '床型', data: entries('1:双床 2:单床') },
+    {
+      type: '1',
+      clazz: 'flight-wrapper',
+      name: '早餐',
+      data: entries('1:不含早 2:含单早 3:含双早 4:含三早以上'),
+    },
+  ],
+  getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
+  /** Until when a guaranteed room can be given up; kind 1 counts from the end of the day of arrival. */
+  getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
+    deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
+  getChangeDate(arrival: string, rule: PrepayRule): string {
+    let text = rule.deductFeesBefore === 0 ? `${deadline(arrival, 1, rule.hour)}前免费变更/取消;` : ''
+    if (rule.deductFeesAfter === 1) text += `之后至${arrival} 23:59变更/取消,将收取`
+    const loss = '如未入住将扣除全额房费。'
+    if (rule.cashScaleFirstAfter === 'FristNight') text += `首晚房费作为罚金;之后无法变更/取消,${loss}`
+    if (rule.cashScaleFirstAfter === 'Percent')
+      text += `房费的${rule.deductNumAfter}%作为罚金,之后无法变更/取消,${loss}`
+    if (rule.cashScaleFirstAfter === 'Money')
+      text += `${rule.deductNumAfter}作为罚金,之后无法变更/取消,${loss}`
+    return text
+  },
+  /** The latest-arrival choices, one an hour: 14 to 23, and 24 to 30 for the small hours of the next day. */
+  getLastTime(
+    arrival: string,
+    all: unknown,
+    windowStart: number,
+    windowEnd: number,
+    amount: number | string,
+  ): ArrivalChoiceRecord[] {
+    const present = now()
+    const isLater = arrival > dayText(present)
+    const date = isLater ? arrival : dayText(present)
+    const next = dayText(addDays(readDate(date), 1))
+    const first = isLater || present.getHours() < 11 ? 14 : present.getHours() + 4
+    return Array.from({ length: 31 - first }, (_, place) => {
+      const slot = first + place
+      const late = slot >= 24
+      const hour = late ? slot - 24 : slot
+      const time = `${two(hour)}:00`
+      const guaranteed = all || (windowStart <= slot && slot <= windowEnd)
+      return {
+        label: slot > 24 ? `次日${time}` : time,
+        time,
+        datetime: `${late ? next : date} ${time}`,
+        hour,
+        earlytime: `${date} ${late ? '23:59' : `${slot - 3}:00`}`,
+        date: late ? next : date,
+        bstyle: 'dashed',
+        bcolor: '#e0e0e0',
+        tcolor: '#a8b0bd',
+        ...(guaranteed && { guarantee: `担保金:${Number(amount)}元` }),
+      }
+    })
+  },
+  /** Whether an arrival falls into the window that needs a guarantee, both ends included. */
+  checkGuranteeTime(
+    arrival: string,
+    chosen: string,
+    endsNextDay: unknown,
+    start: string,
+    end: string,
+  ): boolean {
+    const last = endsNextDay ? dayText(addDays(readDate(arrival), 1)) : arrival
+    const time = readDate(chosen)
+    return readDate(`${arrival} ${start}`) <= time && time <= readDate(`${last} ${end}`)
+  },
+  getValueAdd(
+    id: string,
+    list: { valueAddId: string; typeCode: string; isInclude?: unknown; amount?: number }[],
+  ): string | undefined {
+    const found = list.find((entry) => entry.valueAddId === id)
+    if (!found) return undefined
+    if (found.typeCode !== '01' || !found.isInclude) return '不含早'
+    return Number(found.amount) === 2 ? '含双早' : '含早'
+  },
+  getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
+    const [a, b, turn] = [from.lat, lat, lon - from.lon].map(
+      (degrees) => (Number(degrees) * Math.PI) / 180,
+    ) as [number, number, number]
+    const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
+    const distance = Math.acos(Math.min(1, cosine)) * 6371
+    return distance < 1
+      ? `${Math.floor(distance * 1000)}m`
+      : `${(Math.round(distance * 10) / 10).toFixed(1)}km`
+  },
+})

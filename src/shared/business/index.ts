@@ -1,0 +1,124 @@
+// What pages know of the business: names of codes and states, rules of orders, texts of amounts and dates.
+import type { Phone } from '@/phone'
+import type { Api } from '../api'
+import type { Utils } from '../utils'
+import { getFacility } from './amenities'
+import { createCodes } from './codes'
+import { createDates } from './dates'
+import { createHotels } from './hotels'
+import { getInsuranceDetails } from './insurance'
+import { lists } from './lists'
+import { statuses } from './statuses'
+import { trace } from './trace'
+import { checks, texts } from './validators'
+
+export type Business = ReturnType<typeof createBusiness>
+
+/** The state of a list's footer: whether it shows, and with which text. */
+export interface ListFooter {
+  loadText: string
+  loading_display: 'show' | 'hide'
+  loading_refresh_display: 'show' | 'hide'
+}
+
+/** The badge of one tab of a status tab host. */
+export interface TabBadge {
+  iconWidth: number
+  iconShow: boolean | ''
+  iconCount: number | string
+}
+
+export interface Room {
+  area?: number | string
+  bedType?: string
+  hasWindow?: unknown
+  broadnet?: string
+  floor?: string
+  capcity?: number | string
+}
+
+const networks: Record<string, string> = {
+  '0': '无',
+  '1': '免费宽带',
+  '2': '收费宽带',
+  '3': '免费WIFI',
+  '4': '收费WIFI',
+}
+const getNetInfo = ({ broadnet }: Room) => (typeof broadnet === 'string' && networks[broadnet]) || ''
+
+/** Checks that tell the debug log how they ended, and never what was typed. */
+function telling<T extends Record<string, (...input: never[]) => boolean>>(
+  all: T,
+  log: (line: string) => void,
+): T {
+  const told = Object.entries(all).map(([name, check]) => [
+    name,
+    (...input: never[]) => {
+      const result = check(...input)
+      log(`${name}: ${result}`)
+      return result
+    },
+  ])
+  return Object.fromEntries(told) as T
+}
+
+export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
+  ...createCodes(phone, api),
+  ...createDates(now),
+  ...createHotels(now),
+  ...statuses,
+  ...telling(checks, utils.log),
+  ...texts,
+  ...trace,
+  ...lists,
+  getFacility,
+  getInsuranceDetails,
+  getNetInfo,
+
+  /** Shows a list's footer for a second: 0 nothing more, 1 more is coming, 2 not at all. */
+  initLoading(list: ListFooter, kind: number): void {
+    const show = (display: 'show' | 'hide') =>
+      Object.assign(list, { loading_display: display, loading_refresh_display: display })
+    list.loadText = ['无更多数据', '加载更多'][kind] ?? ''
+    show(kind === 2 ? 'hide' : 'show')
+    if (kind !== 2) phone.after(1000, () => show('hide'))
+  },
+
+  initCount(index: number, count: number | string | undefined, tabs: TabBadge[]): void {
+    const tab = tabs[index]
+    if (!tab) return
+    const number = Number(count)
+    if (count && !Number.isNaN(number))
+      tab.iconWidth = number > 0 && number < 10 ? 24 : number < 100 ? 36 : 50
+    const shown = !!count && number > 0
+    Object.assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
+  },
+
+  initDevices(room: Room): { src: string; text: string }[] {
+    const features: [unknown, string, string][] = [
+      [room.area, 'area', `${room.area}平米`],
+      [room.bedType, 'bed', `${room.bedType}`],
+      [room.hasWindow, 'bed', '有窗'],
+      [room.broadnet, 'wifi', getNetInfo(room)],
+      [room.floor, 'floor', `${room.floor}层`],
+      [room.capcity, 'cateroty', `可入住${room.capcity}人`],
+    ]
+    return features
+      .filter(([value]) => value)
+      .map(([, icon, text]) => ({ src: `assets:icon_hotel_${icon}.png`, text }))
+  },
+
+  /** Whether this is the first of the two editions. */
+  isMvApp(): boolean {
+    const { appName } = phone.environment
+    utils.log(appName)
+    return appName === 'Morva'
+  },
+
+  removeKey: (key: string) => void phone.storage.remove(key),
+
+  setStringToClipboard(text: string): void {
+    phone.clipboard(text)
+    utils.toast('已复制到剪切板')
+  },
+})

@@ -1,0 +1,79 @@
+// The price rows of the insurance that was bought with tickets, for a change or a refund.
+import type { PriceLineRecord } from '../records/shared'
+
+export interface TicketPolicyRecord {
+  certCode?: string
+  insuranceType: string
+  /** "10" failed, "11" insured, "13" surrendered */
+  insState: string
+  settlementPrice: number
+}
+
+// Each list has its own wording for a surrendered and for an insured policy.
+const types = [
+  {
+    type: '1',
+    label: '航空意外险',
+    details: ['航空意外险(已退保)', '航空意外险'],
+    refund: ['原航空意外险', '原航空意外险'],
+  },
+  {
+    type: '6',
+    label: '航空延误险',
+    details: ['航空延误险(已退保)', '原航空延误险'],
+    refund: ['原航空延误险(已退)', '原航空延误险(可退)'],
+  },
+  {
+    type: '7',
+    label: '航空组合险',
+    details: ['航空组合险(已退保)', '航空组合险'],
+    refund: ['原航空组合险(已退)', '原航空组合险'],
+  },
+] as const
+
+/** Whole cents, written without trailing zeros. */
+const money = (amount: number) => Math.round(amount * 100) / 100
+
+export type RefundLabels = Partial<Record<string, readonly [string, string]>>
+
+export function getInsuranceDetails(
+  policies: TicketPolicyRecord[],
+  details: PriceLineRecord[],
+  refundLabels: RefundLabels = {},
+) {
+  const orderInsDetails: { label: string; type: string }[] = []
+  const refundInsDetails: PriceLineRecord[] = []
+  const changeDetails: PriceLineRecord[] = []
+  let orderCount = policies.reduce((sum, policy) => sum + Number(policy.settlementPrice), 0)
+  let changeCount = 0
+
+  for (const { type, label, details: names, refund } of types) {
+    const own = policies.filter((policy) => policy.insuranceType === type)
+    if (!own.length) continue
+    const price = Number(own.at(-1)!.settlementPrice)
+    const inState = (state: string) => own.filter((policy) => policy.insState === state).length
+    const [surrendered, insured] = [inState('13'), inState('11')]
+    const kept = own.length - surrendered
+    const add = (list: PriceLineRecord[], name: string, count: number) => {
+      if (count) list.push({ label: name, des: `￥${price}X${count}`, money: `￥${money(count * price)}` })
+    }
+    const refundNames = refundLabels[type] ?? refund
+
+    orderInsDetails.push({ label, type })
+    add(details, names[0], surrendered)
+    add(details, names[1], insured)
+    add(refundInsDetails, refundNames[0], surrendered)
+    add(refundInsDetails, refundNames[1], insured)
+    add(changeDetails, label, kept)
+    orderCount -= inState('10') * price
+    changeCount += kept * price
+  }
+  return {
+    details,
+    orderInsDetails,
+    refundInsDetails,
+    changeDetails,
+    orderCount: money(orderCount),
+    changeCount: money(changeCount),
+  }
+}

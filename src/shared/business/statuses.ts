@@ -1,0 +1,99 @@
+// The name and colour of a status on lists and detail pages, by the server's code.
+import type { StatusViewRecord } from '../records/shared'
+
+const blue = '#13b2ff'
+const red = '#fa4e4e'
+const green = '#3dc26c'
+const stay = '#66bf3a'
+const slate = '#596a7e'
+const pale = '#a8b0bd'
+
+type Table = Record<string, [name: string, color: string]>
+
+const reimbursement: Table = {
+  '10': ['暂存', blue],
+  '20': ['审核中', blue],
+  '22': ['审核中', blue],
+  '24': ['待支付', blue],
+  '26': ['已拒绝', red],
+  '28': ['已拒绝', red],
+  '30': ['支付中', blue],
+  '90': ['已结清', green],
+  '95': ['已作废', red],
+}
+
+const tables = {
+  getHotelStatus: {
+    '1': ['待审批', blue],
+    '2': ['已驳回', red],
+    '3': ['处理中…', blue],
+    '4': ['订单失败', red],
+    '5': ['待入住', stay],
+    '6': ['已入住', stay],
+    '7': ['已离店', slate],
+    '8': ['订单取消', red],
+    '9': ['未到店', red],
+    '10': ['支付失败', red],
+  },
+  getFlyStatus: {
+    '18': ['处理中', blue],
+    '19': ['提交失败', red],
+    '20': ['待审批', blue],
+    '21': ['出票中…', blue],
+    '22': ['已出票', blue],
+    '23': ['有退改记录', '#238eed'],
+    '24': ['订单取消', red],
+    '25': ['出票失败', red],
+    '26': ['已驳回', red],
+    '27': ['已结束', pale],
+    '28': ['支付失败', red],
+  },
+  getLoanStatus: { ...reimbursement, '32': ['待还款', blue], '92': ['坏账', red] },
+  getReimStatus: reimbursement,
+  getMatterStatus: {
+    '10': ['暂存', blue],
+    '20': ['审核中', blue],
+    '24': ['已取消', red],
+    '26': ['已拒绝', red],
+    '90': ['已通过', green],
+    '95': ['已作废', red],
+  },
+  getRechStatus: {
+    '18': ['待发送', blue],
+    '19': ['发送失败', red],
+    '20': ['待审核', blue],
+    '21': ['受理中', blue],
+    '22': ['退改成功', green],
+    '23': ['退改失败', red],
+    '24': ['被驳回', red],
+  },
+  getQuotaStatus: { '1': ['待审批', blue], '2': ['已通过', green], '3': ['已驳回', red] },
+  getInsStatus: {
+    '0': ['处理中', blue],
+    '01': ['处理中', blue],
+    '10': ['投保失败', red],
+    '11': ['投保成功', stay],
+    '12': ['已过保期', pale],
+    '13': ['已退保', slate],
+    '14': ['已取消', red],
+    '15': ['退保中…', slate],
+    '101': ['处理中', blue],
+  },
+} satisfies Record<string, Table>
+
+type LookUp = (code: string | number | undefined) => StatusViewRecord | undefined
+
+const lookUp =
+  (table: Table): LookUp =>
+  (code) => {
+    const found = Object.hasOwn(table, String(code)) ? table[String(code)] : undefined
+    return found && { name: found[0], color: found[1] }
+  }
+
+export const statuses = {
+  ...(Object.fromEntries(Object.entries(tables).map(([name, table]) => [name, lookUp(table)])) as Record<
+    keyof typeof tables,
+    LookUp
+  >),
+  getInsLabel: (code: unknown) => (code === '10' ? '投保失败' : code === '13' ? '已退保' : ''),
+}

@@ -1,0 +1,24 @@
+// The services that every running page has of its own: made at the first call, shared with the page's widgets.
+import { usePhone, type Phone } from '@/phone'
+import { createApi, type Api } from './api'
+import { createBusiness, type Business } from './business'
+import { createUtils, type Utils } from './utils'
+
+export interface Shared {
+  utils: Utils
+  api: Api
+  business: Business
+}
+
+export function createShared(phone: Phone): Shared {
+  const utils = createUtils(phone)
+  const api = createApi(phone, utils)
+  return { utils, api, business: createBusiness(phone, api, utils) }
+}
+
+export const useShared = (): Shared => usePhone().own(createShared)
+
+export type { Api, Business, Utils }
+export type { ListFooter, TabBadge } from './business'
+export type * from './records/response'
+export type * from './records/shared'

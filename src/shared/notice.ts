@@ -1,0 +1,51 @@
+// The over-standard notice has always carried its own copies of the shared services, with earlier rules.
+import type { Phone } from '@/phone'
+import { createApi, type Api } from './api'
+import { createBusiness } from './business'
+import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
+import type { PriceLineRecord } from './records/shared'
+import { createUtils } from './utils'
+
+function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
+  return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>
+}
+
+const refundLabels = {
+  '1': ['原航空意外险(已退)', '原航空意外险(可退)'],
+  '7': ['原航空组合险(已退)', '原航空组合险(可退)'],
+} as const
+
+/** To be taken as `usePhone().own(createNoticeShared)`. */
+export function createNoticeShared(phone: Phone) {
+  const utils = createUtils(phone, undefined, Infinity)
+  const api: Api = createApi(phone, utils, 60_000)
+  const business = createBusiness(phone, api, utils)
+  return {
+    utils: without(utils, 'getDeviceHeight', 'formatDateTime'),
+    api: without(
+      api,
+      'loanNotSettleQuery',
+      'relationReimQuery',
+      'replaceReim',
+      'update_allowance_amount',
+      'queryFrequentContacts',
+      'hotelOrderCheck',
+      'flyCityQueryByGroup',
+      'flightsInfoQuery',
+      'flightCabinSearch',
+      'flyChangeFlight',
+      'flyCreateOrderCheck',
+    ),
+    business: {
+      ...without(business, 'getCabinType', 'isAtThisTime'),
+      checkLength: (text: string | undefined) => business.checkLen(text, 50),
+      checkPhone: (text: string) => /^1[34578]\d{9}$/.test(text),
+      isBankCard: (text: string) => /^\d{19}$/.test(text),
+      getHotelStatus: (code: string | number | undefined) =>
+        String(code) === '3' ? { name: '出票中…', color: '#13b2ff' } : business.getHotelStatus(code),
+      getReimItemType: (goods: { name?: string }[]) => business.getReimItemType(goods) || undefined,
+      getInsuranceDetails: (policies: TicketPolicyRecord[], details: PriceLineRecord[]) =>
+        getInsuranceDetails(policies, details, refundLabels),
+    },
+  }
+}

@@ -1,0 +1,38 @@
+// Applications on their way through approval.
+import type { Paged } from './response'
+import type { ApprovalHistoryRecord } from './shared'
+
+/** "1" loan, "2" reimbursement, "3" trip or matter, "4" quota, "5" flight order or change, "6" hotel order */
+export type ApplyType = '1' | '2' | '3' | '4' | '5' | '6'
+
+/** A row of the lists of approvals that wait for the user or that he has decided. */
+export interface ApprovalTask {
+  applyNo: string
+  applyType: ApplyType
+  /** "1" tells a flight change from a flight order */
+  extAttr?: '1'
+  taskId: string
+  applyUser: { userId: string; realName: string }
+  applyTime: string
+  /** since when the time for a decision runs */
+  createAt?: string
+  applyStatus: string
+  /** the code of the application's own type, as of a loan's use */
+  applyUse?: string
+  payAmount?: number
+  totalAmount?: number
+  /** the route of a flight: 北京-上海 */
+  summary?: string
+  endTime?: string
+}
+
+export interface ApprovalAnswers {
+  approvalQuery: Paged<ApprovalTask>
+  approvalDone: Paged<ApprovalTask>
+  approvalHistory: ApprovalHistoryRecord[]
+  approvalTrack: { taskName: string; state: '1' | '0' | '' }[]
+  /** `timeCount`: milliseconds left of the shortest time for a decision, 0 without one */
+  managerAssignCount: { totalCount: number; timeCount: number }
+  queryUnreadCount: { unReadCount: number }
+  countPrs: { reimPrsCount: number; repayPrsCount: number; assignmentCount: number }
+}

@@ -1,0 +1,87 @@
+// Reimbursements.
+import type { ConsumeLine, Consumer } from './line'
+import type { Paged } from './response'
+
+/** The travel allowance of one person on one journey. */
+export interface Allowance {
+  /** absent on a row that the user has added */
+  recordId?: string
+  userId: string
+  userName: string
+  /** "" while the journey has no way there, or no way back */
+  travelStartTime: string
+  travelBackTime: string
+  travelAllewanDays: number
+  travelAllewanAmount: number
+  /** what the approver grants, "" until then */
+  realTravelAllewanAmount: number | string
+  travelStandard: number
+}
+
+export interface Claim {
+  reimNo: string
+  applyBy: string
+  applyUser: { userId: string; realName: string }
+  applyTime: string
+  reimType: string
+  reimStatus: string
+  businessNature: string
+  businessNatureName: string
+  customer: string
+  attendNumber: number | string
+  applyDesc: string
+  acntUnitId: string
+  acntDeptId: string
+  retinues: Consumer[]
+  /** the records as they were when the claim was submitted */
+  reimLines: ConsumeLine[]
+  lineCount: number
+  reimFiles: { fileId: string }[]
+  userTravelRecords: Allowance[]
+  /** the loans that it offsets */
+  loans: { loanNo: string }[]
+  personalAmount: number
+  officialAmount: number
+  repayAmount: number
+  /** what is paid out */
+  actualAmount: number
+  totalAmount: number
+  lastApply: string
+  checkBy: string
+  checkTime: string
+  checkDesc: string
+  /** the reader's own address */
+  mail: string
+}
+
+/** A rejected claim, to be filled in again. */
+export type Refill = Pick<
+  Claim,
+  | 'reimNo'
+  | 'reimType'
+  | 'customer'
+  | 'attendNumber'
+  | 'retinues'
+  | 'reimLines'
+  | 'acntDeptId'
+  | 'acntUnitId'
+  | 'applyDesc'
+  | 'businessNature'
+  | 'businessNatureName'
+> & { loanNo: string }
+
+export type ClaimRow = Pick<
+  Claim,
+  'reimNo' | 'reimType' | 'reimStatus' | 'applyTime' | 'totalAmount' | 'actualAmount' | 'checkBy'
+>
+
+export interface ClaimAnswers {
+  travelNatureQuery: { items: { natureId: string; natureName: string }[] }
+  reimGetCount: { allowanceAmount: number; detail: Allowance[] }
+  allowance_amount: { allowanceAmount: number; travelAllewanDays: number; travelStandard: number }
+  reimCount: { inPrsCount: number; inPrsAmount: number }
+  reimQuery: Paged<ClaimRow>
+  reimGet: Claim
+  reimRefill: Refill
+  update_allowance_amount: { actualAmount: number }
+}

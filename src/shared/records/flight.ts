@@ -1,0 +1,305 @@
+// Flight cities, flights with their cabins, and orders with what became of their tickets.
+import type { InsurancePolicySummary } from './insurance'
+import type { Paged } from './response'
+import type { AccountingViewRecord } from './shared'
+
+export interface Airport {
+  airportId: string
+  /** three letters; the main airport has the city's own code */
+  cityCode: string
+  /** 上海 */
+  cityName: string
+  provinceName: string
+  airportCode: string
+  /** 上海虹桥国际机场 */
+  airportName: string
+  /** 虹桥机场 */
+  airportShortName: string
+  /** only the first letter is told */
+  cityNamePinyin: string
+  /** "H" for a hot city */
+  hotCityState: 'H' | ''
+}
+
+/** What a flight of the search list and its cabins have in common. */
+export interface FlightTimes {
+  /** XA1301; the first two characters name the airline */
+  flightNum: string
+  /** airport codes */
+  dpt: string
+  arr: string
+  deptDate: string
+  arrDate: string
+  /** "08:30" */
+  dptTime: string
+  arrTime: string
+  dptAirport: string
+  arriAirport: string
+  dptTerminal: string
+  arrTerminal: string
+  /** 2小时5分 */
+  flightTime: string
+  stopsNum: number
+  planeName: string
+  planeShort: string
+  planeType: string
+  codeShare: boolean
+}
+
+export interface Flight extends FlightTimes {
+  /** the lowest fare */
+  barePrice: number
+  /** the share of the full fare, 1 for the full one */
+  discount: number
+  /** "0" economy, "1" first, "2" business */
+  cabinType: string
+  meal: boolean
+}
+
+export interface FlightCabin {
+  cabin: string
+  cabinType: string
+  discount: number
+  parPrice: number
+  settlePrice: number
+  /** the server's own reference, sent back with an order */
+  cabinExt: string
+  changeRule: string
+  returnRule: string
+  policyData: { policyType: 'BSP' | 'B2B' }
+}
+
+export interface FlightCabins extends FlightTimes {
+  meal: boolean
+  planetype: string
+  /** airport charge and fuel charge of one ticket */
+  arf: number
+  tof: number
+  /** the server's own reference, sent back with an order */
+  ext: string
+  flightNo: string
+  oriDepTime: string
+  oriArriTime: string
+  flightCabins: FlightCabin[]
+}
+
+/** One flight and cabin that a booked ticket may be changed to. */
+export interface ChangeSegment extends FlightTimes {
+  carrier: string
+  planeDiscount: number
+  cabinType: string
+  cabin: string
+  parPrice: number
+  ext: string
+}
+
+/** The flight of an order or of a changed ticket. */
+export interface OrderedFlight {
+  orderNo: string
+  flightNo: string
+  seatClass: string
+  seatClassName: string
+  /** "8.5", "1" for the full fare */
+  seatDiscount: string
+  /** 有餐食 or nothing */
+  meal: string
+  planeType: string
+  depCode: string
+  arrCode: string
+  /** cities */
+  depName: string
+  arrName: string
+  depDate: string
+  arrDate: string
+  /** four digits: "0830" */
+  depTime: string
+  arrTime: string
+  /** terminals */
+  orgJetquay: string
+  dstJetquay: string
+  stopNum: number
+  changeRule: string
+  returnRule: string
+}
+
+/** Passengers who changed to the same flight and cabin have the same `flightId`. */
+export type ChangedFlight = OrderedFlight & { flightId: string }
+
+/** "18" to be sent, "19" sending failed, "20" to be approved, "21" accepted, "22" done, "23" failed, "24" rejected */
+export type RechState = '18' | '19' | '20' | '21' | '22' | '23' | '24'
+
+export interface TicketChange {
+  orderChangeId: string
+  changeState: RechState
+  newParPrice: number
+  newSettlePrice: number
+  airportTax: number
+  fuelTax: number
+  rechs: { rechState: RechState }[]
+  flightInfo: ChangedFlight
+}
+
+export interface FlightPassenger {
+  passengerId: string
+  userId: string
+  name: string
+  identityNo: string
+  phone: string
+  /** "0" adult, "1" child */
+  type: '0' | '1'
+  /** "1" over the travel standard */
+  overProf: '0' | '1'
+  /** empty until the ticket is issued */
+  ticketNo: string
+  parPrice: number
+  settlePrice: number
+  airportTax: number
+  fuelTax: number
+  /** of the newest change */
+  changeState: RechState | ''
+  /** both newest first */
+  ticketChanges: TicketChange[]
+  ticketRefunds: { orderRefundId: string; refundState: RechState }[]
+}
+
+/** An application to change or give back tickets; the list of the other kind is empty. */
+export interface Rech {
+  rechNo: string
+  orderNo: string
+  /** the tickets given back had been changed before */
+  change: boolean
+  rechDesc: string
+  overProfDesc: string
+  changePayPrice: number
+  ticketChanges: {
+    passengerId: string
+    passengerName: string
+    ticketNo: string
+    changeState: RechState
+    parPrice: number
+    newParPrice: number
+    airportTax: number
+    fuelTax: number
+    changeFee: number
+    changePayPrice: number
+    flightInfo: ChangedFlight
+  }[]
+  ticketRefunds: {
+    passengerId: string
+    passengerName: string
+    ticketNo: string
+    refundState: RechState
+    parPrice: number
+    airportTax: number
+    fuelTax: number
+    refundFee: number
+    refundPrice: number
+  }[]
+}
+
+/** A step of a ticket's history. "25" is money given back. */
+export interface RechStep {
+  /** "1" change, "2" refund */
+  rechType: '1' | '2'
+  rechState: RechState | '25'
+  updateTime: string
+  nodeExecutorId?: string
+}
+
+/** An accounting value of an order. */
+export interface OrderAccounting extends AccountingViewRecord {
+  type: string
+  accountingCode: string
+}
+
+/**
+ * "18" under way, "19" sending failed, "20" to be approved, "21" ticketing, "22" ticketed, "23" with changes or refunds,
+ * "24" cancelled, "25" ticketing failed, "26" rejected, "27" over, "28" payment failed
+ */
+export type FlightOrderStatus = '18' | '19' | '20' | '21' | '22' | '23' | '24' | '25' | '26' | '27' | '28'
+
+export interface FlightOrder {
+  orderNo: string
+  /** the ticket supplier's number, the one that is shown */
+  liantuoOrderNo: string
+  status: FlightOrderStatus
+  createAt: string
+  userId: string
+  checkBy: string
+  checkDesc: string
+  overProfDesc: string
+  acntDeptId: string
+  acntDeptName: string
+  accounting: OrderAccounting[]
+  /** fares and taxes, without insurance */
+  totalPrice: number
+  insuranceInfo?: { totalPrice: number; insuranceDetails: InsurancePolicySummary[] }
+  flightInfos: OrderedFlight[]
+  passengerInfos: FlightPassenger[]
+  /** newest first */
+  orderRechs: Rech[]
+}
+
+export interface FlightOrderRow {
+  orderNo: string
+  liantuoOrderNo: string
+  status: FlightOrderStatus
+  checkBy: string
+  totalPrice: number
+  insuranceInfo?: { totalPrice: number }
+  createAt: string
+  flightInfos: Pick<OrderedFlight, 'depName' | 'arrName' | 'flightNo'>[]
+}
+
+/** `count` is 0 only when both others are. */
+export interface OrderCounts {
+  count: number
+  processingCount: number
+  completeCount: number
+}
+
+/** A frequent passenger who need not be an employee. */
+export interface Traveller {
+  name: string
+  identityNo: string
+  /** 0 adult, 1 child */
+  type: 0 | 1
+  identityType: string
+  phone: string
+}
+
+/** What a change or a refund of one ticket costs. An amount of 0 is told as text, since the number means "unknown". */
+export interface RechFees {
+  changeFee?: number | '0'
+  payAmount?: number | '0'
+  returnFee?: number | '0'
+  returnAmount?: number | '0'
+}
+
+export interface FlightAnswers {
+  flyCityQueryByGroup: Record<string, Airport[]>
+  flyAirPortGet: Record<string, Airport[]>
+  flyCitySearch: { cityName: string; cityCode: string }[]
+  flyCodeGet: Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>
+  flightsInfoQuery: { flightItems: Flight[] }
+  flyLowestPrices: { depDate: string; ticketPrice: number }[]
+  flightCabinSearch: FlightCabins
+  flyPlaneGet: { planeShort: string; planeType: string }
+  flyOrderCreate: string
+  flyOrderGet: FlightOrder
+  flyOrderQuery: Paged<FlightOrderRow>
+  flyQueryCount: OrderCounts
+  flyQueryPerson: Traveller[]
+  flyChangeFlight: { passengers: { tgqReasons: { changeFlightSegmentList: ChangeSegment[] }[] }[] }
+  flyRechCount: { data: RechFees }
+  flyRechDetail: Rech
+  getRechHis: RechStep[]
+  flyRechRule: {
+    changePercentBefore: number
+    changePercentAfter: number
+    changeTimePoint: string
+    refundPercentBefore: number
+    refundPercentAfter: number
+    refundTimePoint: string
+  }
+}

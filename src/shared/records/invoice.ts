@@ -1,0 +1,72 @@
+// Checked invoices and pictures of receipts.
+import type { Paged } from './response'
+
+export interface InvoiceParty {
+  name: string
+  taxCode: string
+  addressPhone: string
+  accountBank: string
+}
+
+export interface InvoiceData {
+  code: string
+  no: string
+  vcode: string
+  date: string
+  buyer: InvoiceParty
+  saler: InvoiceParty
+  items: { specification: string; name: string; amount: number; taxRate: number; taxAmount: number }[]
+  /** without tax */
+  amount: number
+  taxAmount: number
+  summaryAmount: number
+  area: string
+  category: string
+  machineNo: string
+  status: string
+  remark: string
+}
+
+export interface Invoice {
+  fileId: string
+  /** the same as `fileId` */
+  invoiceId: string
+  /** 10 special, 20 ordinary, 30 electronic */
+  category: number
+  /** the claim and the consumption record that hold it, "0" without one */
+  reimNo: string
+  lineNo: string
+  data: InvoiceData
+}
+
+/** A row of the invoice keeper or the picture store. */
+export interface InvoiceRow {
+  fileId: string
+  invoiceId: string
+  invoiceTitle: string
+  invoiceNo: string
+  totalAmount: number
+  invoiceCreateTime: string
+  /** "1" passed the tax check */
+  checkResult: string
+  reimNo: string
+  lineId: string
+  fileType: string
+  resourcePath: string
+}
+
+/** What an upload answers for each picture, and what registers it as a receipt. */
+export interface UploadedFile {
+  fileKey: string
+  reimNo: string
+}
+
+export interface InvoiceAnswers {
+  fileUpload: UploadedFile[]
+  billCheck: Invoice
+  qrCodeQuery: Invoice
+  reimFileGet: Invoice
+  reimfileQuery: Paged<InvoiceRow>
+  /** the new file ids, by the position of the pictures sent */
+  reimUpload: string[]
+}

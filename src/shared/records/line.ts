@@ -1,0 +1,81 @@
+// Consumption records, each of which can become a line of a reimbursement.
+import type { Paged } from './response'
+
+export interface Consumer {
+  userId: string
+  userName: string
+  relatedNo?: string
+}
+
+export interface LinePicture {
+  fileId: string
+  /** the file key of the picture */
+  resourcePath: string
+  reimNo: string
+}
+
+export interface LineAccounting {
+  accountingType: string
+  accountingTypeName: string
+  accountingCode: string
+  accountingName: string
+}
+
+export interface ConsumeLine {
+  lineId: string
+  applyBy: string
+  /** the applicant's name */
+  applyUser: string
+  createTime: string
+  /** the checked invoice that the record was made from */
+  invoiceId: string
+  /** a code of REIM_ITEM; it decides which of the fields below are used */
+  reimItem: string
+  reimAmount: number
+  /** with a time for journeys, empty for lodging */
+  lineDate: string
+  startDate: string
+  endDate: string
+  startPoint: string
+  endPoint: string
+  travelCity: string
+  hotelName: string
+  merchantName: string
+  flightNo: string
+  flightRoute: string
+  insuranceType: string
+  wentPlace: string
+  purpose: string
+  remarks: string
+  tripDir: string
+  invoiceKind: string
+  invoiceTax: number | ''
+  /** "0" paid by the company, "1" by the person */
+  lineType: '0' | '1'
+  retinues: Consumer[]
+  fileIds: LinePicture[]
+  acntDeptId: string
+  acntDeptIdName: string
+  temReimburseAccountings: LineAccounting[]
+  /** 0: amount, date, payer and item are locked */
+  modifyState: 0 | 1
+  /** 0: the item is locked */
+  modifyItemState: 0 | 1
+  /** "1" filled in by the system, "2" saved by the user since */
+  autoStatus: '' | '1' | '2'
+  /** "1" handed over by a colleague */
+  delegateStatus: '' | '1'
+  /** "0" while something required is missing */
+  fillState: '0' | '1'
+  /** the claim that holds the record, "" while it is free */
+  reimNo: string
+}
+
+export interface LineAnswers {
+  reimLineAdd: string
+  reimLineUpdate: string
+  /** each item holds one month: {"2024-05": records}; `totalCount` counts records */
+  consumeQueryByMonth: Paged<Record<string, ConsumeLine[]>>
+  managerQueryCount: { totalCount: number }
+  managerQueryFill: Paged<ConsumeLine>
+}

@@ -1,0 +1,77 @@
+// Company loans and their repayments.
+import type { Paged } from './response'
+
+export interface Companion {
+  userId: string
+  userName: string
+  orgMsg?: string
+  relatedNo: string
+}
+
+export interface Loan {
+  loanNo: string
+  applyBy: string
+  applyUser: { userId: string; realName: string }
+  applyTime: string
+  loanType: string
+  purpose: string
+  applyDesc: string
+  loanTotal: number
+  /** what is still to be repaid */
+  loanBalance: number
+  planRepayDate: string
+  loanStatus: string
+  goTime: string
+  returnTime: string
+  startCity: string
+  destCity: string
+  retinues: Companion[]
+  acntUnitId: string
+  acntUnitName: string
+  acntDeptId: string
+  acntDeptName: string
+  /** the rejected application that this one submits anew */
+  lastApply?: string
+  checkBy?: string
+  checkTime?: string
+  checkDesc?: string
+  /** approved, and so may be sent as a document */
+  flag: boolean
+  /** the reader's own address */
+  mail: string
+}
+
+/** "32" to be repaid, "90" repaid; "0" in cash, "2" by a reimbursement */
+export interface Repay {
+  repayNo: string
+  loanNo: string
+  applyBy: string
+  repayStatus: '32' | '90'
+  repayType: '0' | '2'
+  repayAmount: number
+  repayDate: string
+  reimNo?: string
+}
+
+export interface LoanAnswers {
+  loanGet: Loan
+  loanQuery: Paged<Loan>
+  loanCount: { count: number; loanAmount: number; repayingCount: number; repayingAmount: number }
+  loanNotSettleQuery: {
+    loanNo: string
+    applyTime: string
+    amount: number
+    planRepayDate: string
+    status: string
+    name: string
+  }[]
+  relationReimQuery: { reimNo: string; status: string; applyTime: string; amount: number }[]
+  myLoan: Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
+  repayQuery: Paged<Repay>
+  repayGet: Repay & {
+    applyUser: { userId: string; realName: string }
+    loanAmount: number
+    reimAmount: number
+  }
+  repayQueryRepay: { repayType: string; repayAmount: number; repayTime: string; reimNo: string }[]
+}

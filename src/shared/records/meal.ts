@@ -1,0 +1,50 @@
+// Restaurants, merchants who are paid by their code, and what was paid.
+import type { Paged } from './response'
+
+export interface Restaurant {
+  shopId: string
+  shopName: string
+  /** a code of SHOP_TYPE */
+  category: string
+  /** 0 when unknown */
+  averageCost: number
+  /** the share of the bill to pay, 1 without a discount */
+  discount: number
+  logoFileId: string
+  /** "-" when there is none */
+  serviceTel: string
+  serviceMobile: string
+  addrDetail: string
+  mapAddrDetail: string
+  latitude?: number
+  longitude?: number
+}
+
+export interface Merchant {
+  merchantId: string
+  shopName: string
+  /** the share of the bill to pay, 1 without a discount */
+  zwbmkPosDiscount: number
+}
+
+export interface MealOrder {
+  orderNo: string
+  merchantName: string
+  /** before the discount */
+  billAmount: number
+  /** what was paid */
+  recordAmount: number
+  recordTime: string
+  /** telephone numbers */
+  links: string[]
+}
+
+export interface MealAnswers {
+  mealQuery: Paged<Restaurant>
+  payQrcodeQuery: Merchant
+  qrcodePay: { orderId: string; confirmTime: string }
+  mealOrderQuery: Paged<Pick<MealOrder, 'orderNo' | 'merchantName' | 'recordAmount' | 'recordTime'>>
+  mealDetail: MealOrder
+  /** "true" where an outside payment channel serves the company */
+  zwOrgPath: 'true' | 'false'
+}

@@ -1,0 +1,13 @@
+/** What every caller of a server operation receives. `data` is there only on success. */
+export interface ResponseRecord<T = unknown> {
+  /** "200" success, "401" session ended, "" no answer; other codes belong to single operations */
+  retCode: string
+  retMsg?: string
+  data?: T
+}
+
+export interface Paged<T> {
+  /** the number of entries in the whole list */
+  totalCount: number
+  items: T[]
+}

@@ -1,0 +1,147 @@
+// Records that pages hand to each other through storage, channels and widgets.
+import type { TravelVerdict } from './traveller'
+
+/** Storage `code`: the names of all codes, by the type of table and the code. */
+export type CodeTableRecord = Record<string, Record<string, string> | undefined>
+
+export interface StatusViewRecord {
+  name: string
+  color: string
+}
+
+/** Storage `userInfo`. */
+export interface UserRefRecord {
+  userId: string
+  userName: string
+}
+
+/** Storage `passenger`: the signed-in user as a contact. */
+export interface SelfContactRecord {
+  userName: string
+  phone: string
+  postName?: string
+}
+
+/** A department that bears costs: storage `deptInfo` and `feepartInfo`, the items of `deptList`. */
+export interface DeptRefRecord {
+  id: string
+  name: string
+}
+
+/** Items of storage `accountList`. */
+export type AccountUnitRefRecord = DeptRefRecord
+
+/** A traveller picked for a flight or a hotel: storage `checkedUserList`, channel `addperson`. */
+export interface PassengerRecord extends TravelVerdict {
+  userId: string
+  name: string
+  identityNo: string
+  /** "11" identity card, "12" passport, "13" and "14" the passes of residents of Hong Kong, Macau and Taiwan */
+  identityType: string
+  birthday: string
+  sex: string
+  phone: string
+  /** the colour of the chip */
+  recentCheckedBg: string
+}
+
+/** A colleague picked as companion, consumer or applicant. */
+export interface ColleagueRecord {
+  userId: string
+  userName: string
+  orgMsg?: string
+  selected?: boolean
+  check?: string
+  color?: string
+}
+
+export interface CityRecord {
+  cityName: string
+  cityCode: string
+}
+
+/** The answer of the department pickers. */
+export interface DeptChoiceRecord {
+  result?: { deptName: string; deptId: string }
+}
+
+/** The answer of the company picker. */
+export interface OrgChoiceRecord {
+  result?: { orgName: string; orgId: string }
+}
+
+/** A count for the badge of one tab. */
+export interface OrderCountRecord {
+  result?: { index: string; count: number | string }
+}
+
+/** One row of a form's accounting information: the server's type with the value chosen for it. */
+export interface AccountingRowRecord {
+  code: string
+  name: string
+  /** "1" for a type in use */
+  remarks?: string
+  /** "1" for a type that needs a value */
+  extattr1?: string
+  accountname?: string
+  accountcolor?: string
+  fontstyle?: string
+  accountingCode?: string
+}
+
+/** The answer of the accounting value picker; an empty name clears the row. */
+export interface AccountingChoiceRecord {
+  index: string
+  item: { name: string; code: string }
+}
+
+/** A row of accounting information as detail pages show it. */
+export interface AccountingViewRecord {
+  typeName: string
+  accountingName: string
+}
+
+/** One node of an application's approval history, as the server tells it. */
+export interface ApprovalHistoryRecord {
+  name: string
+  assigneeName?: string
+  assigneeAdminLvlName?: string
+  /** "0" rejected, "1" passed, any other text a submission, empty while undecided */
+  approveRet?: string
+  approveDesc?: string
+  startTime?: string
+  endTime?: string
+  /** "1" finished, "0" waiting */
+  deleteReason?: string
+  nodeExecutorId?: string
+}
+
+/** One step of the approval-flow timeline. */
+export interface FlowStepRecord {
+  title: string
+  desc?: string
+  date?: string
+  bgcolor: string
+  nodeExecutorId?: string
+  /** where the line begins and ends within the step, the room below it and the line's width */
+  top: number
+  bottom: number
+  pb: number
+  width: number
+}
+
+/** One line of a price list. */
+export interface PriceLineRecord {
+  label: string
+  des: string
+  money: string
+}
+
+/** The digits of a remaining time, minutes and seconds. */
+export interface CountDownRecord {
+  show: boolean
+  ms: number
+  me: number
+  ss: number
+  se: number
+}

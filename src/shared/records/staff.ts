@@ -1,0 +1,68 @@
+// People: the signed-in user with the whole profile, and colleagues as lists and pickers show them.
+
+export interface Certificate {
+  /** the record's own key, not the number on the document */
+  certificateNo: string
+  certificateType: string
+  /** the number on the document */
+  certificateId: string
+  isReserved: '1' | '0'
+}
+
+export interface Staff {
+  userId: string
+  userName: string
+  realName: string
+  firstLetter: string
+  mobile: string
+  email: string
+  jobNo: string
+  orgId: string
+  orgIds: string[]
+  endCode: string
+  dept?: { deptId: string; deptName: string }
+  orgPost?: { postName: string }
+  orgAdminLvl?: { adminLvlId: string; adminLvlName: string }
+  director?: { userId: string; realName: string }
+  sysRoles: string[]
+  sysUserRoles: { roleCode: string }[]
+  roleCodes: string[]
+  documentType: string
+  idCard: string
+  sex: string
+  birthday: string
+  temAccountNo: string
+  temCnapsNo: string
+  temAccountOpenBank: string
+  portraitKey: string
+  jobTitle: string
+  entUserCertificates: Certificate[]
+  org: { orgId: string; orgName: string }
+  /** company and department in one text */
+  orgMsg: string
+}
+
+/** What one learns about a colleague. */
+export type StaffCard = Pick<Staff, 'userId' | 'userName' | 'realName' | 'dept' | 'orgPost'>
+
+/** A row of the staff lists. */
+export interface StaffRow {
+  userId: string
+  userName: string
+  orgMsg: string
+  firstLetter: string
+  deptName: string
+  orgName: string
+}
+
+export interface SignInAnswers {
+  /** the session token */
+  login: string
+  /** the key that goes back with the code */
+  sendCode: string
+  /** `charset` is the picture's media type, `img` its Base64 text */
+  captchaGet: { charset: string; img: string; captchaKey: string }
+  getVersion: { version: string; isUpdate: '0' | '1'; isCompelUpdate: '0' | '1'; messageList: string[] }
+  noticeQuery: { openFlag: boolean; url: string }
+  channelQuery: { totalCount: number; items: { pictureFileId: string }[] }
+}

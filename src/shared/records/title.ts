@@ -1,0 +1,35 @@
+// Invoice titles: the companies that the user has invoices made out to.
+
+export interface InvoiceTitle {
+  infoId: string
+  /** "1" may only be viewed */
+  infoKind: '0' | '1'
+  userId: string
+  entName: string
+  taxName: string
+  taxNo: string
+  taxAddr: string
+  taxTel: string
+  taxBankName: string
+  taxAccountNo: string
+  entLogo: string
+  qrCode: string
+  taxRemarks: string
+}
+
+/** The invoice title of the user's own company. */
+export interface CompanyCard {
+  taxName: string
+  taxNo: string
+  taxBankName: string
+  taxAccountNo: string
+  taxAddr: string
+  taxTel: string
+  /** a path of the API server that carries its query */
+  iconPath: string
+}
+
+export interface TitleAnswers {
+  companyQuery: { invoice: InvoiceTitle[] }
+  orgGet: CompanyCard
+}

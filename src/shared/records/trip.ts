@@ -1,0 +1,72 @@
+// Business trips and other matters: one kind of application, a trip being the matter that has trips.
+import type { Paged } from './response'
+
+export interface Trip {
+  tripId: string
+  userId: string
+  /** "0" until the trip belongs to an application */
+  matterNo: string
+  /** a code of TRIP_DIR: outward, return, transfer */
+  tripDir: string
+  /** a code of TRIP_METHOD */
+  tripMethod: string
+  startTime: string
+  endTime: string
+  /** area codes with their names */
+  startCity: string
+  startCityName: string
+  destCity: string
+  destCityName: string
+  hotelCity: string
+  hotelCityName: string
+}
+
+export interface TripCompanion {
+  userId: string
+  userName: string
+  orgMsg: string
+}
+
+export interface MatterAccounting {
+  accountingType: string
+  accountingTypeName: string
+  accountingCode: string
+  accountingCodeName: string
+}
+
+export interface Matter {
+  matterNo: string
+  matterType: string
+  applyBy: string
+  applyUser: { userId: string; realName: string }
+  applyTime: string
+  matterStatus: string
+  purpose: string
+  applyDesc: string
+  matterAmount: number
+  /** absent without a loan */
+  loanTotal?: number
+  planRepayDate: string
+  temTemTravelTogether: TripCompanion[]
+  temTravelTrip: Trip[]
+  accounting: MatterAccounting[]
+  acntUnitId: string
+  acntDeptId: string
+  acntDeptName: string
+  /** the rejected application that this one submits anew */
+  lastApply?: string
+  checkBy?: string
+  checkTime?: string
+  checkDesc?: string
+}
+
+export interface TripAnswers {
+  serialnoGet: string
+  /** by the position of the trips sent */
+  travelAddTrip: { tripId: string[] }
+  travelList: Paged<Matter>
+  travelDetail: Matter
+  travelCount: { count: number }
+  matterQuery: Paged<Matter>
+  matterGet: Matter
+}

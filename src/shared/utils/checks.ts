@@ -1,0 +1,30 @@
+// Small checks of what was typed, and of lists.
+import { settings } from '@/settings'
+
+export const checks = {
+  checkPwdLength: (password: string) => password.length >= 6,
+  checkPayPwd: (password: string) => password.length === 6,
+  isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
+  isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
+  /** Takes out all white space, inside the text too. */
+  trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
+  checkLen: (text: string | undefined, length: number) => !!text && text.length > length,
+  getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
+  toDecimal(amount: unknown): string | undefined {
+    const number = Number.parseFloat(String(amount))
+    return Number.isNaN(number) ? undefined : `￥${Math.round(number * 100) / 100}`
+  },
+  /** What either list holds alone. The second list loses what both hold. */
+  difference<T>(a: T[], b: T[]): T[] {
+    const alone = a.filter((entry) => {
+      const place = b.indexOf(entry)
+      if (place >= 0) b.splice(place, 1)
+      return place < 0
+    })
+    return [...alone, ...b]
+  },
+  /** In spite of its name: whether somebody stands in the list twice. */
+  isUnique: (people: { userId?: string }[]) =>
+    new Set(people.map((person) => person.userId)).size < people.length,
+  containTrail: (number: string) => settings.demoNumbers.includes(number),
+}

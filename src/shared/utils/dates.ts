@@ -1,0 +1,87 @@
+// Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
+// slashes in place of the dashes read the same. All of them are in the phone's own time.
+
+const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
+
+export const hour = 3_600_000
+export const day = 24 * hour
+
+/** An unreadable text gives an invalid date, which compares as neither earlier nor later. */
+export function readDate(text: string | undefined): Date {
+  const found = form.exec(text ?? '')
+  if (!found) return new Date(NaN)
+  const [year, month, date, hours, minutes, seconds] = found.slice(1).map((part) => Number(part ?? 0))
+  return new Date(year!, month! - 1, date, hours, minutes, seconds)
+}
+
+export const two = (number: number): string => String(number).padStart(2, '0')
+
+/** yyyy-MM-dd */
+export const dayText = (date: Date): string =>
+  `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+
+/** HH:mm */
+export const timeText = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`
+
+/** The day `count` calendar days later, at the same time. */
+export function addDays(date: Date, count: number): Date {
+  const moved = new Date(date)
+  moved.setDate(moved.getDate() + count)
+  return moved
+}
+
+/** Fills the first run of each letter of a pattern, as in "yyyyMMddhhmmss". */
+export function fillPattern(date: Date, pattern: string): string {
+  const parts: [string, number][] = [
+    ['M', date.getMonth() + 1],
+    ['d', date.getDate()],
+    ['h', date.getHours()],
+    ['m', date.getMinutes()],
+    ['s', date.getSeconds()],
+    ['q', Math.floor(date.getMonth() / 3) + 1],
+  ]
+  let text = pattern.replace(/y{1,4}/, (run) => String(date.getFullYear()).slice(-run.length))
+  for (const [letter, value] of parts) {
+    text = text.replace(new RegExp(`${letter}+`), (run) => (run.length > 1 ? two(value) : String(value)))
+  }
+  return text.replace('S', String(date.getMilliseconds()))
+}
+
+export function createDates(now: () => Date) {
+  const next = (text: string) => dayText(addDays(readDate(text), 1))
+  return {
+    getCurrentDate: () => dayText(now()),
+    formatDate: (text: string) => dayText(readDate(text)),
+    DateFormat: dayText,
+    getNextDate: next,
+    getTomorrowStr: next,
+    getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
+    getTomorrow: () => dayText(addDays(now(), 1)),
+    /** The default return date of a round trip: the day after tomorrow. */
+    getTomorrowNext: () => dayText(addDays(now(), 2)),
+    getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
+    getCurrentTime: () => `${now().getHours()}:${two(now().getMinutes())}`,
+    getShortTime: (text: string) => timeText(readDate(text)),
+    getHoursNum: (text: string) => readDate(text).getHours(),
+    getDateTime(text: string | undefined): { date: string; time: string } | '' {
+      return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
+    },
+    getDateStr: (text: string | undefined) => (text ? dayText(readDate(text)) : ''),
+    formatDateTime(text: string | undefined, kind?: string): string {
+      if (!text) return ''
+      const date = readDate(text)
+      const seconds = kind === 'second' ? `:${two(date.getSeconds())}` : ''
+      return `${dayText(date)} ${timeText(date)}${seconds}`
+    },
+    formatTime: (text: string) => `${text}:00`,
+    /** Whether the first is strictly later than the second. */
+    timeCampare: (a: string, b: string) => readDate(a) > readDate(b),
+    /** Whole hours from the start to the end on one day, rounded down. */
+    timeDiff: (date: string, start: string, end: string) =>
+      Math.floor(
+        ((readDate(`${date} ${end}`).getTime() - readDate(`${date} ${start}`).getTime()) % day) / hour,
+      ),
+    dateFormatStr: (text: string, pattern: string) => fillPattern(readDate(text), pattern),
+    sinceTime: (pattern: string) => fillPattern(now(), pattern),
+  }
+}

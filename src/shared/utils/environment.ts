@@ -1,0 +1,39 @@
+// Which environment the client runs in, where its servers are, and the debug log.
+import type { Phone } from '@/phone'
+import { settings, type Servers } from '@/settings'
+
+const buildLabels: Record<string, string> = { '0': '', '1': 'uat-', '2': 'test-' }
+const prefix = `${'='.repeat(34)} `
+const nowhere: Servers = { api: '', channel: '', platform: '' }
+
+export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
+  const { release, debug } = environment
+  const servers = settings.servers[release] ?? nowhere
+  const files = `${servers.api}/platform-fastdfs/sys/file`
+  return {
+    getRelease: () => release,
+    getbuildVersion: () =>
+      release in buildLabels ? buildLabels[release] + environment.buildVersion : undefined,
+    getBaseServerUrl: () => servers.api,
+    getLocalCHNUrl: () => servers.channel,
+    getLocalPLTUrl: () => servers.platform,
+    uploadAddress: () => `${files}/upload`,
+    /** The file's identifier goes behind it; see `pictureAddress`. */
+    getUploadUrl: () => `${files}/getFileStream4Master?groupId=`,
+    /** Where a stored picture is shown from; the session's token travels in a header, never in here. */
+    pictureAddress: (fileKey: string | undefined) =>
+      fileKey ? `${files}/getFileStream4Master?groupId=${encodeURIComponent(fileKey)}` : '',
+    osver: () => environment.platform,
+    getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
+    log(message: unknown) {
+      if (!debug) return
+      if (typeof message !== 'string') return write(prefix + String(message))
+      let rest = message
+      while (rest.length > longestLine) {
+        write(prefix + rest.slice(0, longestLine))
+        rest = rest.slice(longestLine)
+      }
+      write(prefix + rest)
+    },
+  }
+}

@@ -1,0 +1,90 @@
+// Opening and closing pages, and what is handed over between them.
+import type { Phone } from '@/phone'
+
+export type Parameters = Record<string, string | number | undefined>
+
+/** Where the addresses of all pages begin on this phone, known from the address of any page. */
+export const baseOf = (address: string): string =>
+  /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
+
+/** A query value of an address by its name, in whatever case; a missing one reads as the empty text. */
+export function readParameter(address: string, key: string): string {
+  const found = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
+  const text = found.replace(/\+/g, ' ')
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+export function createPages(phone: Phone) {
+  const { navigator, storage, environment } = phone
+  const base = baseOf(phone.address)
+
+  const withBase = (address: string) => (/^\w+:/.test(address) ? address : base + address)
+
+  /** The only place where a page's address is written: every value in it is encoded. */
+  function pageAddress(path: string, parameters: Parameters = {}): string {
+    const query = Object.entries(parameters)
+      .filter(([, value]) => value !== undefined)
+      .map(([key, value]) => `${key}=${encodeURIComponent(value!)}`)
+      .join('&')
+    return withBase(query ? `${path}?${query}` : path)
+  }
+
+  const openURL = (address: string) => navigator.push({ address: withBase(address), animated: 'true' })
+  const popAll = () => navigator.finishAll()
+
+  return {
+    getBaseUrl: () => base,
+    getBaseBundle: () => base,
+    getUrlParam: (key: string) => readParameter(phone.address, key),
+    pageAddress,
+    openURL,
+    push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),
+    /** Opens a page by its path. */
+    open: (path: string, parameters?: Parameters) => openURL(pageAddress(path, parameters)),
+    /** Writes a record for the next page and opens it once the record is there. */
+    async openWith(key: string, record: unknown, path: string, parameters?: Parameters): Promise<boolean> {
+      const text = typeof record === 'string' ? record : JSON.stringify(record)
+      const { result } = await storage.write(key, text)
+      if (result === 'success') openURL(pageAddress(path, parameters))
+      return result === 'success'
+    },
+    pop: () => navigator.pop({ animated: 'true' }),
+    popNoAnim: () => navigator.pop({ animated: 'false' }),
+    popNoAnimated() {
+      navigator.pop({ animated: 'true' })
+      navigator.pop({ animated: 'true' })
+    },
+    finish: popAll,
+    popAll,
+    close: () => navigator.close({ animated: 'true' }),
+    closeLogin: (address: string) => navigator.pop({ address, animated: 'true' }),
+    /** Back to the sign-in page, whatever is open. */
+    closeAll: () => openURL('login-mv'),
+    toast(message: unknown) {
+      if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
+      else phone.toast(message, 2)
+    },
+    /** The text under a storage key; undefined when it was never written. */
+    async readText(key: string): Promise<string | undefined> {
+      return (await storage.read(key)).data
+    },
+    /** The record under a storage key; undefined when there is none or it can't be read. */
+    async read<T>(key: string): Promise<T | undefined> {
+      const { data } = await storage.read(key)
+      try {
+        return data ? (JSON.parse(data) as T) : undefined
+      } catch {
+        return undefined
+      }
+    },
+    /**
+     * To be called at a sign-out, and at a sign-in before the token is written: leaves nothing of the last user
+     * behind. The code tables belong to nobody; the mobile number stays for the next sign-in.
+     */
+    forgetUser: () => storage.keepOnly(['loginNo', 'loginParams', 'code']),
+  }
+}

@@ -1,0 +1,63 @@
+// The built client with a sample server of its own, as a newcomer has it, and a person who uses it.
+import { fileURLToPath } from 'node:url'
+import type { Browser, BrowserContext, Page } from 'playwright-core'
+import { listen, type Listening, type ListenOptions } from '../server/listen'
+import { openBrowser, phoneSize } from './browser'
+
+/** `npm test` builds the client first; DIST names another build, as while one works on a test. */
+const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
+const password = 'sample-2024'
+
+export interface App {
+  browser: Browser
+  server: Listening
+  /** A phone of its own: signed in as somebody, or fresh from the box. */
+  phone(options?: PhoneOptions): Promise<Page>
+  close(): Promise<void>
+}
+
+export interface PhoneOptions {
+  /** who is signed in, by the last digits of his number: "1001" is 13800001001; nobody without it */
+  user?: string
+  /** the first page with its parameters; the sign-in page without it */
+  page?: string
+  platform?: 'android' | 'iOS'
+  appName?: string
+}
+
+export async function startApp(options: ListenOptions = {}): Promise<App> {
+  const [browser, server] = await Promise.all([openBrowser(), listen({ static: built, ...options })])
+  return {
+    browser,
+    server,
+    async phone({ user, page: address, ...simulated }: PhoneOptions = {}) {
+      const context = await browser.newContext(phoneSize)
+      context.setDefaultTimeout(10_000)
+      const page = await context.newPage()
+      await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
+      if (user) {
+        await remember(context, { 'page.token': await signIn(server.address, user) })
+        // The workbench loads what every page wants to know of its user.
+        await page.goto(`${server.address}/?page=components/main/business`)
+        await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
+      }
+      await page.goto(address ? `${server.address}/?page=${address}` : server.address)
+      return page
+    },
+    close: async () => void (await Promise.all([browser.close(), server.close()])),
+  }
+}
+
+/** Writes into the browser's storage before the first page runs; what a page writes later stays. */
+const remember = (context: BrowserContext, entries: Record<string, string>) =>
+  context.addInitScript((given) => {
+    for (const [key, value] of Object.entries(given)) localStorage[key] ??= value
+  }, entries)
+
+async function signIn(server: string, user: string): Promise<string> {
+  const answer = await fetch(`${server}/kvt-sys/sys/passport/login`, {
+    method: 'POST',
+    body: JSON.stringify({ loginNo: `1380000${user}`, password, entry: 'ENT', loginWay: 'app' }),
+  })
+  return ((await answer.json()) as { data: string }).data
+}

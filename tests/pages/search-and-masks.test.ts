@@ -1,0 +1,146 @@
+// Search boxes, rows, timelines, masks and the bar with counts: attributes and messages in, events out.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Browser } from 'playwright-core'
+import { openBrowser, phoneSize, serveTrial } from '../browser'
+
+let browser: Browser
+let trial: Awaited<ReturnType<typeof serveTrial>>
+beforeAll(async () => {
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+})
+afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+
+/** A page that holds one widget, and what a test needs to handle it. */
+async function bench() {
+  const page = await browser.newPage(phoneSize)
+  await page.goto(`${trial.address}?page=bench`)
+  await page.waitForFunction(() => 'place' in window)
+  const run = <T>(script: string) => page.evaluate<T>(script)
+  return {
+    page,
+    run,
+    place: (tag: string, attributes: object = {}) => run(`place('${tag}', ${JSON.stringify(attributes)})`),
+    send: (message: string, record: unknown = {}) => run(`widget().${message}(${JSON.stringify(record)})`),
+    tap: (text: string) => page.getByText(text, { exact: true }).click(),
+    heard: () => run<string[]>(`heard.splice(0).filter((what) => !/appears$/.test(what))`),
+  }
+}
+
+test('a search box reports finished keywords only, and is emptied by message without a word', async () => {
+  const { page, place, send, heard } = await bench()
+  const field = page.locator('input')
+  const clear = page.getByLabel('清除')
+
+  await place('search')
+  await send('autoFocusChange', { show: false })
+  expect(await field.evaluate((input) => input === document.activeElement)).toBe(false)
+  await send('autoFocusChange', { show: true })
+  await page.keyboard.type('  ')
+  expect([await heard(), await clear.count()]).toEqual([[], 0])
+  await page.keyboard.press('Enter')
+  await clear.click()
+  await field.fill('张三')
+  await field.blur()
+  await field.fill('')
+  await page.keyboard.press('Enter')
+  expect(await heard()).toEqual(['onchange "  "', 'onclear', 'onchange "张三"', 'onchange'])
+  expect(await clear.count()).toBe(0)
+
+  await field.fill('李四')
+  await page.keyboard.press('Enter')
+  await heard()
+  await send('clearKeyWord', '')
+  expect([await field.inputValue(), await clear.count(), await heard()]).toEqual(['', 0, []])
+  await page.close()
+})
+
+test('dialog and mask report what was pressed, after they have closed', async () => {
+  const { page, place, send, tap, heard } = await bench()
+  const dialogs = page.getByRole('dialog')
+  const open = { show: true }
+
+  await place('modal-dialog')
+  for (const answer of ['确认', '取消']) {
+    await send('changeState', open)
+    await tap(answer)
+    expect(await dialogs.count()).toBe(0)
+  }
+  await send('changeState', open)
+  await page.mouse.click(180, 780)
+  expect([await dialogs.count(), await heard()]).toEqual([0, ['onConfirmClick', 'onCancelClick']])
+
+  const dark = page.locator('.overlay')
+  await place('wx-mask', { hasoverlay: true })
+  await send('changeState', open)
+  await send('changeState', { show: false })
+  await send('changeState', open)
+  expect([await dark.count(), await heard()]).toEqual([1, []])
+  await page.getByLabel('关闭').click()
+  await send('changeState', open)
+  expect([await dark.count(), await heard()]).toEqual([0, ['closedialog {}']])
+  await page.close()
+})
+
+test('an update that is a must stays on the screen', async () => {
+  const { page, run, place } = await bench()
+  await run(`phones.bench.storage.write('flyParams', 'old')`)
+  await place('shadow-tip', { showmodal: true, showmodalclose: false, version: '9.9' })
+  expect(await page.getByLabel('关闭').count()).toBe(0)
+  await page.getByLabel('立即更新').click()
+  await page.mouse.click(10, 10)
+  expect(await page.getByText('新版本9.9').isVisible()).toBe(true)
+  expect(await run(`phones.bench.storage.read('flyParams')`)).toEqual({ result: 'success', data: '' })
+
+  await place('shadow-tip', { showmodal: true, showmodalclose: true })
+  await page.getByLabel('关闭').click()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.close()
+})
+
+test('flags, sizes given as text, and empty parts', async () => {
+  const { page, place } = await bench()
+  const pictures = page.locator('.page[data-page=bench] img')
+  const sizes = (what: string) =>
+    page.locator(what).evaluateAll((all) => all.map((one) => [one.clientWidth * 2, one.clientHeight * 2]))
+
+  for (const [attributes, count] of [
+    [{ label: '设置' }, 0],
+    [{ label: '设置', showback: '' }, 0],
+    [{ label: '设置', showback: 'false' }, 1],
+    [{ img: 'assets:edit.png', showback: true }, 2],
+  ] as const) {
+    await place('settings-list', attributes)
+    expect.soft([attributes, await pictures.count()]).toEqual([attributes, count])
+  }
+
+  const step = { title: '【提交】', top: 0, bottom: 0, pb: 42 }
+  await place('flow-timeline', { citems: [{ ...step, width: '1' }, { ...step, width: 4 }, step] })
+  // The second row of a step without texts is as high as its room below.
+  expect(await sizes('.details .line')).toEqual([
+    [2, 42],
+    [4, 42],
+    [0, 42],
+  ])
+  await page.close()
+})
+
+test('the bar with counts drops a request that comes while it moves', async () => {
+  const { page, place, send, heard } = await bench()
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  const tabs = [{ title: '消息', haslabel: true, label: 0, labelName: 'news' }, { title: '我的' }]
+  await place('tabbar', { tabs })
+  const bar = page.locator('nav')
+  for (const action of ['minus', 'add', 'add', 'clear'])
+    await send('tabbarAccept', { target: 'news', action })
+  expect(await bar.innerText()).toMatch(/消息\s+1\s+我的/)
+  await bar.getByText('我的').click()
+  expect(await heard()).toEqual(['switchPage {"page":1}'])
+
+  await page.evaluate(`widget().tabbarState({ state: 'away' }), widget().tabbarState({ state: 'show' })`)
+  await page.waitForTimeout(450)
+  expect((await bar.boundingBox())!.y).toBe(812)
+  await send('tabbarState', { state: 'show' })
+  await page.waitForTimeout(450)
+  expect((await bar.boundingBox())!.y).toBe(812 - 50)
+  await page.close()
+})

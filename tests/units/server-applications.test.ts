@@ -1,0 +1,259 @@
+// Applications on their whole road. After each step lists, counts, tasks, history and messages tell the same.
+import { expect, test } from 'vitest'
+import { startWorld } from './server-world'
+
+type World = ReturnType<typeof startWorld>
+
+// somebody without any rows, and his director
+const applicant = 'u-1014'
+const approver = 'u-1001'
+
+const submitLoan = async (server: World, fields: object = {}) => {
+  const loanNo = await server.get(applicant, 'serialnoGet')
+  const form = {
+    loanNo,
+    loanType: '20',
+    loanAmount: 1000,
+    purpose: '备用金',
+    planRepayDate: '2024-06-20',
+    acntDeptId: 'd-21',
+    ...fields,
+  }
+  return { loanNo, form, answer: await server.ask(applicant, 'loanAdd', form) }
+}
+
+const addRecord = (server: World, fields: object) =>
+  server.get(applicant, 'reimLineAdd', {
+    reimItem: '20',
+    reimAmount: 300,
+    lineDate: '2024-05-18',
+    retinues: [{ userId: applicant }],
+    ...fields,
+  })
+
+/** What applicant and approver see of an application. */
+async function seen(server: World, applyNo: string) {
+  const tasks = await server.get(approver, 'approvalQuery', { limit: 100 })
+  const closed = await server.get(approver, 'approvalDone', { limit: 100 })
+  const count = await server.get(approver, 'managerAssignCount')
+  expect(count.totalCount).toBe(tasks.totalCount)
+  const history = await server.get(applicant, 'approvalHistory', { applyNo })
+  const told = await server.get(applicant, 'msgUserQuery', { limit: 100 })
+  return {
+    waiting: tasks.items.find((row) => row.applyNo === applyNo),
+    decided: closed.items.some((row) => row.applyNo === applyNo),
+    history: history.map(({ name, approveRet }) => name + approveRet),
+    told: told.items
+      .filter((message) => message.pushMsgExtAttr?.bizNo === applyNo)
+      .map((message) => message.msgContent),
+  }
+}
+
+const decide = (server: World, applyNo: string, attitude: 0 | 1, attitudeDesc = '') =>
+  server.ask(approver, 'workflowApproval', { applyNo, taskId: '', attitude, attitudeDesc })
+
+test('a loan is approved, paid out, offset by a claim and settled', async () => {
+  const server = startWorld()
+  const { loanNo, form, answer } = await submitLoan(server)
+  expect(answer).toMatchObject({ retCode: '200' })
+  expect(await server.ask(applicant, 'loanAdd', form), 'a retry').toMatchObject({ retCode: '400' })
+  expect(await server.get(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
+  expect(await seen(server, loanNo)).toMatchObject({
+    waiting: { applyType: '1', taskId: `K${loanNo}-1`, payAmount: 1000, applyUser: { userId: applicant } },
+    history: ['部门经理审批', '申请2'],
+    told: [],
+  })
+
+  expect(await decide(server, loanNo, 1)).toMatchObject({ retCode: '200', retMsg: '审批成功' })
+  expect(await seen(server, loanNo)).toEqual({
+    waiting: undefined,
+    decided: true,
+    history: ['部门经理审批1', '申请2'],
+    told: ['您的借款申请已通过审批'],
+  })
+  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+    loanStatus: '24',
+    checkBy: approver,
+  })
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+
+  server.wait(60)
+  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+    loanStatus: '32',
+    loanBalance: 1000,
+  })
+  expect(await server.get(applicant, 'repayQuery', { state: '1' })).toMatchObject({
+    items: [{ loanNo, repayAmount: 1000 }],
+  })
+
+  const claim = async (reimAmount: number) => {
+    const lineId = await addRecord(server, { reimAmount })
+    const reimNo = await server.get(applicant, 'serialnoGet')
+    await server.get(applicant, 'reimAdd', {
+      reimNo,
+      reimType: '40',
+      reimLines: [{ lineId }],
+      loanNos: [loanNo],
+    })
+    return reimNo
+  }
+  const first = await claim(400)
+  const second = await claim(700.5)
+  expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({
+    repayAmount: 600,
+    actualAmount: 100.5,
+  })
+  // Under way they only lower what further claims may offset.
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({ loanBalance: 1000 })
+
+  await decide(server, first, 1)
+  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+    loanStatus: '32',
+    loanBalance: 600,
+  })
+  await decide(server, second, 1)
+  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+    loanStatus: '90',
+    loanBalance: 0,
+  })
+  expect(await server.get(applicant, 'repayQueryRepay', { loanNo })).toHaveLength(2)
+  expect(await server.get(applicant, 'repayQuery', { state: '1' })).toMatchObject({ totalCount: 0 })
+  server.wait(60)
+  expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({ reimStatus: '90' })
+})
+
+test('a rejected claim is filled in again, taken back, and lets go of its records', async () => {
+  const server = startWorld()
+  const travel = { reimItem: '12', reimAmount: 553, startPoint: '北京', endPoint: '上海' }
+  const there = await addRecord(server, { ...travel, lineDate: '2024-05-13 8:30:00', tripDir: '1' })
+  const back = await addRecord(server, { ...travel, lineDate: '2024-05-16 17:00:00', tripDir: '2' })
+  const reimLines = [{ lineId: there }, { lineId: back }]
+  const { detail, allowanceAmount } = await server.get(applicant, 'reimGetCount', { reimLines })
+  expect({ allowanceAmount, detail }).toMatchObject({
+    allowanceAmount: 400,
+    detail: [{ travelStartTime: '2024-05-13 08:30:00', travelAllewanDays: 4 }],
+  })
+
+  const submit = async (origApplyNo = '') => {
+    const reimNo = await server.get(applicant, 'serialnoGet')
+    const form = { reimNo, origApplyNo, reimType: '10', reimLines, temUserTravelRecords: detail }
+    return { reimNo, answer: await server.ask(applicant, 'reimAdd', form) }
+  }
+  const free = async () => (await server.get(applicant, 'managerQueryCount')).totalCount
+  const first = (await submit()).reimNo
+  expect(await free()).toBe(0)
+  expect((await submit()).answer, 'records of another claim').toMatchObject({
+    retMsg: '消费记录已被报销或不完整',
+  })
+
+  // The approver grants less, then rejects.
+  const [{ recordId }] = (await server.get(approver, 'reimGet', { reimNo: first })).userTravelRecords
+  const grant = { recordId, realTravelAllewanAmount: '0' }
+  expect(await server.ask(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
+  expect(await server.get(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
+  await decide(server, first, 0, '请补充说明')
+  expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
+  expect(await free(), 'a rejected claim keeps its records').toBe(0)
+
+  await server.get(applicant, 'reimLineUpdate', {
+    ...travel,
+    lineId: there,
+    reimAmount: 500,
+    lineDate: '2024-05-13 08:30:00',
+    tripDir: '1',
+    retinues: [{ userId: applicant }],
+  })
+  expect((await server.get(applicant, 'reimRefill', { reimNo: first })).reimLines[0].reimAmount).toBe(500)
+  expect((await server.get(applicant, 'reimGet', { reimNo: first })).reimLines[0].reimAmount).toBe(553)
+
+  const second = (await submit(first)).reimNo
+  expect(await server.get(applicant, 'reimGet', { reimNo: first })).toMatchObject({ reimStatus: '95' })
+  expect(await server.get(approver, 'reimGet', { reimNo: second })).toMatchObject({ lastApply: first })
+  expect((await submit(first)).answer, 'anew a second time').toMatchObject({
+    retMsg: '当前状态不能执行该操作',
+  })
+
+  const unread = async () => (await server.get(approver, 'msgUnRead')).types.ASSIGNMENT
+  const before = await unread()
+  expect(await server.ask(applicant, 'reimWithDraw', { reimNo: second })).toMatchObject({
+    retMsg: '取消成功',
+  })
+  expect(await unread()).toBe(before - 1)
+  expect(await free()).toBe(2)
+  expect(await seen(server, second)).toMatchObject({ waiting: undefined, history: ['取消申请', '申请2'] })
+  expect(await server.get(applicant, 'reimCount')).toEqual({ inPrsCount: 0, inPrsAmount: 0 })
+})
+
+test('a trip is stored as its detail page reads it; a matter goes the same road', async () => {
+  const server = startWorld()
+  const leg = {
+    tripDir: '1',
+    tripMethod: '1',
+    startTime: '2024-05-28',
+    startCity: '110100',
+    destCity: '310100',
+  }
+  const { tripId } = await server.get(applicant, 'travelAddTrip', [leg, { ...leg, tripDir: '2' }])
+  const matterNo = await server.get(applicant, 'serialnoGet')
+  await server.get(applicant, 'travelAddBusiness', {
+    matterNo,
+    matterType: '10',
+    purpose: '客户拜访',
+    loan: '1500.00',
+    planRepayDate: '2024-06-20',
+    travelTogethers: [{ userId: 'u-1007' }],
+    temTravelTrips: tripId.map((id) => ({ tripId: id })),
+    accountingCode: ['PJ02', ''],
+    acntDeptId: 'd-21',
+  })
+  // The application has copies: what is changed afterwards doesn't reach it.
+  await server.get(applicant, 'travelTripUpdate', { ...leg, tripId: tripId[0], destCity: '440100' })
+  expect(await server.get(approver, 'travelDetail', { matterNo })).toMatchObject({
+    loanTotal: 1500,
+    temTemTravelTogether: [{ userId: 'u-1007', userName: '周九' }],
+    temTravelTrip: [{ destCity: '310100' }, { tripDir: '2' }],
+    accounting: [{ accountingTypeName: '项目', accountingCodeName: '项目二' }],
+    acntDeptName: '产品部',
+  })
+  expect(await server.get(applicant, 'travelCount')).toEqual({ count: 1 })
+  await decide(server, matterNo, 1)
+  expect(await server.get(applicant, 'travelList', { status: '90' })).toMatchObject({ items: [{ matterNo }] })
+  expect(await server.ask(applicant, 'travelWithDraw', { matterNo })).toMatchObject({
+    retMsg: '该申请已有审批人处理，不能取消',
+  })
+
+  const other = await server.get(applicant, 'serialnoGet')
+  await server.get(applicant, 'matterAdd', {
+    matterNo: other,
+    matterType: '30',
+    matterAmount: 0.5,
+    applyDesc: '',
+  })
+  expect((await seen(server, other)).waiting).toMatchObject({ applyType: '3', totalAmount: 0.5 })
+  expect(await server.ask(approver, 'matterApproval', { applyNo: other, attitude: '0' })).toMatchObject({
+    retMsg: '审批已驳回',
+  })
+  expect(await server.get(applicant, 'matterQuery', { state: '3' })).toMatchObject({
+    items: [{ matterNo: other }],
+  })
+})
+
+test('records go to a colleague all or none, with their pictures', async () => {
+  const server = startWorld()
+  const give = (lineIds: string[], applyBy = 'u-1010') =>
+    server.ask('u-1001', 'replaceReim', { lineIds, applyBy })
+  const refusal = { retMsg: '消费记录或代报销人有误' }
+  for (const lineIds of [[], ['X1013', 'X1023'], ['X1013', 'X10101'], ['XR1011']])
+    expect(await give(lineIds), lineIds.join()).toMatchObject(refusal)
+  expect(await give(['X1013'], 'u-1001'), 'oneself').toMatchObject(refusal)
+  expect(await give(['X1013'], 'u-1039'), 'another company').toMatchObject(refusal)
+
+  expect(await give(['X1013'])).toMatchObject({ retCode: '200' })
+  expect(await give(['X1013']), 'again').toMatchObject(refusal)
+  const [month] = (
+    await server.get('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })
+  ).items
+  expect(Object.values(month)[0]).toMatchObject([{ lineId: 'X1013', delegateStatus: '1' }])
+  expect((await server.get('u-1010', 'reimfileQuery', { reimNo: '0' })).totalCount).toBe(3)
+})

@@ -1,0 +1,189 @@
+// A flight on its whole road. After each step order, lists, counts, cards, policies, tasks and messages tell the same.
+import { expect, test } from 'vitest'
+import { flightRequest } from './server-bookings'
+import { startWorld } from './server-world'
+
+type World = ReturnType<typeof startWorld>
+
+// somebody without orders, and his director
+const booker = 'u-1014'
+const approver = 'u-1001'
+
+async function seen(server: World, orderNo: string) {
+  const order = await server.get(booker, 'flyOrderGet', { orderNo })
+  const { items } = await server.get(booker, 'flyOrderQuery', { state: '0' })
+  const tabs = ['1', '2', '3'].map(async (state) => {
+    const { totalCount } = await server.get(booker, 'flyOrderQuery', { state })
+    return totalCount
+  })
+  const counts = await server.get(booker, 'flyQueryCount')
+  const policies = await server.get(booker, 'flyInsQuery', { state: '0' })
+  const cards = await server.get(booker, 'busineeRecordMy')
+  const tasks = await server.get(approver, 'approvalQuery', { limit: 100 })
+  const told = await server.get(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
+  const [pending, confirmed] = await Promise.all(tabs)
+  expect(items.find((row) => row.orderNo === orderNo)?.status).toBe(order.status)
+  expect(counts).toEqual({ count: pending + confirmed, processingCount: pending, completeCount: confirmed })
+  expect(order.insuranceInfo?.insuranceDetails.map(({ insState }) => insState).sort()).toEqual(
+    policies.items.map(({ insState }) => insState).sort(),
+  )
+  return {
+    status: order.status,
+    pending,
+    policies: policies.items.map(({ insState }) => insState).join(),
+    card: cards.items.length,
+    waiting: tasks.items.filter(({ applyUser }) => applyUser.userId === booker).map(({ applyNo }) => applyNo),
+    told: told.items[0]?.msgContent,
+  }
+}
+
+const decide = (server: World, applyNo: string, applyType: 'order' | 'change', attitude = '1') =>
+  server.ask(approver, 'workflowApproval', {
+    applyNo,
+    applyType,
+    attitude,
+    attitudeDesc: '不同意',
+    safeCode: 'SAMPLE01',
+  })
+
+test('a flight is booked, approved, ticketed, changed and given back', async () => {
+  const server = startWorld()
+  const request = await flightRequest(server, booker, { passengers: [booker, 'u-1013'], insurance: ['1'] })
+  expect(await server.ask(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
+  const orderNo = await server.get(booker, 'flyOrderCreate', request)
+  expect(await seen(server, orderNo)).toEqual({
+    status: '20',
+    pending: 1,
+    policies: '0,0',
+    card: 1,
+    waiting: [orderNo],
+    told: undefined,
+  })
+  expect(await server.ask(booker, 'flyOrderCreate', request), 'a retry').toMatchObject({ retCode: '400' })
+  const again = await flightRequest(server, 'u-1013')
+  expect(await server.ask('u-1013', 'flyCreateOrderCheck', again), 'the same flight').toMatchObject({
+    retCode: '501',
+    retMsg: '卫十五已预订该航班，是否继续下单？',
+  })
+
+  const wrongCode = { applyNo: orderNo, attitude: 1, applyType: 'order', safeCode: 'SAMPLE02' }
+  expect(await server.ask(approver, 'workflowApproval', wrongCode)).toMatchObject({
+    retMsg: '审批安全码错误',
+  })
+  expect(await decide(server, orderNo, 'order')).toMatchObject({ retCode: '200' })
+  expect(await seen(server, orderNo)).toMatchObject({
+    status: '21',
+    waiting: [],
+    told: '您的机票订单已通过审批',
+  })
+  expect(await server.ask(booker, 'flyOrderCancel', { orderNo })).toMatchObject({ retCode: '400' })
+  server.wait(60)
+  expect(await seen(server, orderNo)).toMatchObject({
+    status: '22',
+    pending: 0,
+    policies: '11,11',
+    told: '机票已出票',
+  })
+
+  const order = await server.get(booker, 'flyOrderGet', { orderNo })
+  expect(order).toMatchObject({
+    acntDeptName: '产品部',
+    accounting: [{ typeName: '项目', accountingName: '项目一' }],
+    flightInfos: [{ depTime: '0830', orgJetquay: 'T2', seatDiscount: '8.5' }],
+  })
+  const [{ ticketNo, passengerId, parPrice }] = order.passengerInfos
+  const { passengers } = await server.get(booker, 'flyChangeFlight', { orderNo, date: '2024-05-24' })
+  const segments = passengers[0].tgqReasons[0].changeFlightSegmentList
+  const target = segments.find(({ flightNum, cabin }) => flightNum.endsWith('06') && cabin === 'Y')!
+  const count = { orderId: orderNo, operType: '1', ticketNum: ticketNo }
+  const to = { ...target, dptDate: target.deptDate }
+  const fee = parPrice / 10
+  expect(await server.get(booker, 'flyRechCount', { ...count, newFlightInfo: to })).toEqual({
+    data: { changeFee: fee, payAmount: target.parPrice - parPrice + fee },
+  })
+  const change = {
+    orderNo,
+    ext: target.ext,
+    passengers: [{ ticketNo }],
+    changeReason: '会议改期',
+    orderChangeId: await server.get(booker, 'serialnoGet'),
+    accountingCode: [''],
+  }
+  expect(await server.ask(booker, 'flyOrderChange', change)).toMatchObject({ retMsg: '改签申请已提交' })
+  expect(await seen(server, orderNo)).toMatchObject({ status: '23', waiting: [change.orderChangeId] })
+  expect(await server.get(approver, 'flyRechDetail', { rechNo: change.orderChangeId })).toMatchObject({
+    changePayPrice: target.parPrice - parPrice + fee,
+    ticketChanges: [{ changeState: '20', flightInfo: { depTime: '1420' } }],
+  })
+  await decide(server, change.orderChangeId, 'change')
+  server.wait(60)
+
+  // The changed ticket and the other one are on different tracks.
+  const refund = {
+    orderNo,
+    orderRefundId: await server.get(booker, 'serialnoGet'),
+    refundTicketList: order.passengerInfos.map((passenger) => ({ ticketNo: passenger.ticketNo })),
+  }
+  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({
+    retMsg: '存在不同的改签轨迹，需要分别提交申请',
+  })
+  refund.refundTicketList.pop()
+  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '退票申请已提交' })
+  expect((await seen(server, orderNo)).waiting, 'nobody decides on a refund').toEqual([])
+  server.wait(60)
+  await server.get(booker, 'flyQueryCount')
+  server.wait(60)
+  expect(await seen(server, orderNo)).toMatchObject({ policies: '11,13', told: '退票已完成' })
+  expect(await server.get(booker, 'flyRechDetail', { rechNo: refund.orderRefundId })).toMatchObject({
+    change: true,
+    ticketRefunds: [{ parPrice: target.parPrice, refundFee: 0, refundPrice: target.parPrice + 70 }],
+  })
+  const steps = await server.get(booker, 'getRechHis', { passengerId })
+  expect(steps.map(({ rechType, rechState }) => rechType + rechState).join()).toBe(
+    '120,121,122,220,221,222,225',
+  )
+})
+
+test('a rejected and a cancelled order end with their policies', async () => {
+  const server = startWorld()
+  const book = async () =>
+    server.get(booker, 'flyOrderCreate', await flightRequest(server, booker, { insurance: ['7'] }))
+  const rejected = await book()
+  await decide(server, rejected, 'order', '0')
+  expect(await server.get(booker, 'flyOrderGet', { orderNo: rejected })).toMatchObject({
+    status: '26',
+    checkDesc: '不同意',
+    insuranceInfo: { insuranceDetails: [{ insState: '14' }] },
+  })
+  const cancelled = await book()
+  expect(await server.ask(booker, 'flyOrderCancel', { orderNo: cancelled })).toMatchObject({
+    retMsg: '取消成功',
+  })
+  expect(await server.get(booker, 'flyQueryCount')).toEqual({
+    count: 0,
+    processingCount: 0,
+    completeCount: 0,
+  })
+  expect(await decide(server, cancelled, 'order')).toMatchObject({ retMsg: '该审批任务不存在或已处理' })
+})
+
+test('fares, cabins and the cheapest days agree', async () => {
+  const server = startWorld()
+  const ask = (dptCity: string, arrCity: string, date: string) =>
+    server.get('u-1001', 'flightsInfoQuery', { dptCity, arrCity, date })
+  const { flightItems } = await ask('PEK', 'SHA', '2024-05-21')
+  expect(flightItems).toHaveLength(10)
+  expect(flightItems[0]).toMatchObject({ flightNum: 'XA1301', flightTime: '2小时5分', barePrice: 510 })
+  expect(flightItems[9]).toMatchObject({ flightNum: 'XC1310', arrTime: '01:15', arrDate: '2024-05-22' })
+  expect((await ask('PEK', 'SHA', '2024-05-20')).flightItems, 'those still to leave today').toHaveLength(7)
+  expect((await ask('PEK', 'BAV', '2024-05-21')).flightItems).toEqual([])
+
+  const range = { deptCode: 'PEK', arrCode: 'SHA', startDate: '2024-05-19', endDate: '2024-05-21' }
+  const days = await server.get('u-1001', 'flyLowestPrices', range)
+  expect(days.map(({ depDate }) => depDate)).toEqual(['2024-05-20', '2024-05-21'])
+  expect(days[1].ticketPrice).toBe(Math.min(...flightItems.map(({ barePrice }) => barePrice)))
+  for (const { dpt, arr, flightNum, barePrice } of flightItems) {
+    const seats = await server.get('u-1001', 'flightCabinSearch', { dpt, arr, flightNum, date: '2024-05-21' })
+    expect(Math.min(...seats.flightCabins.map(({ parPrice }) => parPrice))).toBe(barePrice)
+  }
+})

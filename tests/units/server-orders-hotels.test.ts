@@ -1,0 +1,104 @@
+// Hotels: finding them, what a stay costs, and orders with and without an approval.
+import { expect, test } from 'vitest'
+import { hotelRequest } from './server-bookings'
+import { startWorld } from './server-world'
+
+const stay = { arrivalDate: '2024-05-21', departureDate: '2024-05-23' }
+
+test('a search narrows and sorts, and its prices are those of the hotel', async () => {
+  const server = startWorld()
+  const search = (body: object) => server.get('u-1001', 'hotelSearch', { ...stay, cityId: '0101', ...body })
+  const counts: [object, number][] = [
+    [{}, 25],
+    [{ cityId: '110100' }, 25],
+    [{ cityId: '0201' }, 20],
+    [{ cityId: '5103' }, 0],
+    [{ queryText: '国贸地区' }, 5],
+    [{ queryText: '汉庭' }, 2],
+    [{ starRate: 'A' }, 1],
+    [{ starRate: '3,4,5', lowRate: '600', highRate: 99999999 }, 8],
+    [{ facilities: '1,3,7' }, 2],
+    [{ position: { longitude: 116.46, latitude: 39.92, radius: 2000 } }, 4],
+    // A phone elsewhere doesn't empty the list.
+    [{ position: { longitude: 121.47, latitude: 31.23, radius: 2000 } }, 25],
+    [{ position: { longitude: 0, latitude: 0, radius: 20000 } }, 25],
+  ]
+  for (const [body, count] of counts)
+    expect((await search(body)).totalCount, JSON.stringify(body)).toBe(count)
+
+  expect((await search({ pageIndex: 3 })).items).toHaveLength(5)
+  expect((await search({ pageIndex: 4 })).items).toEqual([])
+  const position = { longitude: 116.46, latitude: 39.96, radius: 20000 }
+  const nearest = (await search({ sort: 'DistanceAsc', position })).items
+  expect(nearest[0]).toMatchObject({ hotelId: '10101010', distance: '0.0' })
+  const rising = (await search({ sort: 'RateAsc' })).items.map(({ lowRate }) => lowRate)
+  expect(rising).toEqual([...rising].sort((a, b) => a - b))
+
+  for (const { hotelId, lowRate } of (await search({ pageIndex: 2 })).items) {
+    const [{ rooms }] = await server.get('u-1001', 'hotelDetail', { ...stay, hotelIds: hotelId })
+    const rates = rooms.flatMap(({ ratePlans }) => ratePlans.map(({ averageRate }) => averageRate))
+    expect(Math.min(...rates)).toBe(lowRate)
+  }
+})
+
+test('a weekend costs more, and every plan names a rule that is there', async () => {
+  const server = startWorld()
+  const ask = (arrivalDate: string, departureDate: string) =>
+    server.ask('u-1001', 'hotelDetail', { arrivalDate, departureDate, hotelIds: '10101001' })
+  const [hotel] = (await ask('2024-05-23', '2024-05-26')).data
+  const plans = hotel.rooms.flatMap(({ ratePlans }) => ratePlans)
+  expect(plans[0].nightlyRates.map(({ member }) => member)).toEqual([399, 479, 479])
+  expect(plans[0]).toMatchObject({ totalRate: 1357, averageRate: 452.33 })
+  const rules = [
+    '',
+    ...hotel.guaranteeRules.map(({ guranteeRuleId }) => guranteeRuleId),
+    ...hotel.prepayRules.map(({ prepayRuleId }) => prepayRuleId),
+  ]
+  expect([...new Set(plans.map((plan) => plan.guaranteeRuleIds || plan.prepayRuleIds))].sort()).toEqual(
+    rules.sort(),
+  )
+  expect(hotel.guaranteeRules[2]).toMatchObject({ day: '2024-05-22', time: '18:00' })
+  expect(await ask('2024-05-23', '2024-05-23')).toMatchObject({ retMsg: '离店日期必须晚于入住日期' })
+  expect(await ask('2024-05-19', '2024-05-23')).toMatchObject({ retMsg: '入住日期已过，请重新选择' })
+})
+
+test('an order needs an approval from the set amount on', async () => {
+  const server = startWorld({ hotelApproveFrom: 798 * 2 })
+  const user = 'u-1014'
+  const show = async (no: string) => server.get(user, 'hotelOrderDetailX', { affiliateConfirmationId: no })
+  const small = await hotelRequest(server, user)
+  expect(await server.get(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(false)
+  expect(await server.get(user, 'hotelOrderCreate', small)).toEqual({ needApprove: false })
+  expect(await show(small.affiliateConfirmationId)).toMatchObject({ showStatus: '3', showCancelBtn: true })
+  expect(await server.get(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(true)
+
+  const large = await hotelRequest(server, user, { rooms: 2, guests: [user, 'u-1013'], plan: 'P0004' })
+  const no = large.affiliateConfirmationId
+  expect(await server.get(user, 'hotelOrderCreate', large)).toEqual({ needApprove: true })
+  expect(await server.get(user, 'hotelQueryCount')).toEqual({
+    count: 2,
+    processingCount: 2,
+    completeCount: 0,
+  })
+  expect(await server.get('u-1013', 'hotelOrderDetailX', { affiliateConfirmationId: no })).toMatchObject({
+    showStatus: '1',
+    showCancelBtn: false,
+    totalPrice: 1836,
+    guaranteeRule: { changeRule: 'NeedSomeDay', day: '2024-05-20' },
+  })
+  const decide = (checkAmount: number) =>
+    server.ask('u-1001', 'workflowApproval', { applyNo: no, attitude: 1, attitudeDesc: '', checkAmount })
+  expect(await decide(1835)).toMatchObject({ retMsg: '订单金额已变化，请刷新后重试' })
+  expect(await decide(1836)).toMatchObject({ retCode: '200' })
+
+  // What was cancelled meanwhile stays cancelled.
+  await server.get(user, 'hotelOrderCancel', { affiliateConfirmationId: no })
+  server.wait(60)
+  expect((await show(no)).showStatus).toBe('8')
+  expect((await show(small.affiliateConfirmationId)).showStatus).toBe('5')
+  expect(await server.get(user, 'hotelQueryCount')).toEqual({
+    count: 1,
+    processingCount: 0,
+    completeCount: 1,
+  })
+})

@@ -1,0 +1,132 @@
+// What the company pays for: travel standards, payments by code, and the quota for meals.
+import { expect, test } from 'vitest'
+import { firstLetter } from '../../server/contacts'
+import { verdict, type Wish } from '../../server/standards'
+import { startWorld } from './server-world'
+
+test('the travel standard judges person, cabin, fare and night', () => {
+  const flight = (planeSpace: string, price?: number): Wish => ({ reimItem: '11', planeSpace, price })
+  const night = (cityCode: string, price?: number): Wish => ({ reimItem: '30', cityCode, price })
+  const cases: [string, Wish, 'within' | 'reason' | 'refused'][] = [
+    ['u-1001', flight('8.5折经济舱'), 'within'],
+    ['u-1001', flight('商务舱', 1500), 'within'],
+    ['u-1001', flight('商务舱', 1501), 'reason'],
+    ['u-1001', flight('头等舱'), 'reason'],
+    ['u-1001', flight('', 2501), 'refused'],
+    ['u-1002', flight('头等舱', 9000), 'within'],
+    ['u-1006', flight(''), 'reason'],
+    ['u-1007', flight(''), 'refused'],
+    ['u-1001', night('0101', 500), 'within'],
+    ['u-1001', night('110100', 501), 'reason'],
+    ['u-1001', night('0101', 750), 'reason'],
+    ['u-1001', night('0101', 750.01), 'refused'],
+    ['u-1001', night('1801', 401), 'reason'],
+    ['u-1001', night('3205', 301), 'reason'],
+    ['u-1001', night('0101'), 'within'],
+    ['u-1002', night('0101', 5000), 'reason'],
+    ['u-1007', night('0101', 100), 'refused'],
+  ]
+  for (const [userId, wish, expected] of cases) {
+    const { overProf, needReason } = verdict(userId, wish)
+    const said = overProf ? (needReason ? 'reason' : 'refused') : 'within'
+    expect(said, `${userId} ${JSON.stringify(wish)}`).toBe(expected)
+  }
+})
+
+test('a bill is paid once all is right, and the quota falls by it', async () => {
+  const server = startWorld()
+  const user = 'u-1001'
+  const pay = (fields: object = {}) =>
+    server.ask(user, 'qrcodePay', {
+      qrCode: 'PAY-M001',
+      billAmount: 10,
+      payAmount: 8.5,
+      payPassword: '246810',
+      ...fields,
+    })
+  expect(await server.ask(user, 'payQrcodeQuery', ' PAY-M001\n')).toMatchObject({
+    data: { zwbmkPosDiscount: 0.85 },
+  })
+  expect(await server.ask(user, 'payQrcodeQuery', '{"a":')).toMatchObject({ retMsg: '无效的收款码' })
+  const { balance } = await server.get(user, 'costMy')
+  expect(balance).toBe(1685.48)
+  const refused: [object, string][] = [
+    [{ qrCode: 'PAY-M009' }, '无效的收款码'],
+    [{ billAmount: 0, payAmount: 0 }, '请输入正确的金额'],
+    [{ billAmount: 10.001 }, '请输入正确的金额'],
+    [{ payAmount: 8.4 }, '支付金额有误，请重新输入'],
+    [{ billAmount: 2000, payAmount: 1700 }, '可用额度不足'],
+    [{ payPassword: '000000' }, '支付密码错误'],
+  ]
+  for (const [fields, retMsg] of refused) expect(await pay(fields)).toMatchObject({ retCode: '400', retMsg })
+  const { data } = await pay()
+  expect((await server.get(user, 'mealOrderQuery')).items[0]).toMatchObject({
+    orderNo: data.orderId,
+    recordAmount: 8.5,
+  })
+  expect(await server.get(user, 'mealDetail', { orderNo: data.orderId })).toMatchObject({ billAmount: 10 })
+  expect((await server.get(user, 'quotaQuery')).items[0]).toMatchObject({ detailAmount: 8.5, detailDir: 'D' })
+  expect((await server.get(user, 'costMy')).balance).toBe(1676.98)
+
+  // Five wrong tries close the account for ten minutes, also when they come together.
+  const tries = await Promise.all(Array.from({ length: 8 }, () => pay({ payPassword: '000000' })))
+  expect(tries.filter(({ retMsg }) => retMsg === '支付密码错误')).toHaveLength(5)
+  expect(await pay()).toMatchObject({ retMsg: '支付密码错误次数过多，请稍后再试' })
+  server.wait(600)
+  expect(await pay()).toMatchObject({ retCode: '200' })
+  const change = { action: '2', oldPassword: '246810', newPassword: 'abc123' }
+  expect(await server.ask(user, 'payChange', change)).toMatchObject({ retMsg: '修改成功' })
+  expect(await pay()).toMatchObject({ retMsg: '支付密码错误' })
+  expect(await pay({ payPassword: 'abc123' })).toMatchObject({ retCode: '200' })
+})
+
+test('a quota is asked for, granted by the chosen approver and in force', async () => {
+  const server = startWorld()
+  const user = 'u-1014'
+  const approvers = await server.get(user, 'quotaApplyQuery')
+  expect(approvers.map(({ userId }) => userId)).toEqual(['u-1001', 'u-1002'])
+  const request = {
+    applyNo: await server.get(user, 'serialnoGet'),
+    targetQuota: '1500.50',
+    approverId: 'u-1002',
+    quotaEndDate: '2024-05-20',
+    remark: '加班',
+  }
+  const wrong = [
+    { targetQuota: '0' },
+    { targetQuota: '1.234' },
+    { quotaEndDate: '2024-05-19' },
+    { approverId: 'u-1003' },
+  ]
+  for (const fields of wrong)
+    expect(await server.ask(user, 'quotaApply', { ...request, ...fields })).toMatchObject({ retCode: '400' })
+  await server.get(user, 'quotaApply', request)
+  const detail = { applyNo: request.applyNo }
+  expect(await server.get('u-1002', 'quotaApproval', detail)).toMatchObject({
+    state: '1',
+    applyQuota: 1500.5,
+  })
+  await server.get('u-1002', 'workflowApproval', { ...detail, attitude: 1, attitudeDesc: '' })
+  expect(await server.get(user, 'quotaApproval', detail)).toMatchObject({ state: '2' })
+  expect(await server.get(user, 'costMy')).toMatchObject({ quota: 1500.5, balance: 1000 })
+})
+
+test('contacts are kept by the letter of their name', async () => {
+  const letters = { 安: 'A', 赵: 'Z', 秦: 'Q', 杨: 'Y', 欧: 'O', bob: 'B', ' 李': 'L', '1': '#', '': '#' }
+  for (const [name, letter] of Object.entries(letters)) expect(firstLetter(name), name).toBe(letter)
+
+  const server = startWorld()
+  const user = 'u-1014'
+  const add = (contacts: object[]) => server.ask(user, 'personAdd', contacts)
+  const wrong = [
+    { contactName: '赵一', contactMobile: '138 0000-1111' },
+    { contactName: '钱二', contactMobile: '1' },
+  ]
+  expect(await add(wrong)).toMatchObject({ retMsg: '手机号码格式不正确' })
+  expect((await server.get(user, 'personQuery')).totalCount, 'all or nothing').toBe(0)
+  await add([...wrong.slice(0, 1), { contactName: '7号', contactMobile: '13800001112' }])
+  await add([{ contactName: 'Amy', contactMobile: '13800001113' }])
+  const { items } = await server.get(user, 'personQuery')
+  expect(items.map(({ contactName }) => contactName)).toEqual(['Amy', '赵一', '7号'])
+  expect(items[1].contactMobile).toBe('13800001111')
+})

@@ -1,0 +1,202 @@
+// What is refused, and in whose words. Nothing is stored then, and the same number still serves.
+import { expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
+import { flightRequest, hotelRequest } from './server-bookings'
+import { startWorld } from './server-world'
+
+const user = 'u-1001'
+
+/** A copy with one field changed: "pnrInfo.parPrice". */
+function changed<T extends object>(record: T, path: string, value: unknown): T {
+  const copy = structuredClone(record)
+  const names = path.split('.')
+  const last = names.pop()!
+  const parent = names.reduce(
+    (part, name) => part[name] as Record<string, unknown>,
+    copy as Record<string, unknown>,
+  )
+  parent[last] = value
+  return copy
+}
+
+test('a flight order with one wrong field', async () => {
+  const server = startWorld()
+  const good = await flightRequest(server, user)
+  const first = await flightRequest(server, user, { cabin: 3 })
+  const strict = await flightRequest(server, user, { passengers: ['u-1007'] })
+  const usual = await flightRequest(server, user, { passengers: ['u-1006'] })
+  const stranger = { ...good.pnrInfo.passengers[0], userId: 'u-1040' }
+  const refused: [object, string][] = [
+    [changed(good, 'pnrInfo.segments', []), '请求参数有误'],
+    [changed(good, 'pnrInfo.passengers', []), '请求参数有误'],
+    [changed(good, 'pnrInfo.passengers', [stranger]), '请求参数有误'],
+    [changed(good, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
+    [changed(good, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
+    [changed(good, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
+    [changed(good, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
+    [changed(good, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],
+    [strict, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [usual, '请填写超标原因'],
+    [first, '请填写超标原因'],
+    [changed(good, 'accountingCode', ['PJ99']), '请求参数有误'],
+    [changed(good, 'acntDeptId', 'd-61'), '请求参数有误'],
+    [changed(good, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
+    [changed(good, 'orderNo', await server.get('u-1002', 'serialnoGet')), '申请单号无效或已使用，请重新提交'],
+  ]
+  const { totalCount } = await server.get(user, 'flyOrderQuery')
+  for (const [order, retMsg] of refused)
+    expect(await server.ask(user, 'flyOrderCreate', order), retMsg).toMatchObject({ retCode: '400', retMsg })
+  expect((await server.get(user, 'flyOrderQuery')).totalCount).toBe(totalCount)
+  expect(await server.get(user, 'flyOrderCreate', good)).toBe(good.orderNo)
+  await server.get(user, 'flyOrderCreate', { ...first, overProfDesc: '公务舱已售完' })
+})
+
+test('a hotel order with one wrong field', async () => {
+  const server = startWorld()
+  const good = await hotelRequest(server, user)
+  const strict = await hotelRequest(server, user, { guests: ['u-1007'] })
+  const refused: [object, string][] = [
+    [changed(good, 'ratePlanId', 'P0099'), '房型已售完，请重新查询'],
+    [changed(good, 'departureDate', good.arrivalDate), '房型已售完，请重新查询'],
+    [changed(good, 'numberOfRooms', 0), '请求参数有误'],
+    [changed(good, 'latestArrivalTime', ''), '请求参数有误'],
+    [changed(good, 'numberOfRooms', 2), '请至少添加2个入住人'],
+    [changed(good, 'totalPrice', good.totalPrice - 0.02), '房价已变动，请重新查询'],
+    [strict, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [await hotelRequest(server, user, { plan: 'P0021' }), '请填写超标原因'],
+    [changed(good, 'affiliateConfirmationId', 'H20241001'), '申请单号无效或已使用，请重新提交'],
+  ]
+  for (const [order, retMsg] of refused)
+    expect(await server.ask(user, 'hotelOrderCreate', order), retMsg).toMatchObject({
+      retCode: '400',
+      retMsg,
+    })
+  // The client multiplies without rounding.
+  const sum = good.totalPrice + 0.0000001
+  await server.get(user, 'hotelOrderCreate', changed(good, 'totalPrice', sum))
+})
+
+test('changes and refunds of tickets that may not', async () => {
+  const server = startWorld()
+  const tickets = async (orderNo: string) =>
+    (await server.get(user, 'flyOrderGet', { orderNo })).passengerInfos
+  const number = await server.get(user, 'serialnoGet')
+  const target = async (orderNo: string, cabin: string) => {
+    const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
+    return passengers[0].tgqReasons[0].changeFlightSegmentList.find((segment) => segment.cabin === cabin)!.ext
+  }
+  const change = async (orderNo: string, passenger: number, cabin = 'Y', fields: object = {}) =>
+    server.ask(user, 'flyOrderChange', {
+      orderNo,
+      ext: await target(orderNo, cabin),
+      passengers: [(await tickets(orderNo))[passenger]],
+      changeReason: '改期',
+      orderChangeId: number,
+      ...fields,
+    })
+  const refund = async (orderNo: string, ...passengers: number[]) => {
+    const named = await tickets(orderNo)
+    const refundTicketList = passengers.map((passenger) => named[passenger])
+    return server.ask(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
+  }
+  const refused: [Promise<object>, string][] = [
+    [change('F20241020', 0), '当前状态不能执行该操作'],
+    [change('F20241022', 0, 'Y', { changeReason: '' }), '请求参数有误'],
+    [change('F20241022', 0, 'Q'), '改签目标航班票价低于已支付航班'],
+    [change('F20241022', 0, 'F'), '超出差旅标准'],
+    [change('F20241022', 0, 'Y', { ext: 'PEK.CAN.2024-05-29.XA1601.Y' }), '航班已售完'],
+    [change('F20241022', 0, 'Y', { orderChangeId: '' }), '申请单号无效'],
+    [change('F20241103', 0), '的机票不能改签'],
+    [refund('F20241111', 2), '的机票不能退票'],
+    [refund('F20241104', 0), '航班已起飞，不能退款'],
+    [refund('F20241110', 1, 4), '存在不同的改签轨迹'],
+    [refund('F20241022'), '请求参数有误'],
+  ]
+  for (const [answer, words] of refused)
+    expect(await answer, words).toMatchObject({ retCode: '400', retMsg: expect.stringMatching(words) })
+  expect(await change('F20241104', 1), 'after a change that failed').toMatchObject({ retCode: '200' })
+})
+
+test('foreign orders, policies and people are answered like unknown ones', async () => {
+  const server = startWorld()
+  const foreign: [OperationName, string, string][] = [
+    ['flyOrderGet', 'orderNo', 'F20241022'],
+    ['flyOrderCancel', 'orderNo', 'F20241020'],
+    ['flyChangeFlight', 'orderNo', 'F20241022'],
+    ['flyRechCount', 'orderId', 'F20241022'],
+    ['flyOrderChange', 'orderNo', 'F20241022'],
+    ['flyOrderRefund', 'orderNo', 'F20241022'],
+    ['flyRechDetail', 'rechNo', 'C20241204'],
+    ['flyInsOrderDetail', 'detailId', 'B20241022-1'],
+    ['flyInsRefund', 'detailId', 'B20241022-1'],
+    ['hotelOrderDetailX', 'affiliateConfirmationId', 'H20241001'],
+    ['hotelOrderCancel', 'affiliateConfirmationId', 'H20241001'],
+    ['quotaApproval', 'applyNo', 'Q20240101'],
+    ['mealDetail', 'orderNo', 'E20240101'],
+    ['personUpdate', 'contactId', 'CT1001'],
+    ['companyEdit', 'infoId', 'IT1002'],
+    ['orgGet', 'orgId', 'o-1'],
+  ]
+  for (const [name, field, number] of foreign)
+    for (const no of [number, 'X0', ''])
+      expect(await server.ask('u-1041', name, { [field]: no, date: '2024-05-29' }), name).toMatchObject({
+        retCode: '400',
+        retMsg: '单据不存在或无权查看',
+      })
+  const { passengerInfos } = await server.get(user, 'flyOrderGet', { orderNo: 'F20241022' })
+  const [{ passengerId, ticketNo }] = passengerInfos
+  expect(await server.get('u-1041', 'getRechHis', { passengerId })).toEqual([])
+  expect(await server.get('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
+
+  // Passengers and guests may read, but not cancel.
+  await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
+  await server.get('u-1006', 'hotelOrderDetailX', { affiliateConfirmationId: 'H20241001' })
+  const cancel = { affiliateConfirmationId: 'H20241001' }
+  expect(await server.ask('u-1006', 'hotelOrderCancel', cancel)).toMatchObject({ retCode: '400' })
+  expect(await server.ask(user, 'flyOrderCancel', { orderNo: 'F20241107' })).toMatchObject({
+    retMsg: '该申请已有审批人处理，不能取消',
+  })
+})
+
+test('no wrong field brings a booking down', async () => {
+  const server = startWorld()
+  const junk = [null, true, {}, [], [null], [[]], '__proto__', 'x'.repeat(3000), -1, 1e308, '2024-02-31']
+  const requests: [OperationName, object][] = [
+    ['flyOrderCreate', await flightRequest(server, user, { insurance: ['1'] })],
+    ['hotelOrderCreate', await hotelRequest(server, user)],
+    [
+      'hotelSearch',
+      {
+        arrivalDate: '2024-05-21',
+        departureDate: '2024-05-22',
+        cityId: '0101',
+        position: {},
+        sort: '',
+        lowRate: 1,
+      },
+    ],
+    ['flyRechCount', { orderId: 'F20241022', operType: '1', ticketNum: '888-2000000500', newFlightInfo: {} }],
+    ['flyLowestPrices', { deptCode: 'PEK', arrCode: 'SHA', startDate: '2024-05-21', endDate: '2024-05-22' }],
+    ['mealQuery', { areaCode: '110100', keyword: '', meter: 500, orderBy: 1, latitude: 39, longitude: 116 }],
+    [
+      'queryAllByApp',
+      { userName: '', page: 1, reimItem: '30', cityCode: '0101', price: '480.00', deptId: '' },
+    ],
+    ['costCheck', { reimItem: '11', price: 1, planeSpace: '', userIds: [user] }],
+    ['quotaApply', { applyNo: '', targetQuota: '1', remark: 'x', quotaEndDate: '', approverId: '' }],
+    ['qrcodePay', { qrCode: 'PAY-M001', billAmount: 1, payAmount: 0.85, payPassword: '246810' }],
+    ['personAdd', [{ contactName: '张三', contactMobile: '13800001001' }]],
+  ]
+  for (const [name, good] of requests) {
+    const fields = [
+      ...Object.keys(good),
+      ...('pnrInfo' in good ? Object.keys(good.pnrInfo!).map((key) => `pnrInfo.${key}`) : []),
+    ]
+    for (const field of fields)
+      for (const value of junk) {
+        const { status, retCode } = await server.ask(user, name, changed(good, field, value))
+        expect({ name, field, value, status }).toEqual({ name, field, value, status: 200 })
+        expect(retCode).toMatch(/^\d{3}$/)
+      }
+  }
+})

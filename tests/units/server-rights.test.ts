@@ -1,0 +1,104 @@
+// Who may do what: nobody learns of an application that isn't his, and only its approver decides it.
+import { expect, test } from 'vitest'
+import { operations, type OperationName } from '../../src/shared/operations'
+import { startWorld } from './server-world'
+
+const foreign: [OperationName, string, string][] = [
+  ['loanGet', 'loanNo', 'L20240101'],
+  ['loanWithdraw', 'loanNo', 'L20240101'],
+  ['relationReimQuery', 'applyNo', 'L20240107'],
+  ['repayQueryRepay', 'loanNo', 'L20240107'],
+  ['repayGet', 'repayNo', 'P20240101'],
+  ['reimGet', 'reimNo', 'R20240101'],
+  ['reimRefill', 'reimNo', 'R20240105'],
+  ['reimWithDraw', 'reimNo', 'R20240101'],
+  ['travelDetail', 'matterNo', 'T20240101'],
+  ['travelWithDraw', 'matterNo', 'T20240101'],
+  ['matterGet', 'matterNo', 'S20240101'],
+  ['matterWithdraw', 'matterNo', 'S20240101'],
+  ['approvalHistory', 'applyNo', 'R20240101'],
+  ['reimFileGet', 'fileId', 'I20240101'],
+  ['reimDelete', 'fileId', 'I20240106'],
+  ['reimLineUpdate', 'lineId', 'X1001'],
+  ['msgRead', 'msgId', 'M00001'],
+  ['update_allowance_amount', 'recordId', 'TR1011'],
+]
+
+test('a foreign number is answered like an unknown one', async () => {
+  const server = startWorld()
+  for (const [name, field, number] of foreign) {
+    const [known, unknown] = [number, 'L00000000'].map((no) => server.ask('u-1006', name, { [field]: no }))
+    expect(await known, name).toEqual(await unknown)
+    expect(await known, name).toMatchObject({ retCode: '400', retMsg: '单据不存在或无权查看' })
+  }
+  expect(await server.ask('u-1006', 'reimLineDelete', { lineIds: ['X1001'] })).toMatchObject({
+    retCode: '400',
+  })
+  expect(await server.get('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).not.toMatchObject([
+    { loanNo: 'L20240101' },
+  ])
+})
+
+test('an application is read along its whole road', async () => {
+  const server = startWorld()
+  const may = async (userId: string, name: OperationName, field: string, no: string) =>
+    (await server.ask(userId, name, { [field]: no })).retCode === '200'
+  expect(await may('u-1004', 'loanGet', 'loanNo', 'L20240102'), 'second approver').toBe(true)
+  expect(await may('u-1002', 'loanGet', 'loanNo', 'L20240116'), 'the earlier application').toBe(true)
+  expect(await may('u-1005', 'loanGet', 'loanNo', 'L20240107'), 'a loan offset by a claim').toBe(true)
+  expect(await may('u-1006', 'travelDetail', 'matterNo', 'T20240101'), 'companion').toBe(false)
+})
+
+test('only the holder of an open task decides, and once', async () => {
+  const server = startWorld()
+  const decide = (userId: string, body: object) =>
+    server.ask(userId, 'workflowApproval', { attitude: 1, ...body })
+  const open = { applyNo: 'L20240101', taskId: 'KL20240101-1' }
+  const none = { retMsg: '该审批任务不存在或已处理' }
+  const refused: [string, object, object][] = [
+    ['u-1001', open, none],
+    ['u-1004', open, none],
+    ['u-1002', { ...open, taskId: 'KL20240115-1' }, none],
+    ['u-1002', { applyNo: 'L20240102', taskId: 'KL20240102-1' }, none],
+    ['u-1002', { applyNo: 'L20249999' }, none],
+    ['u-1002', { ...open, attitude: 2 }, { retMsg: '请求参数有误' }],
+    ['u-1002', { ...open, attitudeDesc: '长'.repeat(201) }, { retMsg: '请求参数有误' }],
+    [
+      'u-1002',
+      { applyNo: 'R20240101', temUserTravelRecords: [{ recordId: 'TR2011', realTravelAllewanAmount: 1 }] },
+      { retMsg: '请求参数有误' },
+    ],
+  ]
+  for (const [userId, body, answer] of refused)
+    expect(await decide(userId, body), JSON.stringify(body)).toMatchObject(answer)
+  const answers = await Promise.all([decide('u-1002', open), decide('u-1002', open)])
+  expect(answers.map(({ retCode }) => retCode).sort()).toEqual(['200', '400'])
+})
+
+test('without a session only signing in is possible', async () => {
+  const server = startWorld()
+  const names = Object.keys(operations) as OperationName[]
+  const open: string[] = []
+  for (const name of names) {
+    const { status } = await server.send('unknown', name)
+    expect([200, 401], name).toContain(status)
+    if (status === 200) open.push(name)
+  }
+  expect(open.sort()).toEqual(['captchaGet', 'login'])
+})
+
+test('files are seen by their owner and by who may read the claim', async () => {
+  const server = startWorld()
+  const fetchFile = async (userId: string | undefined, key: string) => {
+    const token = userId ? server.world.sessions.open(userId) : ''
+    const path = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${key}`
+    return (await server.app.request(path, { headers: { 'x-auth-token': token } })).status
+  }
+  expect(await fetchFile(undefined, 'ad-1')).toBe(401)
+  expect(await fetchFile('u-1006', 'ad-1')).toBe(200)
+  expect(await fetchFile('u-1001', 'bill-4')).toBe(200)
+  expect(await fetchFile('u-1002', 'bill-4'), 'held by a claim that he approved').toBe(200)
+  expect(await fetchFile('u-1002', 'bill-5'), 'held by a free record').toBe(404)
+  expect(await fetchFile('u-1006', 'bill-4')).toBe(404)
+  expect(await fetchFile('u-1001', '../server/main.ts')).toBe(404)
+})

@@ -1,0 +1,77 @@
+// Signing in, codes and passwords.
+import { expect, test } from 'vitest'
+import { startWorld } from './server-world'
+
+const phone = '13800001001'
+const login = (server: ReturnType<typeof startWorld>, loginNo: string, password: string) =>
+  server.send('', 'login', { loginNo, password, entry: 'ENT', loginWay: 'app' })
+
+test('a session lasts from the sign-in to the sign-out', async () => {
+  const server = startWorld({ password: 'secret-1' })
+  const refusals = await Promise.all([
+    login(server, phone, 'wrong'),
+    login(server, '13900000000', 'secret-1'),
+  ])
+  expect(refusals[0]).toEqual(refusals[1])
+  const { data: token } = await login(server, phone, 'secret-1')
+  expect((await server.send(token, 'userGet')).data).toMatchObject({
+    userId: 'u-1001',
+    temAccountNo: '6200****1001',
+  })
+  expect(await server.send(token, 'logout')).toMatchObject({ status: 401 })
+  expect(await server.send(token, 'userGet')).toMatchObject({ status: 401 })
+})
+
+test('a forgotten password is set with a code that fits number and action, once and in time', async () => {
+  const server = startWorld()
+  const send = async (loginNo = phone) => {
+    server.wait(61)
+    const { data: msgKey } = await server.send('', 'sendCode', { action: '2', loginNo })
+    return { loginNo, msgKey, msgCode: server.world.outbox.at(-1)!.text }
+  }
+  const reset = (proof: object) =>
+    server.send('', 'modifyPwd', { action: '1', newPassword: 'new-pass', ...proof })
+  const refusal = { retMsg: '验证码错误或已过期' }
+
+  const proof = await send()
+  expect(await server.send('', 'sendCode', { action: '2', loginNo: phone })).toMatchObject({
+    retMsg: '请在1分钟之后重试',
+  })
+  expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(refusal)
+  expect(await reset({ ...proof, msgCode: '' })).toMatchObject(refusal)
+  const change = { newMobile: phone.replace('1001', '9001'), msgKey: proof.msgKey, msgCode: proof.msgCode }
+  expect(await server.ask('u-1001', 'mobileModify', change), 'another action').toMatchObject(refusal)
+  expect(await reset({ ...proof, newPassword: 'short' })).toMatchObject({ retMsg: '密码长度应为6-20位' })
+
+  const session = (await login(server, phone, 'sample-2024')).data
+  expect(await reset(proof)).toMatchObject({ retMsg: '密码修改成功' })
+  expect(await server.send(session, 'userGet'), 'earlier sessions').toMatchObject({ status: 401 })
+  expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
+  expect(await login(server, phone, 'new-pass')).toMatchObject({ retCode: '200' })
+  expect(await reset(proof), 'used').toMatchObject(refusal)
+
+  const late = await send()
+  server.wait(301)
+  expect(await reset(late), 'too late').toMatchObject(refusal)
+  const old = await send()
+  await send()
+  expect(await reset(old), 'replaced').toMatchObject(refusal)
+  const guessed = await send()
+  for (let tries = 0; tries < 5; tries++) await reset({ ...guessed, msgCode: 'x' })
+  expect(await reset(guessed), 'guessed at too often').toMatchObject(refusal)
+})
+
+test('a new number needs a code sent to it and must be free', async () => {
+  const server = startWorld()
+  expect(await server.ask('u-1001', 'sendCode', { action: '5', loginNo: '13800001002' })).toMatchObject({
+    retMsg: '该手机号已被使用',
+  })
+  const newMobile = '13800009001'
+  const msgKey = await server.get('u-1001', 'sendCode', { action: '5', loginNo: newMobile })
+  const msgCode = server.world.outbox.at(-1)!.text
+  expect(await server.ask('u-1001', 'mobileModify', { newMobile, msgKey, msgCode })).toMatchObject({
+    retCode: '200',
+  })
+  expect(await login(server, newMobile, 'sample-2024')).toMatchObject({ retCode: '200' })
+  expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
+})

@@ -1,0 +1,117 @@
+// What comes over the wire: broken and hostile requests, uploads, and a server that misbehaves on demand.
+import { mkdtempSync, mkdirSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { listen } from '../../server/listen'
+import { operations, type OperationName } from '../../src/shared/operations'
+import { startWorld } from './server-world'
+
+test('no request brings an operation down', async () => {
+  const server = startWorld()
+  const bodies = [
+    '{',
+    '[]',
+    '"text"',
+    'null',
+    '{"page":"x","limit":-1,"state":"constructor","type":"__proto__"}',
+  ]
+  const odd = JSON.stringify(
+    Object.fromEntries(
+      ['lineIds', 'loanNo', 'reimNo', 'matterNo', 'body', 'code', 'reimLines', 'qrCode', 'state', 'page'].map(
+        (name) => [name, { toString: 1 }],
+      ),
+    ),
+  )
+  for (const name of Object.keys(operations) as OperationName[]) {
+    if (name === 'logout') continue
+    for (const body of [...bodies, odd]) {
+      const { status, retCode } = await server.ask('u-1001', name, body)
+      expect({ name, body, status }).toEqual({ name, body, status: 200 })
+      expect(retCode, name).toMatch(/^\d{3}$/)
+    }
+  }
+  expect(
+    (await server.ask('u-1001', 'loanAdd', JSON.stringify({ remarks: 'x'.repeat(2 ** 20) }))).status,
+  ).toBe(413)
+})
+
+test('only pictures are taken', async () => {
+  const server = startWorld()
+  const upload = async (...parts: string[]) => {
+    const form = new FormData()
+    for (const part of parts) form.append('file', new Blob([Buffer.from(part, 'latin1')]), '../a.png')
+    const response = await server.app.request('/platform-fastdfs/sys/file/upload', {
+      method: 'POST',
+      headers: { 'x-auth-token': server.world.sessions.open('u-1001') },
+      body: form,
+    })
+    return (await response.json()) as { retMsg: string; data: { fileKey: string }[] }
+  }
+  const png = '\x89PNG\r\n\x1a\n...'
+  expect(await upload(png, '<svg xmlns="…">')).toMatchObject({ retMsg: '只能上传图片' })
+  const { data } = await upload(png, 'GIF89a')
+  expect(await server.ask('u-1002', 'reimUpload', data), 'pictures of somebody else').toMatchObject({
+    retCode: '400',
+  })
+  const ids = await server.get('u-1001', 'reimUpload', data)
+  const stored = await server.get('u-1001', 'reimfileQuery', { reimNo: '0', limit: 2 })
+  expect(stored.items.map(({ fileId }) => fileId).sort()).toEqual(ids.sort())
+})
+
+test('an invoice is checked and kept once', async () => {
+  const server = startWorld()
+  const { img, captchaKey } = await server.get('u-1001', 'captchaGet')
+  const captchaCode = Array.from(atob(img).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
+  const typed = { code: '900000000001', no: '00000031', amount: 100, date: '2024-05-01', captchaKey }
+  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
+    retMsg: '图形验证码错误',
+  })
+  const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
+  expect(checked).toMatchObject({
+    lineNo: '0',
+    reimNo: '0',
+    data: { summaryAmount: 106, items: [{ name: '住宿服务' }] },
+  })
+  const scan = (qrCode: string) => server.ask('u-1001', 'qrCodeQuery', { qrCode })
+  expect((await scan('01,04,900000000001,00000031,100.00,20240501,,')).data.fileId).toBe(checked.fileId)
+  expect((await scan('01,01,900000000101,00000105,1000.00,20240105,,')).data).toMatchObject({
+    lineNo: 'X1017',
+  })
+  expect(await scan('01,10,900000000001,00000039,100.00,20240501,,')).toMatchObject({ retCode: '600' })
+  expect(await scan('https://example.com')).toMatchObject({ retMsg: '无法识别的发票二维码' })
+})
+
+test('a listening server serves the client and misbehaves on demand', async () => {
+  const client = mkdtempSync(join(tmpdir(), 'client-'))
+  mkdirSync(join(client, 'assets'))
+  writeFileSync(join(client, 'index.html'), '<!doctype html>')
+  writeFileSync(join(client, 'assets', 'a-1234.js'), 'x()\n'.repeat(1000))
+  const server = await listen({ static: client })
+  try {
+    const page = await fetch(`${server.address}/?page=login-mv`)
+    expect(page.headers.get('cache-control')).toBe('no-cache')
+    expect(page.headers.get('content-security-policy')).toContain("default-src 'self'")
+    const script = await fetch(`${server.address}/assets/a-1234.js`)
+    expect(script.headers.get('cache-control')).toContain('immutable')
+    expect(script.headers.get('content-encoding')).toBe('gzip')
+    expect((await fetch(`${server.address}/..%2f..%2fetc/passwd`)).status).toBe(404)
+
+    const ask = async (signal?: AbortSignal) => {
+      const response = await fetch(server.address + operations.codeQueryAll.path, {
+        method: 'POST',
+        headers: { 'x-auth-token': server.world.sessions.open('u-1001') },
+        signal,
+      })
+      return response.status
+    }
+    server.behave('codeQueryAll', { status: 500, times: 1 })
+    expect([await ask(), await ask()]).toEqual([500, 200])
+    server.behave('*', { silent: true })
+    await expect(ask(AbortSignal.timeout(50))).rejects.toThrow()
+    server.behave('*', undefined)
+    expect(await ask()).toBe(200)
+  } finally {
+    await server.close()
+  }
+})

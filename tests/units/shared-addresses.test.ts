@@ -1,0 +1,97 @@
+import { describe, expect, test } from 'vitest'
+import { createUtils } from '@/shared/utils'
+import { createPhone } from './shared-phone'
+
+const utilsOf = (address: string, environment = {}) => createUtils(createPhone(environment).open(address))
+
+test.each([
+  ['TYPE', '1'],
+  ['page_type', 'from hotel'],
+  ['page', ''],
+  ['c', ''],
+  ['tc', '7'],
+  ['from', 'a'],
+  ['plus', 'a+b'],
+  ['half', '50%'],
+  ['city', '北京#1 楼'],
+  ['empty', ''],
+])('the parameter %s reads as "%s"', (key, value) => {
+  const query =
+    'type=1&page_type=from+hotel&tc=7&fromtag=x&from=a&from=b&plus=a%2Bb&half=50%&city=北京%231 楼&empty='
+  expect(utilsOf(`components/hotel/hotel-list?${query}`).getUrlParam(key)).toBe(value)
+})
+
+test('whatever stands in a parameter comes back, and brings no other one with it', () => {
+  const utils = utilsOf('components/main/main-mv')
+  const name = '张&no=2+3 100%#?=\n李'
+  const address = utils.pageAddress('components/main/loan', { name, no: 1, missing: undefined })
+  expect(address).toMatch(/^file:\/\/assets\/dist\/components\/main\/loan\?name=[^&]+&no=1$/)
+  const next = utilsOf(address)
+  expect([next.getUrlParam('name'), next.getUrlParam('no')]).toEqual([name, '1'])
+})
+
+test.each([
+  ['file://assets/dist/components/main/loan?no=1', 'file://assets/dist/'],
+  [
+    'file:///var/travel.app/bundlejs/components/main/loan?from=/bundlejs/',
+    'file:///var/travel.app/bundlejs/',
+  ],
+])('pages beside %s', (address, base) => {
+  const phone = createPhone()
+  const utils = createUtils(phone.open(address))
+  expect(utils.getBaseUrl()).toBe(base)
+  utils.openURL('components/bill/bill-list')
+  utils.push(`${base}components/bill/bill-list`)
+  expect(phone.stack().slice(1)).toEqual(
+    Array(2).fill(`${base}components/bill/bill-list`.replace('file://assets/dist/', '')),
+  )
+})
+
+test('a record is there before the page that reads it opens', async () => {
+  const phone = createPhone()
+  const utils = createUtils(phone.open('components/main/loan-list'))
+  const opened = utils.openWith('loan', { loanNo: 'L1' }, 'components/main/loan', { edit: 1 })
+  expect([phone.stored.get('loan'), phone.stack().length]).toEqual(['{"loanNo":"L1"}', 1])
+  expect([await opened, phone.stack().at(-1)]).toEqual([true, 'components/main/loan?edit=1'])
+  phone.stored.set('broken', '{"a"')
+  expect(await Promise.all(['loan', 'broken', 'absent'].map((key) => utils.read(key)))).toEqual([
+    { loanNo: 'L1' },
+    undefined,
+    undefined,
+  ])
+})
+
+test('nothing of a user stays on the phone', async () => {
+  const phone = createPhone()
+  for (const key of ['token', 'userAllInfo', 'loginNo', 'loginParams', 'code', 'expense'])
+    phone.stored.set(key, '1')
+  await createUtils(phone.open('components/personal/my-settings')).forgetUser()
+  expect([...phone.stored.keys()]).toEqual(['loginNo', 'loginParams', 'code'])
+})
+
+describe('the environment', () => {
+  test.each([
+    ['0', '7'],
+    ['1', 'uat-7'],
+    ['2', 'test-7'],
+    ['3', undefined],
+  ])('release %s is build %s', (release, label) =>
+    expect(utilsOf('login-mv', { release }).getbuildVersion()).toBe(label),
+  )
+
+  test.each([
+    [3072, [3072]],
+    [3073, [3072, 1]],
+    [6144, [3072, 3072]],
+  ])('a log message of %i characters', (length, pieces) => {
+    const phone = createPhone({ debug: true })
+    createUtils(phone.open('login-mv')).log('x'.repeat(length))
+    expect(phone.lines.map((line) => line.replace(/^={34} /, '').length)).toEqual(pieces)
+  })
+
+  test('no debugging, no log', () => {
+    const phone = createPhone({ debug: false })
+    createUtils(phone.open('login-mv')).log('x')
+    expect(phone.lines).toEqual([])
+  })
+})

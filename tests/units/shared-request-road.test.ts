@@ -1,0 +1,215 @@
+import { afterAll, beforeEach, describe, expect, test } from 'vitest'
+import type { Phone } from '@/phone'
+import { createApi, type Api } from '@/shared/api'
+import { createBusiness } from '@/shared/business'
+import { createUtils } from '@/shared/utils'
+import { createPhone, startServer, type Sent } from './shared-phone'
+
+let sent: Sent[] = []
+let reply: (request: Sent) => { status?: number; body?: string } | Promise<{ status?: number; body?: string }>
+
+const server = await startServer((request) => {
+  sent.push(request)
+  return reply(request)
+})
+afterAll(server.stop)
+beforeEach(() => {
+  sent = []
+  reply = () => ({ body: '{"retCode":"200"}' })
+})
+
+const apiOf = (phone: Phone, timeout?: number, address = server.address): Api =>
+  createApi(phone, { ...createUtils(phone), getBaseServerUrl: () => address }, timeout)
+
+/** Long enough for a second callback, a toast or a page that must not come. */
+const quiet = () => new Promise((resolve) => setTimeout(resolve, 30))
+
+describe('every answer of the server reaches the caller once', () => {
+  const failure = '{"retCode":"400","retMsg":"余额不足","data":{"left":1}}'
+  const whole = { retCode: '400', retMsg: '余额不足', data: { left: 1 } }
+  const cases: [string, 'reimAdd' | 'costCheck', number, string, object, string[]][] = [
+    ['success, whole', 'reimAdd', 200, '{"retCode":"200","more":5}', { retCode: '200', more: 5 }, []],
+    ['a failure is shown', 'reimAdd', 200, failure, whole, ['余额不足']],
+    ['or left to the caller', 'costCheck', 200, failure, whole, []],
+    [
+      'codes may be numbers',
+      'reimAdd',
+      200,
+      '{"retCode":500,"retMsg":"忙"}',
+      { retCode: '500', retMsg: '忙' },
+      ['忙'],
+    ],
+    ['401 within an answer ends no session', 'reimAdd', 200, '{"retCode":"401"}', { retCode: '401' }, []],
+    ['an empty answer', 'reimAdd', 200, '', { retCode: '' }, []],
+    ['an unreadable answer', 'reimAdd', 200, '<html>', { retCode: '' }, []],
+    ['an answer that is no record', 'reimAdd', 200, 'null', { retCode: '' }, []],
+    ['the server fails', 'costCheck', 500, failure, { retCode: '500' }, ['系统错误']],
+    ['created', 'reimAdd', 201, failure, { retCode: '' }, []],
+    ['not found', 'reimAdd', 404, failure, { retCode: '' }, []],
+    ['bad gateway', 'reimAdd', 502, '', { retCode: '' }, []],
+  ]
+  test.each(cases)('%s', async (_, operation, status, body, expected, toasts) => {
+    reply = () => ({ status, body })
+    const phone = createPhone()
+    const answers: object[] = []
+    apiOf(phone.open('components/expense/expense'))[operation]('{}', (answer) => answers.push(answer))
+    await expect.poll(() => answers).toEqual([expected])
+    await quiet()
+    expect(answers).toHaveLength(1)
+    expect(phone.toasts).toEqual(toasts)
+    expect(phone.stack()).toEqual(['components/expense/expense'])
+  })
+
+  test('no connection, and a server that never answers', async () => {
+    const phone = createPhone()
+    const page = phone.open('components/main/loan')
+    expect(await apiOf(page, 1000, 'http://127.0.0.1:1').ask('loanCount')).toEqual({ retCode: '' })
+    reply = () => new Promise(() => {})
+    expect(await apiOf(page, 50).ask('loanCount')).toEqual({ retCode: '' })
+    expect(phone.toasts).toEqual([])
+  })
+})
+
+describe('what goes to the server', () => {
+  test('the session and the client are told in headers', async () => {
+    const phone = createPhone()
+    const api = apiOf(phone.open('components/main/loan'))
+    await api.ask('loanCount')
+    phone.stored.set('token', 'fresh')
+    await api.ask('loanGet', { loanNo: 'L1' })
+    expect(sent.map(({ headers }) => headers['x-auth-token'])).toEqual(['0', 'fresh'])
+    expect(sent[1]).toMatchObject({
+      method: 'POST',
+      url: '/kvt-tem/tem/loan/get',
+      body: '{"loanNo":"L1"}',
+      headers: {
+        'content-type': 'application/json;charset=UTF-8',
+        'kvt-api-version': '1.0',
+        'kvt-client-version': '2.3.0',
+        'kvt-client-os': 'android 14',
+      },
+    })
+  })
+
+  test('each kind of argument', async () => {
+    const api = apiOf(createPhone().open('components/main/loan'))
+    const call = (
+      name: 'msgRead' | 'companyDelete' | 'msgUnRead' | 'hotelTheme' | 'payQrcodeQuery',
+      text: string | null,
+    ) => new Promise((resolve) => api[name](text, resolve))
+    await call('msgRead', 'msgId=5')
+    await call('companyDelete', 'infoId=1&userId=2')
+    await call('msgUnRead', '')
+    await call('hotelTheme', '{"a":1}')
+    await call('payQrcodeQuery', null)
+    await api.ask('payQrcodeQuery', 'as scanned')
+    await api.ask('quotaApproval', { applyNo: 'A 1' })
+    expect(sent.map(({ url, body }) => [url, body])).toEqual([
+      ['/kvt-msg/msg/user/mark/read?msgId=5', ''],
+      ['/kvt-ent/ent/invoice/delete?infoId=1%26userId%3D2', ''],
+      ['/kvt-msg/msg/user/query/unreadcount', ''],
+      ['/kvt-hotel/hotel/domestic/brand.json', ''],
+      ['/kvt-merchant/merchant/collect_code_manage/collect_code/query', ''],
+      ['/kvt-merchant/merchant/collect_code_manage/collect_code/query', 'as scanned'],
+      ['/kvt-tem/tem/quota/official/approve/detail?applyNo=A%201', ''],
+    ])
+  })
+
+  test('the debug log holds neither token nor bodies', async () => {
+    const phone = createPhone({ debug: true })
+    phone.stored.set('token', 'secret-token')
+    reply = () => ({ body: '{"retCode":"200","data":"secret-answer"}' })
+    await apiOf(phone.open('login-mv')).ask('login', { password: 'secret-word' })
+    expect(phone.lines.join()).toContain('/kvt-sys/sys/passport/login')
+    expect(phone.lines.join()).not.toContain('secret')
+  })
+})
+
+describe('the end of a session', () => {
+  const ended = { status: 401 }
+  const again = '请重新登录！'
+
+  test.each([
+    ['with the old token', 'old'],
+    ['without any', undefined],
+  ])('noticed by three tabs and the page beneath them, %s: one sign-in page, one toast', async (_, token) => {
+    reply = () => ended
+    const phone = createPhone()
+    if (token) phone.stored.set('token', token)
+    phone.stored.set('expense', 'a draft')
+    const beneath = phone.open('components/main/main-mv')
+    const host = phone.open('components/approval/approval-main')
+    const tabs = ['1', '2', '3'].map((kind) => phone.open(`components/approval/list?kind=${kind}`, host.page))
+    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).ask('approvalQuery')))
+    await quiet()
+    expect(answers).toEqual([...tabs, beneath].map(() => ({ retCode: '401' })))
+    expect(phone.stack()).toEqual(['login-mv'])
+    expect(phone.toasts).toEqual([again])
+    expect([...phone.stored]).toEqual([['expense', 'a draft']])
+  })
+
+  test('a page that closes itself on a failure leads to the sign-in page all the same', async () => {
+    reply = () => ended
+    const phone = createPhone()
+    phone.open('components/main/main-mv')
+    const page = phone.open('components/main/loan-detail')
+    apiOf(page).loanGet('{}', () => page.navigator.pop())
+    await expect.poll(phone.stack).toEqual(['login-mv'])
+  })
+
+  test('an old answer does not sign out who has signed in since', async () => {
+    let answer: ((reply: { status: number }) => void) | undefined
+    reply = () => new Promise((resolve) => (answer = resolve))
+    const phone = createPhone()
+    phone.stored.set('token', 'old')
+    const waiting = apiOf(phone.open('components/main/main-mv')).ask('loanCount')
+    await expect.poll(() => sent.length).toBe(1)
+    phone.stored.set('token', 'new')
+    answer!(ended)
+    expect(await waiting).toEqual({ retCode: '401' })
+    await quiet()
+    expect(phone.stack()).toEqual(['components/main/main-mv'])
+    expect(phone.stored.get('token')).toBe('new')
+  })
+
+  test.each(['components/personal/my-settings', 'login-mv'])('%s stays', async (path) => {
+    reply = () => ended
+    const phone = createPhone()
+    expect(await apiOf(phone.open(path)).ask('logout')).toEqual({ retCode: '401' })
+    await quiet()
+    expect(phone.stack()).toEqual([path])
+    expect(phone.toasts).toEqual([])
+  })
+})
+
+describe('the stored code tables', () => {
+  const tables = {
+    LOAN_USE: { '10': '出差', '2': '备用', A1: '其他', '01': '零星' },
+    REIM_ITEM: { '9': '旧' },
+  }
+  const items = [
+    { code: '20', name: '餐饮' },
+    { code: '20', name: '餐费' },
+  ]
+  const cases: [string, object, object, unknown][] = [
+    [
+      'both queries answer',
+      { retCode: '200', data: tables },
+      { retCode: '200', data: items },
+      { '20': '餐费' },
+    ],
+    ['there are no items', { retCode: '200', data: tables }, { retCode: '200', data: [] }, {}],
+    ['the items fail', { retCode: '200', data: tables }, { retCode: '400', data: items }, undefined],
+    ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, undefined],
+  ]
+  test.each(cases)('are renewed whole or not at all: %s', async (_, all, ofItems, expected) => {
+    reply = ({ url }) => ({ body: JSON.stringify(url?.endsWith('/cost/query') ? ofItems : all) })
+    const phone = createPhone()
+    phone.stored.set('code', '{}')
+    const page = phone.open('components/main/business')
+    await createBusiness(page, apiOf(page), createUtils(page)).codeAll()
+    const code = JSON.parse(phone.stored.get('code')!) as typeof tables
+    expect(code.REIM_ITEM).toEqual(expected)
+    if (expected) expect(Object.keys(code.LOAN_USE)).toEqual(['2', '10', 'A1', '01'])
+  })
+})

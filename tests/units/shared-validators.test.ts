@@ -1,0 +1,78 @@
+import { describe, expect, test } from 'vitest'
+import { createUtils } from '@/shared/utils'
+import { createApi } from '@/shared/api'
+import { createBusiness } from '@/shared/business'
+import { checks, texts } from '@/shared/business/validators'
+import { checks as small } from '@/shared/utils/checks'
+import { createPhone } from './shared-phone'
+
+const long = (count: number) => '长'.repeat(count)
+
+const cases: [keyof typeof checks, yes: string[], no: string[]][] = [
+  [
+    'checkPhone',
+    ['13900000000', '19900000000'],
+    ['16900000000', '12900000000', '1390000000', '139000000001', ''],
+  ],
+  [
+    'checkTel',
+    ['18900000000', '010-12345678', '01012345678', '0755-1234567'],
+    ['17900000000', '010--12345678', '1012345678', '010-123456', '010 12345678'],
+  ],
+  [
+    'isEmail',
+    ['a@b.cn', 'li.na-x@mail.example.com', 'a_1@b-c.cn'],
+    ['a.@b.cn', 'a@b', '@b.cn', 'a b@c.cn', 'a@b.cn ', 'a@b..cn', ''],
+  ],
+  ['isBankCard', ['62220000', '6222****-0001', '1'.repeat(30)], ['6222000', '6222000a', '1'.repeat(31), '']],
+  [
+    'isIDCard',
+    ['11010119900307123x', '110101201212311234'],
+    ['110101199013071234', '110101199003001234', '010101199003071234', '11010119900307123', ''],
+  ],
+  ['checkId', ['11010519491231002X'], ['11010519491231002x', '110105194912310021', '99010519491231002X', '']],
+  ['isFloat', ['0.5', '12', '12.34', '0.00'], ['0', '012', '12.', '.5', '12.345', '-1', '1,5', '']],
+  ['payFloat', ['0', '007', '1.005'], ['1.0005', '1,5', '.5', '1.', '']],
+  ['verifyMax', ['9999999999.99', '9999999999.986'], ['9999999999.98', 'x', '']],
+  ['verifyMax8', ['1000000', '999999.996'], ['999999.99', 'x', '']],
+  ['checkLength', [long(201)], [long(200), '']],
+]
+
+describe('checks of what was typed', () => {
+  test.each(cases)('%s', (name, yes, no) => {
+    const check = checks[name] as (text: string) => boolean
+    expect([yes.filter((text) => !check(text)), no.filter(check)]).toEqual([[], []])
+  })
+
+  test('tell the debug log their result and never the input', () => {
+    const phone = createPhone({ debug: true })
+    const page = phone.open('components/personal/my-info')
+    const utils = createUtils(page)
+    const business = createBusiness(page, createApi(page, utils), utils)
+    expect(business.isIDCard('110101201212311234')).toBe(true)
+    expect(phone.lines).toEqual([`${'='.repeat(34)} isIDCard: true`])
+  })
+})
+
+test.each<[unknown, unknown]>([
+  [[12.5, '12.5', '12.345元', -3, 1.005].map(texts.toDecimal), ['12.50', '12.50', '12.35', '-3.00', '1.00']],
+  [[0, '', undefined, null, 'x'].map(texts.toDecimal), Array(5).fill('0.00')],
+  [['0', '12.5', 0, ''].map(texts.formatMoney), ['￥0', '￥12.5', '', '']],
+  [[{ realName: '李娜' }, {}, undefined].map(texts.formatName), ['李娜', '-', '-']],
+  [
+    ['1', 2, '12', '', '1,2'].map((value) => texts.isInArray([1, '2'], value)),
+    [true, true, false, false, true],
+  ],
+  [[undefined, null, '', 0].map(texts.isNan), [true, false, false, false]],
+  [
+    [0, '', [], Number.NaN, false, ' ', [0], {}].map(small.isNull),
+    [true, true, true, true, true, false, false, false],
+  ],
+  [['12', '+12', '0', '012', '1.5'].map(small.isNum), [true, true, false, false, false]],
+  [small.trim(' 1 3\u3000 9\n0 '), '1390'],
+  [
+    [small.toDecimal('12.50元'), small.toDecimal('x')],
+    ['￥12.5', undefined],
+  ],
+  [small.difference(['a', 'b', 'b'], ['b', 'c']), ['a', 'b', 'c']],
+])('numbers, names and small tests: %j', (given, expected) => expect(given).toEqual(expected))

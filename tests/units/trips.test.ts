@@ -1,0 +1,104 @@
+// The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
+import { expect, test } from 'vitest'
+import { checkApplication } from '../../src/components/travel/application'
+import {
+  checkCard,
+  checkTrips,
+  containTrip,
+  nextDirection,
+  withDisplay,
+  withoutDisplay,
+  type TripRow,
+} from '../../src/components/travel/trips'
+
+const there = { tripDir: '1', startTime: '2024-05-10' }
+const back = { tripDir: '2', startTime: '2024-05-14' }
+const between = { tripDir: '3', startTime: '2024-05-12' }
+const full = (trip: TripRow): TripRow => ({
+  startCity: '110100',
+  destCity: '310100',
+  tripMethod: '1',
+  ...trip,
+})
+
+test.for<[string, TripRow[], string, string, string | undefined]>([
+  ['there after back', [back], '1', '2024-05-15', '返程时间不能早于去程时间'],
+  ['there on the day of the way back', [back], '1', '2024-05-14', undefined],
+  ['there after what lies between', [between], '1', '2024-05-13', '中转时间不能早于去程时间'],
+  ['back before there', [there], '2', '2024-05-09', '返程时间不能早于去程时间'],
+  ['back before what lies between', [there, between], '2', '2024-05-11', '返程时间不能早于中转时间'],
+  ['between before there', [there, back], '3', '2024-05-09', '中转时间不能早于去程时间'],
+  ['between after back', [there, back], '3', '2024-05-15', '中转时间不能晚于返程时间'],
+  [
+    'only the first of several between counts',
+    [between, { ...between, startTime: '2024-05-02' }],
+    '1',
+    '2024-05-11',
+    undefined,
+  ],
+  ['a trip without a date', [{ tripDir: '2' }], '1', '2099-01-01', undefined],
+  ['a date with its time', [{ ...back, startTime: '2024-05-14 00:00:00' }], '1', '2024-05-14', undefined],
+])('%s', ([, trips, direction, date, refusal]) => {
+  expect(containTrip(trips, direction, date)).toBe(refusal)
+})
+
+test('a card is filled from left to right, a list needs both ways', () => {
+  const card: TripRow = { tripDir: '1' }
+  const filled = { startCity: '110100', destCity: '310100', startTime: '2024-05-10', tripMethod: '1' }
+  const refusals = Object.entries(filled).map(([field, value]) => {
+    const refusal = checkCard([card], card)
+    Object.assign(card, { [field]: value })
+    return refusal
+  })
+  expect(refusals).toEqual(['请选择出发地', '请选择目的地', '请选择出发日期', '请选择出行方式'])
+  expect(
+    [[], [full(back)], [card], [card, full(back)], [card, full({ ...back, startTime: '2024-05-01' })]].map(
+      checkTrips,
+    ),
+  ).toEqual([
+    '请先添加对应的去返程信息',
+    '请先添加对应的去程信息',
+    '请先添加对应的返程信息',
+    undefined,
+    '返程时间不能早于去程时间',
+  ])
+  expect([[], [there], [back], [there, back], [between]].map(nextDirection)).toEqual([
+    '1',
+    '2',
+    '1',
+    '3',
+    '1',
+  ])
+})
+
+test('what is shown of a trip never goes to the server', () => {
+  const trip = { ...full(there), tripId: 'TS1', startCityName: '北京', destCityName: '上海', extra: 'kept' }
+  const row = withDisplay(trip)
+  expect(row).toMatchObject({
+    trip: '去程',
+    method: '飞机',
+    date: '2024-05-10',
+    travel: '北京-上海',
+    tripIndex: 0,
+  })
+  expect(withoutDisplay(row)).toEqual(trip)
+})
+
+const form = { purpose: '客户拜访', hasLoan: '0', loan: '', trips: 2 }
+const amount = '请输入正确的金额(保留小数点后面两位)'
+test.for<[object, string | undefined]>([
+  [{}, undefined],
+  [{ purpose: '', trips: 0 }, '请输入申请事由'],
+  [{ trips: 0 }, '请先添加出差行程'],
+  [{ loan: 'not looked at' }, undefined],
+  [{ hasLoan: '1' }, '请输入借款金额'],
+  ...['0', '012', '12.345', '12.', '.5', '-1', '1,000'].map((loan): [object, string] => [
+    { hasLoan: '1', loan },
+    amount,
+  ]),
+  [{ hasLoan: '1', loan: '9999999999.99' }, '金额过大'],
+  [{ hasLoan: '1', loan: '9999999999.98' }, undefined],
+  [{ hasLoan: '1', loan: '0.05' }, undefined],
+])('the form with %o', ([change, refusal]) => {
+  expect(checkApplication({ ...form, ...change })).toBe(refusal)
+})
