@@ -8,14 +8,8 @@ import type {
 } from '../src/shared/records/flight'
 import { sum } from './answers'
 import { applicationsOf, type RechTicket, type StoredRech } from './flights-rechs'
-import {
-  policiesOf,
-  policiesPrice,
-  ticketsPrice,
-  type BookedFlight,
-  type BookedPassenger,
-} from './flights-orders'
-import { summaryOf } from './insurance'
+import { ticketsPrice, type BookedFlight, type BookedPassenger } from './flights-orders'
+import { policiesOf, policiesPrice, summaryOf } from './insurance-policies'
 import type { Tables } from './tables'
 import type { World } from './world'
 

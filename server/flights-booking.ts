@@ -11,7 +11,7 @@ import {
   type FlightDraft,
 } from './flights-orders'
 import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './flights-timetable'
-import { productOf } from './insurance'
+import { productOf } from './insurance-policies'
 import { countOf, inState, orderAccounting, type StateGroups } from './orders'
 import { mustFit } from './standards'
 import type { Employee } from './tables'

@@ -9,8 +9,8 @@ import type { InsuranceType } from '../src/shared/records/insurance'
 import { sum, refuse } from './answers'
 import type { Fields } from './fields'
 import { airportCharge, fuelCharge, type Seat } from './flights-timetable'
-import { movePolicies, productOf } from './insurance'
-import type { Employee, Tables } from './tables'
+import { movePolicies, policiesPrice, productOf } from './insurance-policies'
+import type { Employee } from './tables'
 import type { Flow, Kind } from './workflow'
 import type { World } from './world'
 
@@ -63,12 +63,6 @@ export const bookedPassenger = (
 
 export const ticketsPrice = ({ passengers }: BookedFlight) =>
   sum(...passengers.flatMap(({ parPrice, airportTax, fuelTax }) => [parPrice, airportTax, fuelTax]))
-
-export const policiesOf = (tables: Tables, orderNo: string) =>
-  tables.policies.filter((policy) => policy.orderNo === orderNo)
-
-export const policiesPrice = (tables: Tables, orderNo: string) =>
-  sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
 
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 

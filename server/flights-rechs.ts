@@ -3,7 +3,7 @@ import type { ChangedFlight, OrderAccounting, RechState, RechStep } from '../src
 import { sum } from './answers'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './flights-orders'
 import type { TimetableFlight } from './flights-timetable'
-import { movePolicies } from './insurance'
+import { movePolicies } from './insurance-policies'
 import type { Tables } from './tables'
 import type { Kind } from './workflow'
 import type { World } from './world'
@@ -59,7 +59,7 @@ const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
 /** Children fly at half the fare. */
-export const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
+const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === '1' ? parPrice / 2 : parPrice
 
 /** What changing a ticket costs; without a target only the fee is known. */

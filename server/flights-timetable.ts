@@ -87,7 +87,8 @@ function cabinsOf(full: number, discount: number, dayFactor: number): FlightCabi
     })
 }
 
-function flight(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
+/** The flight of a day that has this place in the list of departures. */
+export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
   const departure = departures[index]
   const [a, b] = [from.position, to.position]
   const leaves = momentOf(`${deptDate} ${departure.time}`)!
@@ -128,7 +129,7 @@ function flight(from: FlightCity, to: FlightCity, deptDate: string, index: numbe
 export function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
-  return departures.map((_, index) => flight(from, to, day, index))
+  return departures.map((_, index) => flightAt(from, to, day, index))
 }
 
 /** Flights are sold from today on for some three months. */

@@ -46,6 +46,8 @@ export interface StockHotel {
   score: string
   position?: Position
   rooms: Room[]
+  /** what the supplier doesn't tell of this one */
+  missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
 export interface Stay {
@@ -76,43 +78,33 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
 /** Three pages and a half-empty one, two full pages, none, and a handful everywhere else. */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
-/** Plans of a room, each dearer than the one before; an entry names the rule. */
-const plansOf = (room: number, first: number, step: number, rules: string[]): Plan[] =>
-  rules.map((rule, index) => ({
+/** The plans of a room, one for each rule, and what each costs more than the first. */
+const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
+  rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
-    price: first + step * index,
+    price: first + more[index],
     paymentType: rule.startsWith('Y') || rule === 'prepaid' ? 'Prepay' : 'SelfPay',
     rule: rule === 'prepaid' ? '' : rule,
   }))
 
+const room = (number: number, name: string, left: number, plans: Plan[]): Room => ({
+  roomId: `000${number}`,
+  name,
+  left,
+  plans,
+})
+
 /** The first hotel of 北京 has a plan for every kind of rule. */
-const showcase = (): Room[] => [
-  {
-    roomId: '0001',
-    name: '高级大床房',
-    left: 0,
-    plans: plansOf(1, 399, 20, ['', 'G1', 'G2', 'G3', 'G4', 'G5']),
-  },
-  { roomId: '0002', name: '豪华双床房', left: 3, plans: plansOf(2, 450, 20, ['G6', 'G7', 'G8']) },
-  {
-    roomId: '0003',
-    name: '行政套房',
-    left: 12,
-    plans: plansOf(3, 620, 20, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5']),
-  },
+const showcase = () => [
+  room(1, '高级大床房', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
+  room(2, '豪华双床房', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
+  room(3, '行政套房', 12, plansOf(3, 620, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5'])),
 ]
 
-function ordinaryRooms(base: number): Room[] {
-  const plans = (room: number, price: number) =>
-    plansOf(room, price, 0, ['', 'G1', 'Y1']).map((plan, index) => ({
-      ...plan,
-      price: price + [0, 10, 30][index],
-    }))
-  return [
-    { roomId: '0001', name: '标准间', left: 0, plans: plans(1, base) },
-    { roomId: '0002', name: '商务大床房', left: 0, plans: plans(2, base + 80) },
-  ]
-}
+const ordinaryRooms = (base: number) => [
+  room(1, '标准间', 0, plansOf(1, base, ['', 'G1', 'Y1'], [0, 10, 30])),
+  room(2, '商务大床房', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
+]
 
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
@@ -143,20 +135,29 @@ function hotel(city: City, i: number): StockHotel {
   return { ...usual, ...odd[hotelId] }
 }
 
-/** Hotels with something missing, for what the pages do then. */
+/** The showcase, and hotels with something missing, for what the pages do then. */
 const odd: Record<string, Partial<StockHotel>> = {
+  '10101001': { starRate: '4', elongRecommend: '4' },
+  '10101002': { missing: 'rooms' },
+  '10101003': { missing: 'rate' },
   '10101004': { score: '' },
   '10101005': { starRate: '', elongRecommend: 'A' },
+  '10101006': { missing: 'cover' },
   '10101007': { position: undefined },
-  '10101009': { phone: '' },
+  '10101008': { missing: 'introduction' },
+  '10101009': { missing: 'facilities', phone: '' },
 }
 
+const countOf = ({ name }: City) => counts[name] ?? 6
+
 export const hotelsOf = (city: City): StockHotel[] =>
-  Array.from({ length: counts[city.name] ?? 6 }, (_, index) => hotel(city, index + 1))
+  Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
 export function hotelNamed(hotelId: string): StockHotel | undefined {
-  const city = /^1\d{7}$/.test(hotelId) ? cityOf(hotelId.slice(1, 5)) : undefined
-  return city && hotelsOf(city).find((hotel) => hotel.hotelId === hotelId)
+  const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
+  const city = cityOf(code)
+  const i = Number(number)
+  return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
 }
 
 /** Friday and Saturday nights cost a fifth more. */
@@ -176,8 +177,8 @@ export function ratesOf(plan: Plan, stay: Stay) {
   return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
 }
 
-/** The cheapest average night; one hotel has none to tell. */
-export const lowestRate = ({ hotelId, rooms }: StockHotel, stay: Stay): number =>
-  hotelId === '10101003'
+/** The cheapest average night, 0 when it isn't told. */
+export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
+  missing === 'rate'
     ? 0
     : Math.min(...rooms.flatMap(({ plans }) => plans.map((plan) => ratesOf(plan, stay).averageRate)))

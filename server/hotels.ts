@@ -126,7 +126,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
 export const planName = (ratePlanId: string) =>
   ['不含早', '含早', '含双早'][(Number(ratePlanId.slice(-1)) - 1) % 3]
 
-function images(origin: string, { hotelId }: StockHotel): Hotel['images'] {
+function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images'] {
   const image = (type: number, name: string, roomId?: string) => ({
     type,
     ...(roomId && { roomId }),
@@ -136,7 +136,7 @@ function images(origin: string, { hotelId }: StockHotel): Hotel['images'] {
     })),
   })
   return [
-    ...(hotelId === '10101006' ? [] : [image(5, 'outside')]),
+    ...(missing === 'cover' ? [] : [image(5, 'outside')]),
     image(6, 'lobby'),
     image(1, 'restaurant'),
     image(8, 'room', '0001,0002'),
@@ -184,7 +184,7 @@ export const hotels: Family = ({ clock }) => ({
     const stay = stayIn(clock, body)
     const hotel = hotelNamed(body.text('hotelIds'))
     if (!hotel) throw refuse('none')
-    const rooms = hotel.hotelId === '10101002' ? [] : hotel.rooms
+    const rooms = hotel.missing === 'rooms' ? [] : hotel.rooms
     return ok([
       {
         hotelId: hotel.hotelId,
@@ -213,7 +213,7 @@ export const hotels: Family = ({ clock }) => ({
   hotelDetailXML({ body }) {
     const hotel = hotelNamed(body.text('hotelId'))
     if (!hotel) throw refuse('none')
-    const { hotelId, name, address, phone, position } = hotel
+    const { name, address, phone, position, missing } = hotel
     const introduction = `${name}位于${hotel.zone.name}，交通便利。客房宽敞明亮，配有舒适的床品和独立的办公区，适合商务出行。`
     return ok({
       name,
@@ -222,9 +222,9 @@ export const hotels: Family = ({ clock }) => ({
       establishmentDate: '2015-06',
       renovationDate: '2021-03',
       roomTotalAmount: 120,
-      introEditor: hotelId === '10101008' ? '' : introduction,
+      introEditor: missing === 'introduction' ? '' : introduction,
       features: '闹中取静，步行可达地铁站。',
-      ...(hotelId !== '10101009' && {
+      ...(missing !== 'facilities' && {
         facilitiesV2: {
           serviceAmenities: '10,24,205',
           generalAmenities: '17,22,110',

@@ -1,35 +1,15 @@
-// Insurance sold with flight tickets: the products, and one table of policies behind lists, details and orders.
+// Insurance sold with flight tickets: the products, and the user's policies.
 import type {
   InsurancePolicy,
-  InsurancePolicySummary,
-  InsuranceProduct,
   InsuranceText,
   InsuranceType,
   PolicyState,
 } from '../src/shared/records/insurance'
 import { done, newestFirst, ok, paged, refuse } from './answers'
 import { mayReadFlight } from './flights-orders'
+import { insuranceProducts, insuredOf, orderOf, productOf, type Policy } from './insurance-policies'
 import { countOf, inState, type StateGroups } from './orders'
-import type { Tables } from './tables'
 import type { Family } from './world'
-
-export interface Policy {
-  detailId: string
-  orderNo: string
-  passengerId: string
-  insuranceType: InsuranceType
-  settlementPrice: number
-  insState: PolicyState
-  insTime: string
-}
-
-export const insuranceProducts: InsuranceProduct[] = [
-  { id: '1', amount: 30, name: '航空意外险', desc: '最高赔付260万元' },
-  { id: '6', amount: 20, name: '航空延误险', desc: '延误4小时起赔付' },
-  { id: '7', amount: 40, name: '航空组合险', desc: '意外与延误双重保障' },
-]
-
-export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
 const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
@@ -41,29 +21,6 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
   '6': [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],
   '7': [accident, delay],
 }
-
-/** Moves the policies of a ticket that are in one of these states on to the next one. */
-export function movePolicies(
-  tables: Tables,
-  passengerId: string,
-  from: PolicyState[],
-  to: PolicyState,
-): void {
-  for (const policy of tables.policies)
-    if (policy.passengerId === passengerId && from.includes(policy.insState)) policy.insState = to
-}
-
-export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummary => ({
-  certCode: insuredOf(tables, policy).identityNo,
-  insuranceType: policy.insuranceType,
-  insState: policy.insState,
-  settlementPrice: policy.settlementPrice,
-})
-
-const orderOf = (tables: Tables, policy: Policy) =>
-  tables.flightOrders.find(({ orderNo }) => orderNo === policy.orderNo)!
-const insuredOf = (tables: Tables, policy: Policy) =>
-  orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!
 
 const groups: StateGroups<PolicyState> = {
   '1': ['0', '01', '101', '15'],
@@ -92,13 +49,13 @@ export const insurance: Family = (world) => {
       insState: policy.insState,
     }
   }
-  const policiesOf = (userId: string) =>
+  const ownPolicies = (userId: string) =>
     newestFirst(
       tables.policies.filter((policy) => orderOf(tables, policy).userId === userId),
       ({ insTime }) => insTime,
     )
   const own = (userId: string, detailId: string) => {
-    const policy = policiesOf(userId).find((policy) => policy.detailId === detailId)
+    const policy = ownPolicies(userId).find((policy) => policy.detailId === detailId)
     if (!policy) throw refuse('none')
     return policy
   }
@@ -144,7 +101,7 @@ export const insurance: Family = (world) => {
     },
 
     flyInsQuery({ user, body }) {
-      const rows = policiesOf(user.userId).filter(({ insState }) =>
+      const rows = ownPolicies(user.userId).filter(({ insState }) =>
         inState(groups, body.text('state'), insState),
       )
       const { totalCount, items } = paged(body, rows)
@@ -155,7 +112,7 @@ export const insurance: Family = (world) => {
       ok(
         countOf(
           groups,
-          policiesOf(user.userId).map(({ insState }) => insState),
+          ownPolicies(user.userId).map(({ insState }) => insState),
         ),
       ),
 

@@ -2,6 +2,7 @@
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { drawing } from './drawing'
+import { hotelPicture } from './hotels-pictures'
 import type { Employee } from './tables'
 import type { World } from './world'
 import { mayReadFile } from './uploads'
@@ -47,13 +48,14 @@ export function servePages(app: Hono, world: World, employeeOf: (c: Context) => 
     })
   })
 
-  app.get('/sample/pic/:name{[a-z0-9-]{1,60}\\.svg}', (c) =>
-    c.body(drawing(c.req.param('name').slice(0, -4)), 200, {
+  app.get('/sample/pic/:name{[a-z0-9-]{1,60}\\.svg}', (c) => {
+    const name = c.req.param('name').slice(0, -4)
+    return c.body(hotelPicture(name) ?? drawing(name), 200, {
       'Content-Type': 'image/svg+xml',
       'Cache-Control': 'public, max-age=86400',
       'Content-Security-Policy': inert,
-    }),
-  )
+    })
+  })
 
   app.get('/static/notice/index.html', (c) =>
     show(c, '系统公告', '示例系统每次启动时数据都会恢复为初始状态。'),

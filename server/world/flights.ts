@@ -2,12 +2,13 @@
 import type { FlightOrderStatus } from '../../src/shared/records/flight'
 import type { InsuranceType, PolicyState } from '../../src/shared/records/insurance'
 import { bookedPassenger, createFlightOrders, type BookedPassenger } from '../flights-orders'
-import { flightsOf, ordered, type Seat } from '../flights-timetable'
+import { flightAt, ordered, type Seat } from '../flights-timetable'
 import { orderAccounting } from '../orders'
 import { verdict } from '../standards'
 import type { Step } from '../workflow'
 import type { World } from '../world'
 import { finance } from './applications'
+import { flightCities } from './flight-cities'
 
 interface Seed {
   no: number
@@ -89,7 +90,8 @@ export const flightNo = (no: number) => `F${20_240_000 + no}`
 
 /** A seat in the cheapest cabin from 北京 to 上海. */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
-  const flight = flightsOf('PEK', 'SHA', world.clock.day(day))[number - 1]
+  const [beijing, shanghai] = flightCities
+  const flight = flightAt(beijing, shanghai, world.clock.day(day), number - 1)
   return { flight, cabin: flight.cabins[cabin] }
 }
 

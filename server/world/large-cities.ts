@@ -22,7 +22,8 @@ const table: Record<string, [latitude: number, longitude: number, group: CityGro
   '2301': [30.67, 104.07, '新一线城市'],
   '0401': [29.56, 106.55, '新一线城市'],
 }
-const entry = (city?: City) => (city && Object.hasOwn(table, city.hotelCode) ? table[city.hotelCode] : undefined)
+const entry = (city?: City) =>
+  city && Object.hasOwn(table, city.hotelCode) ? table[city.hotelCode] : undefined
 
 /** A city by its hotel code or its area code. */
 export const cityOf = (code: string): City | undefined =>

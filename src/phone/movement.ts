@@ -1,9 +1,13 @@
 // Moving, scrolling and copying: what a page does with what it has drawn.
 import { units } from './environment'
+import { whenReleased } from './elements/touch'
 import type { Movement } from './types'
 
 /** Moves an element and leaves it there. */
-export async function animate(element: Element | null | undefined, { styles, timing, ms }: Movement): Promise<void> {
+export async function animate(
+  element: Element | null | undefined,
+  { styles, timing, ms }: Movement,
+): Promise<void> {
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
@@ -19,11 +23,24 @@ export async function animate(element: Element | null | undefined, { styles, tim
 
 export function scrollTo(element: Element | null | undefined): void {
   const list = element?.closest('[data-list]')
-  if (element && list) list.scrollTop += element.getBoundingClientRect().top - list.getBoundingClientRect().top
+  if (element && list)
+    list.scrollTop += element.getBoundingClientRect().top - list.getBoundingClientRect().top
 }
 
-/** Browsers copy only while the user touches the page: a copy asked for by a long press waits for its release. */
+/** Browsers copy only for a finished touch: what a long press copies waits for the finger to leave. */
 export function copyText(text: string): void {
-  const copy = () => navigator.clipboard?.writeText(text)
-  copy()?.catch(() => addEventListener('pointerup', () => copy()?.catch(console.error), { once: true }))
+  whenReleased(() => {
+    if (navigator.clipboard) navigator.clipboard.writeText(text).catch(console.error)
+    else copyBySelection(text)
+  })
+}
+
+/** Without an encrypted connection browsers copy only what is selected. */
+function copyBySelection(text: string): void {
+  const field = document.createElement('textarea')
+  field.value = text
+  document.body.append(field)
+  field.select()
+  if (!document.execCommand('copy')) console.error('The browser refused to copy.')
+  field.remove()
 }

@@ -7,8 +7,16 @@ type Load = () => Promise<{ default: Component }>
 const loaders = new Map<string, Load>()
 const loaded = new Map<string, Component>()
 
-export function installPages(pages: Record<string, Load>): void {
+/** What is shown for a page that is known by its address, but not there yet. */
+export interface Unopened {
+  path: string
+  isKnown(path: string): boolean | Promise<boolean>
+}
+let unopened: Unopened | undefined
+
+export function installPages(pages: Record<string, Load>, standIn?: Unopened): void {
   for (const [path, load] of Object.entries(pages)) loaders.set(path, load)
+  unopened = standIn
 }
 
 export const hasPage = (path: string): boolean => loaders.has(path)
@@ -20,7 +28,8 @@ export const readyPage = (path: string): Component | undefined => loaded.get(pat
 export async function fetchPage(path: string): Promise<Component | undefined> {
   const known = loaded.get(path)
   if (known) return known
-  const module = await loaders.get(path)?.()
+  const standIn = !hasPage(path) && (await unopened?.isKnown(path)) ? unopened?.path : undefined
+  const module = await loaders.get(standIn ?? path)?.()
   if (module) loaded.set(path, module.default)
   return module?.default
 }
@@ -31,7 +40,10 @@ export function fetchWhileIdle(): void {
   const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50))
   const next = () => {
     const path = waiting.shift()
-    if (path) fetchPage(path).catch(console.error).finally(() => idle(next))
+    if (path)
+      fetchPage(path)
+        .catch(console.error)
+        .finally(() => idle(next))
   }
   idle(next)
 }

@@ -61,6 +61,15 @@ export interface HttpAnswer {
   body: string
 }
 
+/** How a page can be opened by itself, with something to show. */
+export interface SamplePage {
+  title: string
+  /** the parameters of its address */
+  query?: string
+  /** what other pages write for it, by storage key */
+  storage?: Record<string, unknown>
+}
+
 export type PhoneEvent = 'back' | 'approval' | 'msg'
 
 export interface Movement {

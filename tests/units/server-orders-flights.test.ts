@@ -187,3 +187,18 @@ test('fares, cabins and the cheapest days agree', async () => {
     expect(Math.min(...seats.flightCabins.map(({ parPrice }) => parPrice))).toBe(barePrice)
   }
 })
+
+test('an approver sees what a change of three tickets costs', async () => {
+  const server = startWorld()
+  const change = await server.get(approver, 'flyRechDetail', { rechNo: 'C20240201' })
+  const policies = change.ticketChanges.map(({ ticketNo }) =>
+    server.get(approver, 'flyInsDetail', { ticketNo }),
+  )
+  const insurance = (await Promise.all(policies)).flat().reduce((sum, one) => sum + one.settlementPrice, 0)
+  const total = (fare: 'parPrice' | 'newParPrice') =>
+    change.ticketChanges.reduce((sum, one) => sum + one[fare] + one.airportTax + one.fuelTax, insurance)
+  expect([total('parPrice'), total('newParPrice'), change.changePayPrice]).toEqual([840, 990, 450])
+  await decide(server, 'C20240201', 'change', '0')
+  const { passengerInfos } = await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20240202' })
+  expect(passengerInfos.map(({ changeState }) => changeState)).toEqual(['24', '24', '24'])
+})

@@ -10,6 +10,7 @@ import { startWorld } from './server-world'
 test('no request brings an operation down', async () => {
   const server = startWorld()
   const bodies = [
+    '',
     '{',
     '[]',
     '"text"',

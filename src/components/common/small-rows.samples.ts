@@ -38,7 +38,7 @@ export default family('Messages, trips and invoice titles', [
   [
     ListApproval,
     {
-      bg: 'assets:index_fly_bg.png',
+      bg: 'assets:my_bg.png',
       date: '12-23',
       type: '借款',
       name: '张三',

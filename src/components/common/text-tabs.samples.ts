@@ -35,5 +35,5 @@ export default family('Text tabs and the bar with counts', [
     undefined,
     { tabbarAccept: { target: 'order_hotel', action: 'add' }, tabbarState: { state: 'show' } },
   ],
-  [TabPage, { style }, 'its strip, which nothing fills'],
+  [TabPage, {}, 'its strip, which nothing fills'],
 ])

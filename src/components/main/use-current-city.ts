@@ -1,17 +1,7 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type CityRecord } from '@/shared'
-import type { Area } from '@/shared/records/org'
-
-/** The area of a located place, whose name comes with its suffix or without: "北京市" or "北京". */
-export function findArea(areas: Area[], place: string): Area | undefined {
-  const short = place.slice(0, -1)
-  return (
-    areas.findLast(({ areaName }) => areaName === place || areaName === short) ??
-    areas.findLast(({ areaName }) => areaName.includes(place)) ??
-    areas.findLast(({ areaName }) => areaName.includes(short))
-  )
-}
+import { cityAt } from '../common/cities'
 
 /** The city in a page's head: where the phone is, until the user picks another one. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
@@ -24,11 +14,13 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await native.activity.getLoc()
     if (place.length < 2) return
     const { retCode, data } = await api.ask('areaQuery')
-    const area = retCode === '200' && data ? findArea(data, place) : undefined
-    if (!area) return
-    const { areaName: name, areaCode: code } = area
-    if (!isPicked) city.value = { name, code }
-    onLocated?.({ cityName: name, cityCode: code })
+    if (retCode !== '200' || !data) return
+    // Of several areas that fit, the last one counts.
+    const areas = data.map(({ areaName, areaCode }) => ({ cityName: areaName, cityCode: areaCode })).reverse()
+    const found = cityAt(areas, place)
+    if (!found) return
+    if (!isPicked) city.value = { name: found.cityName, code: found.cityCode }
+    onLocated?.(found)
   }
   void locate()
 

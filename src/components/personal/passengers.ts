@@ -1,6 +1,7 @@
 // How people who can be booked are shown and recorded, by the travel standard's verdict on them.
 import type { PassengerRecord } from '@/shared'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
+import { letterGroups, letterOf } from '../common/letter-groups'
 
 /** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
 export function verdictOn({
@@ -18,8 +19,15 @@ const marks = {
   refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
 }
 
+export interface Mark {
+  selected?: string
+  selectedsrcwidth?: number
+  selectedsrcheight?: number
+  srcmarginright?: number
+}
+
 /** The mark at the end of a person's row; the warning beside somebody who can't be chosen is a small one. */
-export function markOf(person: TravelVerdict, isChosen: boolean) {
+export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
   const selected = verdict && marks[verdict][isChosen ? 1 : 0]
   const isWarning = verdict === 'refused' && !isChosen
@@ -55,11 +63,5 @@ export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerR
 }
 
 /** People of one letter stand together, each letter where it came first. */
-export function byLetter(people: BookablePerson[]): BookablePerson[] {
-  const letters = new Map<string, BookablePerson[]>()
-  for (const person of people) {
-    const letter = (person.firstLetter ?? '').toUpperCase()
-    letters.set(letter, [...(letters.get(letter) ?? []), person])
-  }
-  return [...letters.values()].flat()
-}
+export const byLetter = (people: BookablePerson[]): BookablePerson[] =>
+  letterGroups(people, letterOf).flatMap(({ items }) => items)

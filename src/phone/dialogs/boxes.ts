@@ -2,7 +2,6 @@
 import { nextTick, shallowReactive, type Component } from 'vue'
 import type { PageInstance } from '../page'
 import { answer } from '../turns'
-import type { LateCode } from './late-code'
 
 export interface Box {
   readonly id: number
@@ -15,7 +14,7 @@ export interface Box {
 }
 
 interface Question<T> {
-  component: Component | LateCode<Component>
+  component: Component
   attributes?: Record<string, unknown>
   /** the answer when the user goes back, or the page ends */
   cancelled: T
@@ -26,6 +25,10 @@ interface Question<T> {
 export const boxes = shallowReactive<Box[]>([])
 
 let count = 0
+
+/** A phone shows its keyboard with every field that gets the focus; only the user's finger asks for that. */
+const bringsKeyboard = (element: HTMLElement): boolean =>
+  element.matches('input, textarea') && matchMedia('(pointer: coarse)').matches
 
 /** Shows a box and answers what it was told there. A page that has been closed shows none. */
 export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
@@ -42,22 +45,13 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
       const place = boxes.findIndex((box) => box.id === id)
       if (place >= 0) boxes.splice(place, 1)
       void nextTick(() => {
-        if (focused instanceof HTMLElement) focused.focus({ preventScroll: true })
+        if (focused instanceof HTMLElement && !bringsKeyboard(focused)) focused.focus({ preventScroll: true })
       })
       void answer(value as T).then(resolve)
     }
     const cancel = () => settle(cancelled)
-    const show = (found: Component) => {
-      if (open) boxes.push({ id, component: found, attributes, settle, cancel: stays ? undefined : cancel })
-    }
     page.owner.ends.add(cancel)
-    if (!('fetch' in component)) show(component)
-    else if (component.ready) show(component.ready)
-    else
-      component.fetch().then(show, (error: unknown) => {
-        console.error(error)
-        cancel()
-      })
+    boxes.push({ id, component, attributes, settle, cancel: stays ? undefined : cancel })
   })
 }
 

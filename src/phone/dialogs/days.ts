@@ -9,12 +9,12 @@ export function dayOf(text: string | undefined): Date | undefined {
   return day.getMonth() === month - 1 && day.getDate() === date ? day : undefined
 }
 
-export function timeOf(text: string | undefined): [string, string] | undefined {
+export function timeOf(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
-  return found ? [found[1]!.padStart(2, '0'), found[2]!] : undefined
+  return found?.slice(1).map(Number)
 }
 
-const two = (number: number): string => String(number).padStart(2, '0')
+export const two = (number: number): string => String(number).padStart(2, '0')
 
 /** yyyy-MM-dd */
 export const dayText = (day: Date): string =>

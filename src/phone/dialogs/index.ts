@@ -2,17 +2,16 @@
 import type { PageInstance } from '../page'
 import type { Answer, Dialogs } from '../types'
 import { ask } from './boxes'
-import { lateCode } from './late-code'
+import { lateComponent } from '../late'
 import MessageBox from './message-box.vue'
 import { toast } from './toasts'
 
 export { boxes, cancelTop } from './boxes'
 export { isBusy } from './busy'
-export { fetchLateCode } from './late-code'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'
 
-const wheelSheet = lateCode(() => import('./wheel-sheet.vue'))
+const wheelSheet = lateComponent(() => import('./wheel-sheet.vue'))
 
 export function createDialogs(page: PageInstance): Dialogs {
   const turnWheels = <T>(attributes: Record<string, unknown>) =>
@@ -28,8 +27,8 @@ export function createDialogs(page: PageInstance): Dialogs {
       const pressed = await ask(page, { component: MessageBox, attributes, cancelled: 'cancel' })
       return pressed === 'ok' ? ok : cancel
     },
-    pick: ({ items, index }) => turnWheels<number>({ wheels: 'items', items, index }),
-    pickDate: ({ value, min } = {}) => turnWheels<string>({ wheels: 'date', value, min }),
-    pickTime: ({ value } = {}) => turnWheels<string>({ wheels: 'time', value }),
+    pick: ({ items, index }) => turnWheels<number>({ kind: 'items', items, index }),
+    pickDate: ({ value, min } = {}) => turnWheels<string>({ kind: 'date', value, min }),
+    pickTime: ({ value } = {}) => turnWheels<string>({ kind: 'time', value }),
   }
 }

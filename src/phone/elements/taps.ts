@@ -79,6 +79,7 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
 const held = new WeakSet<Event>()
 
 export const vLongpress = directive<PointerEvent>((element, handlers) => {
+  element.classList.add('pressable')
   element.addEventListener('contextmenu', (event) => event.preventDefault())
   element.addEventListener('pointerdown', (event) => {
     if (event.button || !event.isPrimary || held.has(event)) return

@@ -25,6 +25,12 @@ export const refuseTap = (): void => {
   refused = true
 }
 
+/** Runs at once, or when the finger that touches the screen has left it. */
+export function whenReleased(run: () => void): void {
+  if (pressed) addEventListener('pointerup', run, { once: true })
+  else run()
+}
+
 /** In milliseconds; the browser makes a tap of a touch at the latest by then. */
 const tapFollows = 60
 

@@ -1,6 +1,6 @@
 // Whatever the app's main window does for pages: place, calls, counters, links and pictures.
 import { ask } from '../dialogs/boxes'
-import { lateCode } from '../dialogs/late-code'
+import { late, lateComponent } from '../late'
 import { toast } from '../dialogs/toasts'
 import { restart } from '../navigator'
 import type { PageInstance } from '../page'
@@ -34,9 +34,9 @@ export interface ActivityModule {
   start(): void
 }
 
-const linksSheet = lateCode(() => import('./links-sheet.vue'))
-const pictureViewer = lateCode(() => import('./picture-viewer.vue'))
-const pagePicture = lateCode(() => import('./page-picture'))
+const linksSheet = lateComponent(() => import('./links-sheet.vue'))
+const pictureViewer = lateComponent(() => import('./picture-viewer.vue'))
+const fetchPagePicture = late(() => import('./page-picture'))
 
 const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
 const title = document.title
@@ -56,8 +56,8 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       offer({ title: '拨打电话', links: numbers.map((text) => ({ text, href: dialled(text) })) }),
     navi: (latitude, longitude, name, address) =>
       offer({
-        title: name || address,
-        text: name && address,
+        title: '导航',
+        text: [name, address].filter(Boolean).join('\n'),
         links: [{ text: '打开地图', href: `geo:${Number(latitude)},${Number(longitude)}` }],
       }),
     getMsg: async (key) => ({ msg: String(counters[key] ?? 0) }),
@@ -92,8 +92,8 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     openImageDetail: (address) =>
       void ask(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
     async saveImg() {
-      const draw = await pagePicture.fetch()
-      return { data: await draw() }
+      const { drawPage } = await fetchPagePicture()
+      return { data: await drawPage() }
     },
     start() {
       if (page.life !== 'closed') restart()

@@ -1,6 +1,6 @@
 import { ask } from '../dialogs/boxes'
 import { dayText } from '../dialogs/days'
-import { lateCode } from '../dialogs/late-code'
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'
 
@@ -18,7 +18,7 @@ export interface CalendarModule {
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<Answer<Stay>>
 }
 
-const calendar = lateCode(() => import('./calendar-sheet.vue'))
+const calendar = lateComponent(() => import('./calendar-sheet.vue'))
 
 export function createCalendarModule(page: PageInstance): CalendarModule {
   const show = (days: string[], last?: string) =>

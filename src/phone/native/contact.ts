@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { lateCode } from '../dialogs/late-code'
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'
 
@@ -19,7 +19,7 @@ interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-const contactsSheet = lateCode(() => import('./contacts-sheet.vue'))
+const contactsSheet = lateComponent(() => import('./contacts-sheet.vue'))
 
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { lateCode } from '../dialogs/late-code'
+import { lateComponent } from '../late'
 import MessageBox from '../dialogs/message-box.vue'
 import type { PageInstance } from '../page'
 
@@ -10,7 +10,7 @@ export interface DialogModule {
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
-const opinionBox = lateCode(() => import('./opinion-box.vue'))
+const opinionBox = lateComponent(() => import('./opinion-box.vue'))
 
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: () => ask(page, { component: opinionBox, cancelled: { result: 'cancel' } }),

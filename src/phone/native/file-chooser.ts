@@ -22,12 +22,22 @@ const most = 20
 export function createFileChooser(page: PageInstance): FileChooser {
   async function send(address: string, token: string, pictures: File[]): Promise<UploadAnswer> {
     // The session goes to the company's own server, and nowhere else.
-    if (!provided.server || !URL.canParse(address) || new URL(address).origin !== new URL(provided.server).origin)
+    if (
+      !provided.server ||
+      !URL.canParse(address) ||
+      new URL(address).origin !== new URL(provided.server).origin
+    )
       return { result: 'failed' }
     const body = new FormData()
     for (const picture of pictures) body.append('file', picture)
     const headers = { 'x-auth-token': token }
-    const { ok, body: text } = await page.phone.http({ method: 'POST', address, headers, body, timeout: 60_000 })
+    const { ok, body: text } = await page.phone.http({
+      method: 'POST',
+      address,
+      headers,
+      body,
+      timeout: 60_000,
+    })
     const { retCode, data } = ok ? (JSON.parse(text) as { retCode?: string; data?: unknown }) : {}
     return retCode === '200' ? { result: 'success', data: JSON.stringify(data) } : { result: 'failed' }
   }
@@ -52,7 +62,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
 }
 
 /** The browser's own chooser; an empty list when it is closed without a choice. */
-export function choosePictures({ multiple = false, camera = false }): Promise<File[]> {
+export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
   const input = document.createElement('input')
   Object.assign(input, { type: 'file', accept: 'image/*', multiple })
   if (camera) input.setAttribute('capture', 'environment')

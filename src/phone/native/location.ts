@@ -1,5 +1,5 @@
 // Where the phone is: the browser's own position, or the one that is set beside the phone.
-import { lateCode } from '../dialogs/late-code'
+import { late } from '../late'
 import { simulated } from '../sim'
 
 export interface Located {
@@ -9,7 +9,7 @@ export interface Located {
   lon?: number
 }
 
-const nearest = lateCode(() => import('./places').then(({ nearestPlace }) => ({ default: nearestPlace })))
+const fetchPlaces = late(() => import('./places'))
 const longest = 3000
 
 export async function locate(): Promise<Located> {
@@ -24,5 +24,6 @@ export async function locate(): Promise<Located> {
   })
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
-  return { city: (await nearest.fetch())(lat, lon).city, lat, lon }
+  const { nearestPlace } = await fetchPlaces()
+  return { city: nearestPlace(lat, lon).city, lat, lon }
 }

@@ -1,7 +1,7 @@
 // Makes a picture of the page on screen: its grounds, pictures and texts at their places.
 
 /** Answers the picture's address, or "" when none can be made. */
-export default async function drawPage(): Promise<string> {
+export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')
   const context = document.createElement('canvas').getContext('2d')
   if (!page || !context) return ''
@@ -27,7 +27,8 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
     context.fillStyle = style.backgroundColor
     context.fill()
     if (style.overflow !== 'visible') context.clip()
-    if (element instanceof HTMLImageElement && isOurs(element)) context.drawImage(element, left, top, width, height)
+    if (element instanceof HTMLImageElement && isOurs(element))
+      context.drawImage(element, left, top, width, height)
     context.fillStyle = style.color
     context.font = `${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
     context.textBaseline = 'middle'
@@ -40,7 +41,8 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
 
 /** Pictures of other hosts would lock the canvas. */
 const isOurs = (picture: HTMLImageElement): boolean =>
-  picture.naturalWidth > 0 && /^(data|blob):/.test(picture.src) || new URL(picture.src).origin === location.origin
+  (picture.naturalWidth > 0 && /^(data|blob):/.test(picture.src)) ||
+  new URL(picture.src).origin === location.origin
 
 function writeLines(node: Text, context: CanvasRenderingContext2D): void {
   const range = document.createRange()

@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { lateCode } from '../dialogs/late-code'
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
@@ -7,7 +7,7 @@ export interface PayModule {
   pay(title: string, amount: string): Promise<{ result: string; psd?: string }>
 }
 
-const passwordBox = lateCode(() => import('./password-box.vue'))
+const passwordBox = lateComponent(() => import('./password-box.vue'))
 
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>

@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { lateCode } from '../dialogs/late-code'
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 
 export interface ScanAnswer {
@@ -17,7 +17,7 @@ export interface ScanModule {
   pay(): Promise<ScanAnswer>
 }
 
-const scanBox = lateCode(() => import('./scan-box.vue'))
+const scanBox = lateComponent(() => import('./scan-box.vue'))
 
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>

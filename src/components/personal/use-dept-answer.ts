@@ -1,0 +1,17 @@
+import { usePhone } from '@/phone'
+import { useShared, type DeptChoiceRecord } from '@/shared'
+
+const channels: Record<string, string> = { '0': 'depttravel', '1': 'deptreim', '2': 'deptloan' }
+
+/** Tells the form that asked which department bears the cost, and closes the page. */
+export function useDeptAnswer() {
+  const phone = usePhone()
+  const { utils } = useShared()
+  const name = channels[utils.getUrlParam('from')]
+  const form = name && phone.channel(name)
+
+  return (result: DeptChoiceRecord['result']) => {
+    if (form) form.post({ result })
+    utils.pop()
+  }
+}

@@ -1,0 +1,135 @@
+// What the client costs on a slow phone: Chromium at phone size with the processor slowed four times.
+// Prints a line for each cost; `npm run bench` builds the client first.
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import type { Browser, Page } from 'playwright-core'
+import { build, preview } from 'vite'
+import { listen } from '../server/listen'
+import { openBrowser, phoneSize } from './browser'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const rounds = 5
+
+const median = (numbers: number[]) => numbers.toSorted((a, b) => a - b)[Math.floor(numbers.length / 2)]!
+const print = (what: string, cost: string) => console.log(`${what.padEnd(44)}${cost.padStart(10)}`)
+const printTime = (what: string, times: number[]) => print(what, `${Math.round(median(times))} ms`)
+
+async function slowPhone(browser: Browser): Promise<Page> {
+  // Movements are part of what the user waits for.
+  const context = await browser.newContext({ ...phoneSize, reducedMotion: 'no-preference' })
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  return page
+}
+
+async function coldStart(browser: Browser): Promise<void> {
+  const client = await listen({ static: join(root, 'dist') })
+  const times: number[] = []
+  let bytes = 0
+  for (let round = 0; round < rounds; round++) {
+    const page = await slowPhone(browser)
+    await page.goto(client.address)
+    await page
+      .getByRole('button', { name: '登录' })
+      .or(page.getByText('登录', { exact: true }))
+      .first()
+      .waitFor()
+    const cost = await page.evaluate(() => {
+      const painted = performance.getEntriesByName('first-contentful-paint')[0]!.startTime
+      const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+      const before = loaded.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < painted)
+      return { painted, bytes: before.reduce((sum, { transferSize }) => sum + transferSize, 0) }
+    })
+    times.push(cost.painted)
+    bytes = cost.bytes
+    await page.context().close()
+  }
+  printTime('cold start to the painted sign-in page', times)
+  print('script and style before it, compressed', `${Math.round(bytes / 1000)} kB`)
+  await client.close()
+}
+
+/** The time from a tap to the frame in which the page asked for is drawn, with the rows that are in sight. */
+async function pages(browser: Browser): Promise<void> {
+  const outDir = await mkdtemp(join(tmpdir(), 'bench-'))
+  const entry = 'tests/pages/trial/index.html'
+  await build({
+    root,
+    logLevel: 'error',
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: join(root, entry) } },
+  })
+  const server = await preview({
+    root,
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port: 0, host: '127.0.0.1' },
+  })
+  const place = server.httpServer.address()
+  const address = `http://127.0.0.1:${place && typeof place === 'object' ? place.port : 0}/${entry}`
+
+  const page = await slowPhone(browser)
+  await page.goto(address)
+  await page.waitForFunction(() => window.phones['login-mv'])
+  await page.evaluate(() => window.phones['login-mv']!.navigator.push({ address: 'components/main/main-mv' }))
+  await page.waitForFunction(() => window.phones['main-mv'])
+
+  const open = (rows: number) =>
+    page.evaluate(async (count) => {
+      const start = performance.now()
+      window.phones['main-mv']!.navigator.push({ address: `bench?rows=${count}` })
+      while (!document.querySelector('[data-page=bench]')?.textContent?.includes('1')) await frame()
+      await frame()
+      return performance.now() - start
+
+      function frame() {
+        return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      }
+    }, rows)
+  const back = () =>
+    page.evaluate(async () => {
+      const start = performance.now()
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
+      while (document.querySelector('[data-page=bench]')) {
+        await new Promise((resolve) => requestAnimationFrame(resolve))
+      }
+      return performance.now() - start
+    })
+  const settled = () => page.waitForTimeout(400)
+  const memory = async () => {
+    const devtools = await page.context().newCDPSession(page)
+    await devtools.send('HeapProfiler.collectGarbage')
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+    return usedSize / 1e6
+  }
+
+  await open(50)
+  await settled()
+  await back()
+  await settled()
+  const before = await memory()
+  const backs: number[] = []
+  for (const rows of [50, 1000]) {
+    const opens: number[] = []
+    for (let round = 0; round < rounds * 2; round++) {
+      opens.push(await open(rows))
+      await settled()
+      backs.push(await back())
+      await settled()
+    }
+    printTime(`opening a page with ${rows} rows`, opens)
+  }
+  printTime('going back, with its movement', backs)
+  print('memory after twenty openings', `${(await memory()).toFixed(1)} MB`)
+  print('memory before them', `${before.toFixed(1)} MB`)
+
+  await server.close()
+  await rm(outDir, { recursive: true })
+}
+
+const browser = await openBrowser()
+await coldStart(browser)
+await pages(browser)
+await browser.close()

@@ -1,0 +1,225 @@
+// Boxes, busy marks and native calls, as a page meets them when something goes another way than hoped.
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Browser, Page } from 'playwright-core'
+import { openBrowser, phoneSize, serveTrial } from '../browser'
+
+let browser: Browser
+let trial: Awaited<ReturnType<typeof serveTrial>>
+let page: Page
+beforeAll(async () => {
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+})
+afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+beforeEach(async () => {
+  page = await browser.newPage(phoneSize)
+  await page.goto(trial.address)
+  await there('login-mv')
+  await page.evaluate(`phones['login-mv'].navigator.push({ address: 'components/main/main-mv' })`)
+  await there('main-mv')
+  await open('a')
+})
+afterEach(() => page.close())
+
+async function open(name: string): Promise<void> {
+  await page.evaluate(`phones['main-mv'].navigator.push({ address: 'puppet?${name}' })`)
+  await there(name)
+}
+const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
+const cancelled = { result: 'cancel' }
+const back = () => page.keyboard.press('Escape')
+const press = (text: string) => page.getByText(text, { exact: true }).click()
+const chosen = (label: string) => page.getByRole('listbox', { name: label })
+
+/** A picture of the code "01,10,␀,2024␀". */
+const code =
+  'iVBORw0KGgoAAAANSUhEUgAAADIAAAAyCAYAAAAeP4ixAAAAAklEQVR4AewaftIAAAG/SURBVN3BQVIsORTAQMlR97+yhrdzEEVT9IdZONM+cIDFIRaHWBzi4hOVd1TsVHYVQ2VUDJV3VOwWh7j4QsUTKq9U7CruVDyhcmdxiItvqNypuKOyU9lVvKJyp+KVxSEu/kjF/2lxiMUfUVH5TEXlty0OcfGNindU7FRGxSsV71gc4uILKr9BZVQMlVGxU/kXi0PYB36Ryp2Kv7Q4xMUnKqNiqDxRMSqGyqgYKqNip/JExSuLQ9gHbqjsKnYqo2KojIqhsqsYKk9UDJU7FbvFIS4eUhkVo2Ko7FRGxSsVO5VRMVR2Fa8sDnHxhYqdylDZVQyV31QxVJ5YHOLiGyqjYqjsVEbFTmVXsVN5ouKJxSEuvlGxq3hFZVQMlTsVO5WdyqgYKruK3eIQF5+ovKNiVPyEyp2KoTIqXlkc4uILFU+o7FR2Fa9UDJVXVEbFncUhLr6hcqfiCZU7KruKobKrGCpDZVTsFoe4+GMVQ2VU3FHZVQyVUfHK4hAXf6RiqIyKoTIq7lQMlZ9YHOLiGxU/UTFURsWu4omKofLE4hAXX1B5h8qoGCqjYqg8oTIqhsqouLM4hH3gAItDLA6xOMR/ohX9b4wH9WUAAAAASUVORK5CYII='
+
+interface Case {
+  what: string
+  /** the page's call */
+  call: string
+  /** what the user does */
+  user: () => Promise<unknown>
+  answer: unknown
+}
+
+const cases: Case[] = [
+  {
+    what: 'a question answers the title of the button that was pressed',
+    call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
+    user: () => press('继续下单'),
+    answer: '继续下单',
+  },
+  {
+    what: 'a question that is dismissed answers the title of its cancel button',
+    call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
+    user: back,
+    answer: '再想想',
+  },
+  {
+    what: 'a message with one button stays until that is pressed',
+    call: `native.dialog.confirmDialog('提示', '请重新登录', '好的').then(() => 'pressed')`,
+    user: async () => {
+      await back()
+      await press('好的')
+    },
+    answer: 'pressed',
+  },
+  {
+    what: 'a picker that is left answers so',
+    call: 'pick({ items: ["甲"] })',
+    user: back,
+    answer: cancelled,
+  },
+  {
+    what: 'a picker opens without anything to pick',
+    call: 'pick({ items: [] })',
+    user: () => press('确定'),
+    answer: cancelled,
+  },
+  {
+    what: 'a shorter month takes its last day',
+    call: `pickDate({ value: '2027-01-31' })`,
+    user: async () => {
+      await chosen('月').press('ArrowDown')
+      await expect.poll(() => chosen('日').getByRole('option').count()).toBe(28)
+      await expect.poll(() => chosen('日').locator('[aria-selected=true]').textContent()).toContain('28')
+      await press('确定')
+    },
+    answer: { result: 'success', data: '2027-02-28' },
+  },
+  {
+    what: 'no day before the first one can be picked',
+    call: `pickDate({ value: '2026-01-02', min: '2027-03-15' })`,
+    user: () => press('确定'),
+    answer: { result: 'success', data: '2027-03-15' },
+  },
+  {
+    what: 'an opinion may stay empty',
+    call: 'native.dialog.confirm()',
+    user: () => press('确定'),
+    answer: { result: 'success', msg: '' },
+  },
+  {
+    what: 'a calendar that is left answers so',
+    call: `native.calendarModule.showDoubleSelectCalendar('', '请选择')`,
+    user: back,
+    answer: cancelled,
+  },
+  {
+    what: 'a payment password may hold any characters, and is known to nobody else',
+    call: `native.pay.pay('付款', '￥8.50')`,
+    user: async () => {
+      await page.keyboard.type('a中 1#Z')
+      expect(await page.evaluate(`JSON.stringify([phone.sim.calls, { ...localStorage }])`)).not.toContain(
+        'a中',
+      )
+    },
+    answer: { result: 'success', psd: 'a中 1#Z' },
+  },
+  {
+    what: 'a scanned text keeps every character, the unprintable ones too',
+    call: 'native.scan.scan()',
+    user: async () => {
+      const chooser = page.waitForEvent('filechooser')
+      await press('从相册选择')
+      const picture = { name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
+      await (await chooser).setFiles(picture)
+    },
+    answer: { result: 'success', from: 'qrcode', data: '01,10,\0,2024\0' },
+  },
+]
+
+test.for(cases)('$what', async ({ call, user, answer }) => {
+  await page.evaluate(`void (async () => { window.answer = { given: await phones.a.${call} } })()`)
+  await page.locator('.box').waitFor()
+  await user()
+  await page.waitForFunction('window.answer')
+  expect(await page.evaluate('answer.given')).toEqual(answer)
+  await expect.poll(() => page.locator('.box').count()).toBe(0)
+})
+
+const stack = () =>
+  page.evaluate(`[...document.querySelectorAll('.sheet')].map((one) => one.innerText.trim())`)
+const marks = () => page.locator('.busy').count()
+
+test('the user goes back from a box first; a page takes its boxes along, but not its toasts', async () => {
+  await open('b')
+  await page.evaluate(
+    `heard.length = 0; void phones.b.confirm({ message: '删除吗' }).then((given) => heard.push(given))`,
+  )
+  await page.getByText('删除吗').waitFor()
+  await back()
+  await expect.poll(() => page.evaluate('heard')).toEqual(['取消'])
+  expect(await stack()).toContain('b')
+
+  await page.evaluate(`
+    phones.b.toast('保存成功')
+    phones.b.toast('保存成功')
+    phones.b.toast('')
+    void phones.b.pick({ items: ['甲'] }).then(({ result }) => heard.push(result))`)
+  await page.getByText('甲').waitFor()
+  await page.evaluate(`phones.b.navigator.pop()`)
+  await expect
+    .poll(() => page.evaluate('heard.filter((what) => !what.includes(" "))'))
+    .toEqual(['取消', 'cancel'])
+  expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功'])
+
+  const late = `phones.b.confirm({ message: '太晚了', cancel: '关' })`
+  expect(await page.evaluate(late)).toBe('关')
+  expect(await page.getByText('太晚了').count()).toBe(0)
+})
+
+test('the phone is busy from the call on, until each page has said that it is done or has closed', async () => {
+  await open('b')
+  const taps = await page.evaluate(`(() => {
+    const title = [...document.querySelectorAll('h1')].at(-1)
+    let taps = 0
+    title.addEventListener('click', () => taps++)
+    title.click()
+    phones.b.native.progress.progress({ msg: '正在支付' })
+    title.click()
+    return taps
+  })()`)
+  expect(taps).toBe(1)
+  await page.evaluate(`
+    phones.b.native.progress.progress({ msg: '请稍候' })
+    phones.a.native.progress.progress({ msg: '' })
+    phones.b.native.progress.dismiss()`)
+  expect(await marks()).toBe(1)
+  await back()
+  expect(await stack(), 'nobody leaves a page that is busy').toContain('b')
+  await page.evaluate('phones.a.navigator.pop(); phones.a.native.progress.progress({ msg: "late" })')
+  await expect.poll(marks).toBe(0)
+})
+
+test('pictures go to the own server only, twenty at most, and nowhere when none was chosen', async () => {
+  const sent: string[] = []
+  await page.route('**/upload', async (route) => {
+    const { headers, url } = { headers: route.request().headers(), url: new URL(route.request().url()) }
+    sent.push(`${url.host === new URL(trial.address).host ? 'own' : url.host} ${headers['x-auth-token']}`)
+    await route.fulfill({ json: { retCode: '200', retMsg: '', data: [{ fileKey: 'k', reimNo: '0' }] } })
+  })
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
+  const upload = async (server: string, attached: number) => {
+    const chooser = page.waitForEvent('filechooser')
+    const answer = page.evaluate(
+      `phones.a.native.fileChooser.upload(${server} + '/upload', 'secret', 'u', ${attached})`,
+    )
+    await (await chooser).setFiles([picture, picture])
+    return answer
+  }
+  expect(await upload('location.origin', 18)).toEqual({
+    result: 'success',
+    data: '[{"fileKey":"k","reimNo":"0"}]',
+  })
+  expect(await upload('location.origin', 19)).toEqual({ result: 'over' })
+  expect(await upload('"http://elsewhere.example"', 0)).toEqual({ result: 'failed' })
+  await page.evaluate(
+    `HTMLInputElement.prototype.click = function () { this.dispatchEvent(new Event('cancel')) }`,
+  )
+  expect(
+    await page.evaluate(`phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u')`),
+  ).toEqual(cancelled)
+  expect(sent).toEqual(['own secret'])
+})

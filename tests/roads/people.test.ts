@@ -1,0 +1,150 @@
+// People are chosen for a form: companions of a trip, passengers of a flight, and whoever claims one's records.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const top = (page: Page) => page.locator('.sheet:not([inert])')
+const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).last().click()
+const shows = (page: Page, text: string) => top(page).getByText(text, { exact: true }).first().waitFor()
+const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).waitFor()
+async function back(page: Page) {
+  await page.locator('.busy').waitFor({ state: 'detached' })
+  await page.keyboard.press('Escape')
+}
+const chips = (page: Page) => top(page).locator('.chip').allInnerTexts()
+/** The choice as the form below finds it. */
+const stored = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage['page.checkedUserList'] || '[]') as Record<string, unknown>[])
+
+test.for(['android', 'iOS'] as const)('companions from every page of the picker, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
+  const faults = faultsOf(page)
+  await tap(page, '请添加人员')
+  await shows(page, '最近')
+
+  await tap(page, '张三')
+  await toast(page, '不能添加自己为同行人')
+  expect(await chips(page)).toEqual([])
+  await tap(page, '李四')
+
+  await tap(page, '企业通讯录')
+  await tap(page, '技术中心')
+  await tap(page, '研发部')
+  await tap(page, '前端组')
+  await tap(page, '冯十二')
+  await tap(page, '陈十三')
+  expect(await chips(page)).toEqual(['陈十三', '冯十二', '李四'])
+
+  // Back through the levels, with what was chosen further up.
+  await back(page)
+  for (const title of ['研发部', '技术中心', '示例科技有限公司']) {
+    await shows(page, title)
+    expect(await chips(page)).toHaveLength(3)
+    await back(page)
+  }
+  await shows(page, '最近')
+  await tap(page, '李四')
+  expect(await chips(page)).toEqual(['陈十三', '冯十二'])
+
+  await tap(page, '搜索')
+  await top(page).getByPlaceholder('搜索').fill('王')
+  await page.keyboard.press('Enter')
+  await tap(page, '王五')
+  await tap(page, '完成')
+
+  await shows(page, '出差申请')
+  expect(await chips(page)).toEqual(['王五', '陈十三', '冯十二'])
+  expect(await page.locator('.sheet').count()).toBe(1)
+  await page.close()
+  expect(faults).toEqual([])
+})
+
+// Opened by its address the picker lies on no form: once it has closed, nothing but the sign-in page is left.
+const closed = (page: Page) => page.locator('[data-page="login-mv"]').waitFor()
+
+test.for([
+  { lines: ['X1004'], told: '发送成功', owner: 'u-1002' },
+  { lines: ['X0000'], told: '消费记录或代报销人有误', owner: 'u-1001' },
+  { lines: ['X1008'], status: 503, told: '发送失败', owner: 'u-1001' },
+])('records are handed to one colleague: $told', async ({ lines, status, told, owner }) => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const records = JSON.stringify(lines.map((lineId) => ({ lineId })))
+  await page.evaluate((consume) => (localStorage['page.consume'] = consume), records)
+  app.server.behave('replaceReim', status ? { status, times: 1 } : undefined)
+
+  await page.goto(`${app.server.address}/?page=components/travel/common-user?purpose=replaceReim`)
+  await tap(page, '张三')
+  await toast(page, '不能添加自己为代报销人')
+  await tap(page, '孙八')
+  await tap(page, '李四')
+  expect(await chips(page)).toEqual(['李四'])
+  await tap(page, '发送')
+  await toast(page, told)
+  await closed(page)
+  const given = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
+  expect(given.every(({ applyBy }) => applyBy === owner)).toBe(true)
+  await page.close()
+})
+
+test('passengers carry the verdict of the travel standard and the document chosen', async () => {
+  const page = await app.phone({
+    user: '1001',
+    page: `components/personal/common-user?from=0&planeSpace=${encodeURIComponent('经济舱')}`,
+  })
+  const faults = faultsOf(page)
+  await shows(page, '添加乘机人')
+
+  for (const [name, refusal] of [
+    ['韩十八', '乘机人必须要有身份证信息'],
+    ['杨十九', '生日或性别为空，请用户联系系统管理员进行添加'],
+    ['周九', '超出差旅标准，不可预订'],
+  ] as const) {
+    await tap(page, name)
+    await page.getByText(refusal).waitFor()
+  }
+  await top(page).getByLabel('关闭').click()
+  expect(await chips(page)).toEqual([])
+
+  await top(page).getByText('护照').first().click()
+  await tap(page, '企业通讯录')
+  await tap(page, '技术中心')
+  await tap(page, '产品部')
+  await tap(page, '孙八')
+  expect(await chips(page)).toEqual(['孙八', '陈十三'])
+  await tap(page, '完成')
+  await closed(page)
+  expect(await stored(page)).toMatchObject([
+    { userId: 'u-1006', identityType: '11', overProf: 1, needReason: true },
+    { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
+  ])
+  await page.close()
+  expect(faults).toEqual([])
+})
+
+test('a guest needs no identity card, and is found on any page of the list', async () => {
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/personal/user-list?from=1&cityCode=110100&price=480.00',
+  })
+  await shows(page, '添加入住人')
+  await shows(page, '韩十八')
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 5000)
+  await shows(page, '张三')
+  await tap(page, '韩十八')
+  await tap(page, '张三')
+  expect(await chips(page)).toEqual(['张三', '韩十八'])
+
+  await top(page).getByPlaceholder('搜索').fill('无此人')
+  await page.keyboard.press('Enter')
+  await shows(page, '按条件筛选时没查到数据~')
+  expect(await chips(page)).toHaveLength(2)
+  await page.close()
+})

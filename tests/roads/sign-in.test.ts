@@ -1,0 +1,211 @@
+// How a user comes in, what he finds at home, and how he is sent out again.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const top = (page: Page) => page.locator('.sheet:not([inert])')
+const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
+const pages = (page: Page) =>
+  page
+    .locator('.sheet > .page')
+    .evaluateAll((all) => all.map((one) => (one as HTMLElement).dataset.page!.split('/').at(-1)))
+const stored = (page: Page, key: string) => page.evaluate((name) => localStorage[`page.${name}`], key)
+const simulate = (page: Page, state: object) => page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)
+
+async function signIn(page: Page, user = '1001', password = 'sample-2024') {
+  await top(page).getByPlaceholder('请输入您的手机号').fill(`1380000${user}`)
+  await top(page).getByPlaceholder('请输入密码').fill(password)
+  await tap(page, '登录')
+}
+
+test.for([
+  { platform: 'android' as const, stack: ['main-mv'] },
+  { platform: 'iOS' as const, stack: ['login-mv', 'main-mv'] },
+])('a newcomer signs in on $platform and is at home', async ({ platform, stack }) => {
+  const page = await app.phone({ platform })
+  const faults = faultsOf(page)
+  await tap(page, '登录')
+  await page.getByText('请输入您的手机号', { exact: true }).waitFor()
+  await signIn(page, '1001', 'x')
+  await page.getByText('用户名或密码错误').waitFor()
+  expect(await page.getByPlaceholder('请输入密码').inputValue(), 'what was typed stays').toBe('x')
+
+  await simulate(page, { online: false })
+  await signIn(page)
+  await page.getByText('手机网络不可用').waitFor()
+  await simulate(page, { online: true, location: { city: '上海市', lat: 31, lon: 121 } })
+
+  await signIn(page)
+  const workbench = page.locator('[data-page$=business]')
+  await workbench.getByText('上海市').waitFor()
+  // The company's own banner, and an order that lies ahead.
+  await workbench.locator('img[src^=blob]').first().waitFor()
+  await workbench.getByText('高级大床房').first().waitFor()
+  expect(await pages(page)).toEqual(stack)
+  expect(JSON.parse(await stored(page, 'loginParams'))).toMatchObject({
+    loginNo: '13800001001',
+    password: '',
+  })
+  expect(JSON.parse(await stored(page, 'localarea'))).toEqual({ cityName: '上海市', cityCode: '310100' })
+
+  expect(
+    await page.evaluate(`phone.sim.calls.find(({ name }) => name === 'tagalias.setTagAndAlias').args`),
+  ).toEqual([['KVT', 'ADL_l3', 'DEPT_d21', 'ORG_o1', 'RL_rl1', 'RL_rl2'], 'u1001'])
+
+  await page.keyboard.press('Escape')
+  expect(await pages(page), 'the way back ends at home').toEqual(stack)
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+test('an expired session leads once to the sign-in page; drafts wait for their owner alone', async () => {
+  const page = await app.phone()
+  await signIn(page, '1004')
+  await page.getByText('管 理').waitFor()
+  await page.evaluate(() => localStorage.setItem('page.draft', 'mine'))
+
+  // The home page and its three tabs all notice, side by side.
+  app.server.world.sessions.closeAll('u-1004')
+  await page.goto(`${app.server.address}/?page=components/main/main-mv`)
+  await page.getByText('请重新登录！').waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(await pages(page)).toEqual(['login-mv'])
+  expect(await stored(page, 'token')).toBeUndefined()
+
+  for (const [user, draft] of [
+    ['1004', 'mine'],
+    ['1009', undefined],
+  ] as const) {
+    await page.goto(app.server.address)
+    await signIn(page, user)
+    await page.getByText('管 理').waitFor()
+    expect(await stored(page, 'draft')).toBe(draft)
+  }
+  // This user has no department, and must not keep the other one's.
+  await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
+  expect(await stored(page, 'deptInfo')).toBeUndefined()
+  await page.close()
+})
+
+test('the city picker answers the page that has opened it', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/main-mv' })
+  const city = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('选择城市')
+  const cities = () => Promise.all(['business', 'manager'].map((name) => city(name).textContent()))
+  const pick = async (opener: string, name: string) => {
+    await city(opener).click()
+    await top(page).getByText(name, { exact: true }).first().click()
+    await city(opener).getByText(name).waitFor()
+  }
+  await pick('business', '广州')
+  expect(await cities()).toEqual(['广州', '北京'])
+  await tap(page, '管 理')
+  await pick('manager', '成都')
+  expect(await cities()).toEqual(['广州', '成都'])
+
+  await tap(page, '公务')
+  await tap(page, '餐 饮')
+  await page.waitForFunction(() => localStorage['page.mealCity'])
+  expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '广州', code: '440100' })
+  await page.close()
+})
+
+test('the management page counts what waits, anew each time that it is seen', async () => {
+  const answer = (data: object) => ({ body: JSON.stringify({ retCode: '200', data }) })
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const entry = (caption: string) => top(page).locator('.entry', { hasText: caption })
+  const clock = top(page).getByRole('timer')
+
+  app.server.behave('managerQueryCount', answer({ totalCount: 100 }))
+  app.server.behave('managerAssignCount', answer({ totalCount: 99, timeCount: 3000 }))
+  await page.evaluate(`phone.sim.raise('approval')`)
+  const mark = top(page).locator('nav .dot')
+  await mark.waitFor()
+  await tap(page, '管 理')
+  await entry('消费记录').getByText('99+').waitFor()
+  await entry('审批授权').getByText('99', { exact: true }).waitFor()
+  await clock.waitFor()
+  await clock.waitFor({ state: 'detached' })
+  await top(page).getByText('酒店 ￥480').waitFor()
+
+  await tap(page, '管理')
+  await mark.waitFor({ state: 'detached' })
+
+  app.server.behave('managerQueryCount', undefined)
+  app.server.behave('managerAssignCount', answer({ totalCount: 7, timeCount: 65_000 }))
+  await tap(page, '审批授权')
+  await top(page).getByLabel('返回').click()
+  await entry('审批授权').getByText('7', { exact: true }).waitFor()
+  await clock.waitFor()
+  app.server.behave('managerAssignCount', undefined)
+  await page.close()
+})
+
+test('new messages light a dot on both pages, which a tap puts out', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const dots = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('消息').locator('img + img')
+  await page.getByText('管 理').waitFor()
+  await page.evaluate(`phone.sim.raise('msg')`)
+  await Promise.all(['business', 'manager'].map((name) => dots(name).waitFor({ state: 'attached' })))
+  await top(page).getByLabel('消息').first().click()
+  await page.locator('[data-page$=msg-approval]').waitFor()
+  expect([await dots('business').count(), await dots('manager').count()]).toEqual([0, 1])
+  await page.close()
+})
+
+test('a forgotten password is set anew with a code', async () => {
+  const page = await app.phone()
+  const fill = (prompt: string, text: string) => top(page).getByPlaceholder(prompt).fill(text)
+  const refused = async (message: string) => {
+    await tap(page, '提交')
+    await page.getByRole('status').getByText(message, { exact: true }).waitFor()
+  }
+  await tap(page, '忘记密码 ?')
+  await refused('请输入手机号')
+  await fill('请输入您的手机号', '13800001012')
+  await refused('请输入短信验证码')
+  await fill('请输入短信验证码', '000000')
+  await refused('请输入新密码')
+  await fill('请设置登录密码', 'short')
+  await refused('请输入6-20位新密码')
+  await fill('请设置登录密码', 'a-new-secret')
+  await refused('请先获取短信验证码')
+
+  await tap(page, '验证码')
+  await top(page).getByText('验证码(5').waitFor()
+  await fill('请输入短信验证码', app.server.world.outbox.at(-1)!.text)
+  await tap(page, '提交')
+  await page.getByText('密码修改成功').waitFor()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.locator('[data-page$=forget]').waitFor({ state: 'detached' })
+  await signIn(page, '1012', 'a-new-secret')
+  await page.getByText('管 理').waitFor()
+  await page.close()
+})
+
+test('who is told of a new version is asked for nothing else; otherwise the announcement is shown', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  const { settings } = app.server.world
+  const open = () => page.goto(`${app.server.address}/?page=components/main/main-mv`)
+
+  Object.assign(settings, { update: 1, notice: true })
+  await open()
+  await page.getByText('新版本2.3.0').waitFor()
+  await page.getByText('支持批量审批').waitFor()
+  expect(await page.getByText('修复已知问题').count()).toBe(0)
+  await page.getByLabel('关闭').click()
+
+  Object.assign(settings, { update: 0 })
+  await open()
+  await page.frameLocator('iframe').getByText('系统公告').waitFor()
+  await page.getByLabel('关闭').click()
+  expect(await page.locator('iframe').count()).toBe(0)
+  Object.assign(settings, { notice: false })
+  await page.close()
+})
