@@ -1,6 +1,6 @@
-// Turns the px of styles into units of a screen 750 wide: `px` in a page is one of them, `Px` stays a
-// browser's pixel. The ready-made controls are drawn for a screen 375 wide, so theirs count double.
-import type { AcceptedPlugin } from 'postcss'
+// Turns the px of styles into units of a screen 750 wide. Only `:root`, where the unit itself is defined, and
+// media queries speak of a browser's pixels. Ready-made controls are drawn for a screen 375 wide: theirs count double.
+import type { AcceptedPlugin, Rule } from 'postcss'
 
 const length = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
 
@@ -8,7 +8,7 @@ export function screenUnits(): AcceptedPlugin {
   return {
     postcssPlugin: 'screen-units',
     Declaration(declaration) {
-      if (!declaration.value.includes('px')) return
+      if (!declaration.value.includes('px') || (declaration.parent as Rule).selector === ':root') return
       const scale = declaration.source?.input.file?.includes('node_modules') ? 50 : 100
       declaration.value = declaration.value.replace(length, (_, text: string) => {
         const number = Number(text)

@@ -5,7 +5,9 @@ import { defineConfig } from 'vitest/config'
 import { screenUnits } from './screen-units.ts'
 
 interface ServerModule {
-  createServer(options: { print: (line: string) => void }): { app: { fetch(request: Request): Response | Promise<Response> } }
+  createServer(options: { print: (line: string) => void }): {
+    app: { fetch(request: Request): Response | Promise<Response> }
+  }
   isApiPath(path: string): boolean
 }
 
@@ -31,7 +33,18 @@ export default defineConfig({
   plugins: [vue(), sampleServer()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [screenUnits()] } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 800, reportCompressedSize: false },
+  optimizeDeps: { include: ['vue', 'jsqr'] },
+  build: {
+    target: 'es2022',
+    license: { fileName: 'license.md' },
+    reportCompressedSize: false,
+    // The first page is wanted at once, with all that it imports. All others are fetched while the phone is idle:
+    // their long lists of files would only make the first script larger. Styles have to be named.
+    modulePreload: {
+      resolveDependencies: (page, files) =>
+        page.includes('login-mv') ? files : files.filter((file) => file.endsWith('.css')),
+    },
+  },
   test: {
     include: ['tests/**/*.test.ts'],
     globalSetup: 'tests/browser-setup.ts',

@@ -59,8 +59,7 @@ const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
 /** Children fly at half the fare. */
-const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
-  type === '1' ? parPrice / 2 : parPrice
+const fareFor = ({ type }: BookedPassenger, parPrice: number) => (type === '1' ? parPrice / 2 : parPrice)
 
 /** What changing a ticket costs; without a target only the fee is known. */
 export function changeTicket(

@@ -19,6 +19,8 @@ const printTime = (what: string, times: number[]) => print(what, `${Math.round(m
 async function slowPhone(browser: Browser): Promise<Page> {
   // Movements are part of what the user waits for.
   const context = await browser.newContext({ ...phoneSize, reducedMotion: 'no-preference' })
+  // The loader of this script marks functions with a helper that a page doesn't have.
+  await context.addInitScript('globalThis.__name = (given) => given')
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -31,14 +33,18 @@ async function coldStart(browser: Browser): Promise<void> {
   let bytes = 0
   for (let round = 0; round < rounds; round++) {
     const page = await slowPhone(browser)
+    // The page is there when its button has been drawn, which is the frame after it was laid out.
+    await page.addInitScript(() => {
+      const look = () => {
+        if (!document.body?.textContent?.includes('登录')) requestAnimationFrame(look)
+        else requestAnimationFrame(() => setTimeout(() => performance.mark('painted')))
+      }
+      requestAnimationFrame(look)
+    })
     await page.goto(client.address)
-    await page
-      .getByRole('button', { name: '登录' })
-      .or(page.getByText('登录', { exact: true }))
-      .first()
-      .waitFor()
+    await page.waitForFunction(() => performance.getEntriesByName('painted').length)
     const cost = await page.evaluate(() => {
-      const painted = performance.getEntriesByName('first-contentful-paint')[0]!.startTime
+      const painted = performance.getEntriesByName('painted')[0]!.startTime
       const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
       const before = loaded.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < painted)
       return { painted, bytes: before.reduce((sum, { transferSize }) => sum + transferSize, 0) }
@@ -79,8 +85,8 @@ async function pages(browser: Browser): Promise<void> {
   const open = (rows: number) =>
     page.evaluate(async (count) => {
       const start = performance.now()
-      window.phones['main-mv']!.navigator.push({ address: `bench?rows=${count}` })
-      while (!document.querySelector('[data-page=bench]')?.textContent?.includes('1')) await frame()
+      window.phones['main-mv']!.navigator.push({ address: `rows?count=${count}` })
+      while (!document.querySelector('[data-page=rows]')?.textContent?.includes('T1')) await frame()
       await frame()
       return performance.now() - start
 
@@ -92,7 +98,7 @@ async function pages(browser: Browser): Promise<void> {
     page.evaluate(async () => {
       const start = performance.now()
       dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
-      while (document.querySelector('[data-page=bench]')) {
+      while (document.querySelector('[data-page=rows]')) {
         await new Promise((resolve) => requestAnimationFrame(resolve))
       }
       return performance.now() - start

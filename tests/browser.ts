@@ -38,13 +38,18 @@ export function provideBrowser(): string {
   if (found) return found
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     const install = (...args: string[]) =>
-      execFileSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+      execFileSync('apt-get', args, {
+        stdio: 'ignore',
+        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+      })
     install('update')
     install('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
     const installed = findBrowser()
     if (installed) return installed
   }
-  throw new Error('The browser tests need Chrome or Chromium: install it, or name its file in the setting CHROMIUM.')
+  throw new Error(
+    'The browser tests need Chrome or Chromium: install it, or name its file in the setting CHROMIUM.',
+  )
 }
 
 export async function openBrowser(): Promise<Browser> {

@@ -20,7 +20,8 @@ export function openChannel(name: string): Channel {
       for (const other of listeners) {
         if (other === self || other.name !== name) continue
         turn(() => {
-          if (listeners.has(other)) other.hear?.({ data: (text === undefined ? undefined : JSON.parse(text)) as never })
+          if (listeners.has(other))
+            other.hear?.({ data: (text === undefined ? undefined : JSON.parse(text)) as never })
         }, true)
       }
     },

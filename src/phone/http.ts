@@ -5,7 +5,13 @@ import type { HttpAnswer, HttpRequest } from './types'
 
 const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
 
-export async function http({ method, address, headers, body, timeout = 15000 }: HttpRequest): Promise<HttpAnswer> {
+export async function http({
+  method,
+  address,
+  headers,
+  body,
+  timeout = 15000,
+}: HttpRequest): Promise<HttpAnswer> {
   return answer(await send())
 
   async function send(): Promise<HttpAnswer> {

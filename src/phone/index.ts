@@ -46,7 +46,12 @@ export function startPhone({ pages, unopened, picture, servers, taxi = false, sa
   app.use(elements)
   app.mount('#phone')
   Object.assign(window, { phone: { sim } })
-  addEventListener('load', () => setTimeout(() => fetchLateCode().then(fetchWhileIdle), 300))
+  addEventListener('load', () =>
+    setTimeout(() => {
+      fetchWhileIdle()
+      void fetchLateCode()
+    }, 300),
+  )
 }
 
 /** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */

@@ -137,6 +137,11 @@ export function restart(): void {
   remove(all, false)
 }
 
+function forgetOpened(page: PageInstance): void {
+  page.opened = ''
+  for (const child of page.embedded) forgetOpened(child)
+}
+
 /** The navigator as one page sees it. After its end a page moves nothing any more. */
 export function navigatorOf(page: PageInstance): Navigator {
   const able = () => page.life !== 'closed'
@@ -145,7 +150,10 @@ export function navigatorOf(page: PageInstance): Navigator {
   }
   return {
     push({ address, animated }) {
-      if (able()) page.opened = open(address, animated !== 'false').path
+      if (!able()) return
+      // Of the pages that are seen together only one has asked for what opens now.
+      forgetOpened(holder(page))
+      page.opened = open(address, animated !== 'false').path
     },
     pop,
     close: pop,

@@ -63,7 +63,13 @@ const cases: Case[] = [
   },
   {
     what: 'going back to a view closes one page more than it says, but never home',
-    steps: [...signedIn, ...openABC, 'phones.c.native.pop.popToView(1)', push('a', 'e'), 'phones.e.native.pop.popToView(9)'],
+    steps: [
+      ...signedIn,
+      ...openABC,
+      'phones.c.native.pop.popToView(1)',
+      push('a', 'e'),
+      'phones.e.native.pop.popToView(9)',
+    ],
     stack: ['main-mv'],
   },
   {

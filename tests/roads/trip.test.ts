@@ -22,22 +22,25 @@ async function pickCity(page: Page, prompt: string, city: string) {
 /** Chooses what stands in the open wheel, or the present day of an open calendar. */
 const confirm = (page: Page) => page.getByRole('button', { name: /确定|确认/ }).click()
 
-test.for(['android', 'iOS'] as const)('a trip from its application to the decision, on %s', async (platform) => {
-  const employee = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
-  const faults = faultsOf(employee)
-  await employee.getByText('产品部').waitFor()
+test.for(['android', 'iOS'] as const)(
+  'a trip from its application to the decision, on %s',
+  async (platform) => {
+    const employee = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
+    const faults = faultsOf(employee)
+    await employee.getByText('产品部').waitFor()
 
-  // Every refusal leaves the form as it is.
-  await tap(employee, '提交')
-  await toast(employee, '请输入申请事由')
-  await employee.getByPlaceholder('请输入申请事由').fill('拜访客户')
-  await tap(employee, '提交')
-  await toast(employee, '请先添加出差行程')
+    // Every refusal leaves the form as it is.
+    await tap(employee, '提交')
+    await toast(employee, '请输入申请事由')
+    await employee.getByPlaceholder('请输入申请事由').fill('拜访客户')
+    await tap(employee, '提交')
+    await toast(employee, '请先添加出差行程')
 
-  await tap(employee, '请添加出差行程')
-  await pickCity(employee, '出发地', '北京')
-  await pickCity(employee, '目的地', '上海')
-  expect(await top(employee).textContent()).toContain('去程')
-  await employee.close()
-  expect(faults).toEqual([])
-})
+    await tap(employee, '请添加出差行程')
+    await pickCity(employee, '出发地', '北京')
+    await pickCity(employee, '目的地', '上海')
+    expect(await top(employee).textContent()).toContain('去程')
+    await employee.close()
+    expect(faults).toEqual([])
+  },
+)

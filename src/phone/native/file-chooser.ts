@@ -55,7 +55,9 @@ export function createFileChooser(page: PageInstance): FileChooser {
       return address ? send(address, token ?? '', pictures) : { result: 'success' }
     },
     async uploadBill(address, token, _userId, path) {
+      if (!path.startsWith('blob:')) return { result: 'failed' }
       const picture = await (await fetch(path)).blob()
+      URL.revokeObjectURL(path)
       return send(address, token, [new File([picture], 'bill.png', { type: picture.type })])
     },
   }
