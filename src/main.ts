@@ -4,13 +4,19 @@ import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
 
-// Widgets stand in `common`; the few pages among them are told by name.
-const files = import.meta.glob<{ default: Component }>([
-  './*.vue',
-  './components/**/*.vue',
-  '!./components/common/**',
-  './components/common/{account-info-list,hotel-order,hotel-pre,hotel-pre-info,hotel-search,over-stand-dialog1,qz-input,tab-page}.vue',
-])
+type Pages = Record<string, () => Promise<{ default: Component }>>
+
+const files: Pages = {
+  ...import.meta.glob<{ default: Component }>([
+    './*.vue',
+    './components/**/*.vue',
+    '!./components/common/**',
+  ]),
+  // Widgets stand in `common`; the few pages among them are told by name.
+  ...import.meta.glob<{ default: Component }>(
+    './components/common/{account-info-list,hotel-order,hotel-pre,hotel-pre-info,hotel-search,over-stand-dialog1,qz-input,tab-page}.vue',
+  ),
+}
 
 startPhone({
   pages: Object.fromEntries(

@@ -51,6 +51,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
 /** Writes into the browser's storage before the first page runs; what a page writes later stays. */
 const remember = (context: BrowserContext, entries: Record<string, string>) =>
   context.addInitScript((given) => {
+    if (window !== window.top) return
     for (const [key, value] of Object.entries(given)) localStorage[key] ??= value
   }, entries)
 

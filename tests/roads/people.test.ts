@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { back, shows, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -10,14 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const top = (page: Page) => page.locator('.sheet:not([inert])')
 const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).last().click()
-const shows = (page: Page, text: string) => top(page).getByText(text, { exact: true }).first().waitFor()
-const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).waitFor()
-async function back(page: Page) {
-  await page.locator('.busy').waitFor({ state: 'detached' })
-  await page.keyboard.press('Escape')
-}
 const chips = (page: Page) => top(page).locator('.chip').allInnerTexts()
 /** The choice as the form below finds it. */
 const stored = (page: Page) =>
@@ -46,7 +40,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await back(page)
   for (const title of ['研发部', '技术中心', '示例科技有限公司']) {
     await shows(page, title)
-    expect(await chips(page)).toHaveLength(3)
+    await expect.poll(() => chips(page)).toHaveLength(3)
     await back(page)
   }
   await shows(page, '最近')

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { back, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -10,15 +11,6 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const top = (page: Page) => page.locator('.sheet:not([inert])')
-const shows = (page: Page, text: string) => top(page).getByText(text, { exact: true }).first().waitFor()
-const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).first().click()
-const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).waitFor()
-async function back(page: Page) {
-  await page.locator('.busy').waitFor({ state: 'detached' })
-  await page.keyboard.press('Escape')
-}
-const simulate = (page: Page, state: object) => page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)
 /** The letter whose cities begin right under the city picker's head. */
 const reached = (page: Page) =>
   top(page)
@@ -60,13 +52,13 @@ test.for(['android', 'iOS'] as const)('the cities of two trips, on %s', async (p
   await field.press('Enter')
   await shows(page, '镇江市')
   expect(await top(page).getByText('热门城市').count()).toBe(0)
-  await page.locator('.busy').waitFor({ state: 'detached' })
+  await quiet(page)
   await top(page).getByLabel('清除').click()
   await shows(page, '热门城市')
   expect(await field.inputValue()).toBe('')
   await field.fill('丽江')
   await field.press('Enter')
-  await page.locator('.busy').waitFor({ state: 'detached' })
+  await quiet(page)
   await tap(page, '丽江市')
   await expect.poll(cities).toEqual(['苏州市', '丽江市'])
 

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { simulate, tap, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -10,14 +11,11 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const top = (page: Page) => page.locator('.sheet:not([inert])')
-const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
 const pages = (page: Page) =>
   page
     .locator('.sheet > .page')
     .evaluateAll((all) => all.map((one) => (one as HTMLElement).dataset.page!.split('/').at(-1)))
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage[`page.${name}`], key)
-const simulate = (page: Page, state: object) => page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)
 
 async function signIn(page: Page, user = '1001', password = 'sample-2024') {
   await top(page).getByPlaceholder('请输入您的手机号').fill(`1380000${user}`)
@@ -150,7 +148,7 @@ test('the management page counts what waits, anew each time that it is seen', as
 test('new messages light a dot on both pages, which a tap puts out', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const dots = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('消息').locator('img + img')
-  await page.getByText('管 理').waitFor()
+  await Promise.all(['管 理', '审批授权'].map((text) => page.getByText(text).waitFor({ state: 'attached' })))
   await page.evaluate(`phone.sim.raise('msg')`)
   await Promise.all(['business', 'manager'].map((name) => dots(name).waitFor({ state: 'attached' })))
   await top(page).getByLabel('消息').first().click()

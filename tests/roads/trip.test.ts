@@ -1,8 +1,9 @@
-// An employee applies for a trip; his approver sends it back, then passes the next one; both see it everywhere.
+// An employee applies for a trip; his approver sends it back, passes the next one; both see it everywhere.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -10,37 +11,112 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const top = (page: Page) => page.locator('.sheet:not([inert])')
-const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
-const toast = (page: Page, text: string) => page.getByText(text).waitFor()
+const home = 'components/main/main-mv'
+const card = (page: Page, text: string) =>
+  top(page).locator('.card', { hasText: text }).filter({ visible: true }).first()
 
-async function pickCity(page: Page, prompt: string, city: string) {
-  await tap(page, prompt)
-  await top(page).getByText(city, { exact: true }).first().click()
+/** Fills the last card of the trip editor: the wheels stand on today and on the plane. */
+async function fillCard(page: Page, from: string, to: string) {
+  for (const [prompt, city] of [
+    ['出发地', from],
+    ['目的地', to],
+  ] as const) {
+    await tap(page, prompt)
+    await tap(page, city)
+  }
+  for (const prompt of ['出发日期', '出行方式']) {
+    await tap(page, prompt)
+    await press(page, '确定')
+  }
 }
 
-/** Chooses what stands in the open wheel, or the present day of an open calendar. */
-const confirm = (page: Page) => page.getByRole('button', { name: /确定|确认/ }).click()
+/** The number on the approver's tile. */
+async function pending(page: Page): Promise<number> {
+  const tile = page.locator('[data-page$=manager] .entry', { hasText: '审批授权' })
+  return Number((await tile.locator('.count').innerText()).trim())
+}
 
-test.for(['android', 'iOS'] as const)(
-  'a trip from its application to the decision, on %s',
-  async (platform) => {
-    const employee = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
-    const faults = faultsOf(employee)
-    await employee.getByText('产品部').waitFor()
+async function decide(page: Page, button: string, opinion: string) {
+  await tap(page, button)
+  await page.locator('.box textarea').fill(opinion)
+  await press(page, '确定')
+}
 
-    // Every refusal leaves the form as it is.
+test.for(['android', 'iOS'] as const)('from the application to the decision, on %s', async (platform) => {
+  const [employee, approver] = await Promise.all([
+    app.phone({ user: '1001', page: home, platform }),
+    app.phone({ user: '1002', page: home, platform }),
+  ])
+  const faults = [faultsOf(employee), faultsOf(approver)]
+  const purpose = `拜访客户 ${platform}`
+
+  await tap(employee, '管理')
+  await tap(employee, '出差申请')
+  await shows(employee, '产品部')
+  const refused = async (words: string) => {
     await tap(employee, '提交')
-    await toast(employee, '请输入申请事由')
-    await employee.getByPlaceholder('请输入申请事由').fill('拜访客户')
-    await tap(employee, '提交')
-    await toast(employee, '请先添加出差行程')
+    await toast(employee, words)
+  }
+  await refused('请输入申请事由')
+  await employee.getByPlaceholder('请输入申请事由').fill(purpose)
+  await refused('请先添加出差行程')
 
-    await tap(employee, '请添加出差行程')
-    await pickCity(employee, '出发地', '北京')
-    await pickCity(employee, '目的地', '上海')
-    expect(await top(employee).textContent()).toContain('去程')
-    await employee.close()
-    expect(faults).toEqual([])
-  },
-)
+  await tap(employee, '请添加人员')
+  await tap(employee, '孙八')
+  await tap(employee, '完成')
+  await tap(employee, '请添加出差行程')
+  await fillCard(employee, '北京市', '上海市')
+  await tap(employee, '保存')
+  await toast(employee, '请先添加对应的返程信息')
+  await tap(employee, '新增行程')
+  await fillCard(employee, '上海市', '北京市')
+  await tap(employee, '保存')
+
+  await shows(employee, '北京市-上海市')
+  await refused('请选择核算信息')
+  await tap(employee, '项目')
+  await tap(employee, '项目二')
+  await tap(employee, '提交')
+  await tap(employee, '我的申请')
+  for (const text of ['审核中', purpose, '孙八', '上海市-北京市', '项目二']) await shows(employee, text)
+
+  // The approver sends it back from its page, and his list and count know.
+  await tap(approver, '管理')
+  const before = await pending(approver)
+  await tap(approver, '审批授权')
+  await card(approver, '出差').click()
+  await shows(approver, purpose)
+  await decide(approver, '驳回', '请改期')
+  await toast(approver, '操作成功，审批已驳回')
+  await back(approver)
+  await expect.poll(() => pending(approver)).toBe(before - 1)
+
+  // The applicant submits it anew, from what he wrote before.
+  await employee.goto(`${app.server.address}/?page=components/travel/travel-main`)
+  await tap(employee, '已驳回')
+  await card(employee, purpose).getByText('重新填报').click()
+  await shows(employee, '项目二')
+  expect(await employee.getByPlaceholder('请输入申请事由').inputValue()).toBe(purpose)
+  await tap(employee, '提交')
+  await shows(employee, '恭喜！提交成功')
+  await back(employee)
+  await expect.poll(() => card(employee, purpose).count(), { message: 'no longer rejected' }).toBe(0)
+
+  // Now it passes, in the list itself.
+  await tap(approver, '审批授权')
+  const row = card(approver, '出差')
+  await quiet(approver)
+  await row.getByText('同意').click()
+  await approver.locator('.box textarea').fill('同意')
+  await press(approver, '确定')
+  await toast(approver, '审批成功')
+  await tap(approver, '已审批')
+  await expect.poll(() => card(approver, '出差').innerText()).toMatch(/张三[\s\S]*已通过/)
+
+  await tap(employee, '已通过')
+  await card(employee, purpose).getByText('查看详情').click()
+  for (const text of ['已通过', '【部门经理审批】同意', '重新填报', '【部门经理审批】请改期'])
+    await shows(employee, text)
+  expect(faults).toEqual([[], []])
+  await Promise.all([employee.close(), approver.close()])
+})

@@ -16,7 +16,7 @@ export default family('Confirm dialog, masks and the new version', [
   [
     ShadowTip,
     {
-      style: { position: 'relative', height: '640Px' },
+      style: { position: 'relative', height: '640px' },
       showmodal: true,
       showmodalclose: true,
       version: '2.4.0',

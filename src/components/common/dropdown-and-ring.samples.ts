@@ -3,7 +3,7 @@ import { family } from './samples'
 import StatusDropdown from './status-dropdown.vue'
 
 export default family('Dropdown and ring', [
-  [StatusDropdown, { style: { height: '200Px' } }],
+  [StatusDropdown, { style: { height: '200px' } }],
   [PercentageRing, { percent: 75, borderWidth: 12 }],
   [PercentageRing, { percent: 30, radius: '60', borderWidth: 0, color: '#3dc26c' }, 'the thinnest'],
 ])

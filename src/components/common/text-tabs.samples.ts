@@ -4,7 +4,7 @@ import Tabbar from './tabbar.vue'
 import WTabbarLine from './w-tabbar-line.vue'
 import WTabbar from './w-tabbar.vue'
 
-const style = { height: '300Px' }
+const style = { height: '300px' }
 const tabs = (titles: string[], more: (at: number) => object = () => ({})) =>
   titles.map((title, index) => ({ index, title, src: '', ...more(index) }))
 

@@ -1,0 +1,34 @@
+// Every page opens by its address, with what the table of pages gives it to show, and draws without a fault.
+import { existsSync } from 'node:fs'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { pages } from '../../src/components/pages'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+
+const built = Object.entries(pages).filter(([path]) => existsSync(`src/${path}.vue`))
+
+let app: App
+let phone: Page
+let faults: string[]
+beforeAll(async () => {
+  app = await startApp()
+  phone = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  faults = faultsOf(phone)
+})
+afterAll(() => app?.close())
+
+test.for(built)('%s', async ([path, { query, storage }]) => {
+  faults.length = 0
+  await phone.evaluate((records) => {
+    for (const [key, value] of Object.entries(records)) {
+      localStorage[`page.${key}`] = typeof value === 'string' ? value : JSON.stringify(value)
+    }
+  }, storage ?? {})
+  await phone.goto(`${app.server.address}/?page=${path}${query ? `?${query}` : ''}`)
+  const page = phone.locator(`.sheet > [data-page="${path}"]`)
+  await page.locator(':scope > *').first().waitFor({ state: 'attached' })
+  await phone.locator('.busy').waitFor({ state: 'detached' })
+  if (path !== 'components/main/unopen') expect(await page.innerText()).not.toContain('暂未开通')
+  expect(faults).toEqual([])
+})

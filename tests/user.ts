@@ -1,0 +1,31 @@
+// What a user does with the page in front of him, and what he is told.
+import type { Page } from 'playwright-core'
+
+/** The page on top; what lies beneath takes no taps. */
+export const top = (page: Page) => page.locator('.sheet:not([inert])')
+
+/** Taps a text, once it is there and nothing keeps the phone busy. */
+export async function tap(page: Page, text: string): Promise<void> {
+  await quiet(page)
+  await top(page).getByText(text, { exact: true }).filter({ visible: true }).first().click()
+}
+
+export const shows = (page: Page, text: string) =>
+  top(page).getByText(text, { exact: true }).first().waitFor()
+
+export const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).first().waitFor()
+
+export const quiet = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
+
+/** Presses a button of the box that lies over the page. */
+export const press = (page: Page, button: string) =>
+  page.locator('.box').getByRole('button', { name: button, exact: true }).click()
+
+/** The phone's own way back. */
+export async function back(page: Page): Promise<void> {
+  await quiet(page)
+  await page.keyboard.press('Escape')
+}
+
+export const simulate = (page: Page, state: object) =>
+  page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)
