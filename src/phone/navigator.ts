@@ -102,7 +102,7 @@ export const lookAgain = (): void => whenQuiet(settle)
 
 function tell(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'): void {
   turn(() => {
-    if (page.life === 'open') for (const handler of [...page.handlers[event]]) guarded(handler)
+    if (page.life === 'open') for (const handler of Array.from(page.handlers[event])) guarded(handler)
   })
 }
 

@@ -77,14 +77,14 @@ export function endPage(page: PageInstance): void {
   if (page.life !== 'open') return
   page.life = 'closing'
   page.host?.embedded.delete(page)
-  for (const child of [...page.embedded]) endPage(child)
+  for (const child of page.embedded) endPage(child)
   end(page.owner)
   atEndOfTurn(() => (page.life = 'closed'))
 }
 
 function end(owner: Owner): void {
   owner.over = true
-  for (const stop of [...owner.ends]) guarded(stop)
+  for (const stop of owner.ends) guarded(stop)
   owner.ends.clear()
 }
 
