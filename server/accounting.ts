@@ -1,5 +1,5 @@
 // Accounting values of forms, and the operations that offer them.
-import { ok, paged, refuse } from './answers'
+import { lookUp, ok, paged, refuse, whole } from './answers'
 import type { Org } from './org'
 import type { Employee } from './tables'
 import type { Family } from './world'
@@ -38,7 +38,7 @@ export const accountingData: Family = ({ org, tables }) => ({
   accountConfig({ user, body }) {
     const code = body.text('code')
     const { scenes } = org.company(user.orgId)
-    return ok({ [code]: Object.hasOwn(scenes, code) ? scenes[code] : [] })
+    return ok({ [code]: lookUp(scenes, code) ?? [] })
   },
 
   accountQuery: () => ok({ totalCount: accountingUnits.length, items: accountingUnits }),
@@ -55,6 +55,6 @@ export const accountingData: Family = ({ org, tables }) => ({
     const rows = tables.departments
       .filter(({ orgId }) => orgId === user.orgId)
       .map(({ deptId, deptName }) => ({ costCenterId: deptId, costCenterName: deptName }))
-    return ok(body.has('limit') ? paged(body, rows) : { totalCount: rows.length, items: rows })
+    return ok(paged(body, rows, whole))
   },
 })

@@ -24,6 +24,12 @@ export class Refusal extends Error {
 export const refuse = (why: keyof typeof refusals | (string & {}), retCode?: string) =>
   new Refusal(Object.hasOwn(refusals, why) ? refusals[why as keyof typeof refusals] : why, retCode)
 
+/** What was looked for. Where there is nothing the words are those for what belongs to somebody else. */
+export function known<T>(found: T | undefined): T {
+  if (found === undefined) throw refuse('none')
+  return found
+}
+
 /** The session is missing, unknown or over: HTTP 401. */
 export class SignedOut extends Error {}
 
@@ -44,6 +50,16 @@ export function paged<T>(body: Fields, rows: readonly T[], { limit = 10, name = 
   if (!Number.isInteger(page) || page < 1 || !Number.isInteger(size) || size < 1) throw refuse('bad')
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
 }
+
+/** For a list that is given whole unless somebody asks for a page of it. */
+export const whole = { limit: Number.MAX_SAFE_INTEGER }
+
+/** Whether a row stands under a tab of its list, by the states of each tab; any other tab, as "0", shows everything. */
+export const inState = <State extends string>(
+  tabs: Readonly<Record<string, readonly State[]>>,
+  tab: string,
+  state: State,
+): boolean => lookUp(tabs, tab)?.includes(state) ?? true
 
 /** Sorted by a time or day, the newest first; of equal ones the later row first. */
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>

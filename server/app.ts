@@ -88,7 +88,8 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
 
   app.use(async (c, next) => {
     if (isApiPath(c.req.path)) {
-      print(`${c.req.method} ${c.req.path}`)
+      // As it came: decoded it could write lines of its own.
+      print(`${c.req.method} ${new URL(c.req.url).pathname}`)
       c.header('Cache-Control', 'no-store')
     }
     c.header('X-Content-Type-Options', 'nosniff')
@@ -100,12 +101,18 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     const { path } = table[name as OperationName]
     const sharing = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
     const maxSize = name === 'fileUpload' ? 201 * megabyte : megabyte
-    app.post(path, bodyLimit({ maxSize }), async (c) => {
-      const instead = await misbehave(c, sharing)
-      if (instead) return instead
-      if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
-      return c.json(await operation(await read(c)))
-    })
+    app.post(
+      path,
+      async (c, next) => {
+        const instead = await misbehave(c, sharing)
+        if (instead) return instead
+        // Before anything of the body is read.
+        if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
+        await next()
+      },
+      bodyLimit({ maxSize }),
+      async (c) => c.json(await operation(await read(c))),
+    )
   }
 
   app.onError((error, c) => {

@@ -1,6 +1,6 @@
 // The lists and counts of what waits for somebody's decision, and the decision itself.
 import type { ApprovalTask } from '../src/shared/records/approval'
-import { done, ok, paged } from './answers'
+import { done, newestFirst, ok, paged } from './answers'
 import { momentOf } from './clock'
 import type { Fields } from './fields'
 import type { Employee } from './tables'
@@ -35,10 +35,9 @@ export const approvals: Family = ({ flow, org, clock }) => {
     const deptId = body.text('deptId')
     const depts = deptId ? org.within(deptId) : undefined
     const orgId = body.text('orgId')
-    const rows = flow
-      .tasks(user.userId, state)
-      .map(row)
-      .filter((row) => {
+    const all = flow.tasks(user.userId, state).map(row)
+    const rows = newestFirst(
+      all.filter((row) => {
         const day = time(row).slice(0, 10)
         const applicant = org.staff(row.applyUser.userId)
         return (
@@ -48,9 +47,10 @@ export const approvals: Family = ({ flow, org, clock }) => {
           (!depts || depts.has(applicant?.dept?.deptId ?? '')) &&
           (!orgId || applicant?.orgId === orgId)
         )
-      })
-      .sort((a, b) => (time(a) < time(b) ? -1 : time(a) > time(b) ? 1 : 0))
-    return paged(body, body.text('orderBy') === 'asc' ? rows : rows.reverse())
+      }),
+      time,
+    )
+    return paged(body, body.text('orderBy') === 'asc' ? rows.reverse() : rows)
   }
 
   const decide = (user: Employee, body: Fields) => done(flow.decide(user, body) ? '审批成功' : '审批已驳回')

@@ -1,7 +1,7 @@
 // The money of a claim: the travel allowance, its sums, and what it takes from open loans.
 // The allowance is a daily amount from the day somebody leaves to the day he is back.
 import type { Allowance } from '../src/shared/records/claim'
-import { sum } from './answers'
+import { newestFirst, sum } from './answers'
 import { daysBetween } from './clock'
 import { balanceOf, reserved } from './loans'
 import type { ClaimRow, LineRow } from './tables'
@@ -15,9 +15,10 @@ export function allowanceFor(start: string, end: string, standard: number) {
 
 /** One row for each consumer of the journeys: from his first way there to his last way back. */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
-  const journeys = lines
-    .filter(({ reimItem }) => ['11', '12', '13'].includes(reimItem))
-    .sort((a, b) => (a.lineDate < b.lineDate ? -1 : 1))
+  const journeys = newestFirst(
+    lines.filter(({ reimItem }) => ['11', '12', '13'].includes(reimItem)),
+    ({ lineDate }) => lineDate,
+  ).reverse()
   const people = new Map(
     journeys.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => [userId, userName])),
   )

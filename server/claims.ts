@@ -1,10 +1,11 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
 import type { Allowance, Claim } from '../src/shared/records/claim'
 import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './claim-sums'
-import { done, lookUp, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { momentOf, timeOf } from './clock'
 import { holderOf, showLine } from './consumption'
 import type { Fields } from './fields'
+import { ownsReceipt } from './invoices'
 import { balanceOf, repay, reserved } from './loans'
 import { sendDocument } from './outbox'
 import type { ClaimRow, Employee } from './tables'
@@ -23,8 +24,8 @@ export const claims: Family = (world) => {
   const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
 
   /** The allowance rows for which an approver grants another amount. */
-  const granted = (claim: ClaimRow, body?: Fields) =>
-    (body?.list('temUserTravelRecords') ?? []).flatMap((sent) => {
+  const granted = (claim: ClaimRow, rows: Fields[] = []) =>
+    rows.flatMap((sent) => {
       const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
       if (!row) throw refuse('bad')
       const amount = sent.amount('realTravelAllewanAmount')
@@ -47,11 +48,11 @@ export const claims: Family = (world) => {
         totalAmount,
       }
     },
-    check: (no, body) => void granted(find(no)!, body),
+    check: (no, body) => void granted(find(no)!, body.list('temUserTravelRecords')),
     decided(no, decision) {
       const claim = find(no)!
       const { passed, last, at, body } = decision
-      const changes = granted(claim, body)
+      const changes = granted(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
       if (!passed) claim.shares = []
       else if (changes.length) shareOut(world, claim)
@@ -80,9 +81,7 @@ export const claims: Family = (world) => {
 
   function readable(user: Employee, no: string): ClaimRow {
     flow.mustRead(user, no)
-    const claim = find(no)
-    if (!claim) throw refuse('none')
-    return claim
+    return known(find(no))
   }
 
   function answer(reader: Employee, { shares, ...claim }: ClaimRow): Claim {
@@ -101,15 +100,13 @@ export const claims: Family = (world) => {
     }
   }
 
-  const own = (user: Employee, state: string) => {
-    const wanted = lookUp(states, state)
-    return newestFirst(
+  const own = (user: Employee, state: string) =>
+    newestFirst(
       tables.claims.filter(
-        ({ applyBy, reimStatus }) => applyBy === user.userId && (!wanted || wanted.includes(reimStatus)),
+        ({ applyBy, reimStatus }) => applyBy === user.userId && inState(states, state, reimStatus),
       ),
       (claim) => claim.applyTime,
     )
-  }
 
   const standardOf = (user: Employee) => org.company(user.orgId).allowance
   const ownLines = (user: Employee, body: Fields) =>
@@ -185,9 +182,7 @@ export const claims: Family = (world) => {
       }
 
       const reimFiles = body.list('reimFiles').map((file) => ({ fileId: file.text('fileId') }))
-      const ownFile = ({ fileId }: { fileId: string }) =>
-        tables.receipts.some((receipt) => receipt.fileId === fileId && receipt.applyBy === user.userId)
-      if (!reimFiles.every(ownFile)) throw refuse('bad')
+      if (!reimFiles.every(({ fileId }) => ownsReceipt(tables, user, fileId))) throw refuse('bad')
 
       const claim: ClaimRow = {
         reimNo,
@@ -226,15 +221,12 @@ export const claims: Family = (world) => {
     },
 
     reimQuery({ user, body }) {
-      const { totalCount, items } = paged(body, own(user, body.text('state')))
-      return ok({
-        totalCount,
-        items: items.map((claim) => {
-          const { reimNo, reimType, reimStatus, applyTime, checkBy = '' } = claim
-          const { totalAmount, actualAmount } = sumsOf(claim)
-          return { reimNo, reimType, reimStatus, applyTime, totalAmount, actualAmount, checkBy }
-        }),
+      const rows = own(user, body.text('state')).map((claim) => {
+        const { reimNo, reimType, reimStatus, applyTime, checkBy = '' } = claim
+        const { totalAmount, actualAmount } = sumsOf(claim)
+        return { reimNo, reimType, reimStatus, applyTime, totalAmount, actualAmount, checkBy }
       })
+      return ok(paged(body, rows))
     },
 
     reimGet: ({ user, body }) => ok(answer(user, readable(user, body.text('reimNo')))),
@@ -281,9 +273,7 @@ export const claims: Family = (world) => {
     },
 
     reimWithDraw({ user, body }) {
-      const no = body.text('reimNo')
-      if (!find(no)) throw refuse('none')
-      flow.withdraw(user, no)
+      flow.withdraw(user, body.text('reimNo'), 'REIM')
       return done('取消成功')
     },
 
@@ -293,9 +283,8 @@ export const claims: Family = (world) => {
         userTravelRecords.some((row) => row.recordId === recordId),
       )
       const holds = flow.tasks(user.userId, 'open').some(({ run }) => run.applyNo === claim?.reimNo)
-      if (!claim || !holds || !recordId) throw refuse('none')
-      const row = claim.userTravelRecords.find((row) => row.recordId === recordId)!
-      row.realTravelAllewanAmount = body.amount('realTravelAllewanAmount')
+      if (!claim || !holds) throw refuse('none')
+      for (const { row, amount } of granted(claim, [body])) row.realTravelAllewanAmount = amount
       shareOut(world, claim)
       return ok({ actualAmount: sumsOf(claim).actualAmount })
     },

@@ -55,8 +55,10 @@ export function createSms(clock: Clock, deliver: Send): Sms {
 
 export interface Captcha {
   draw(): { charset: string; img: string; captchaKey: string }
-  /** Refuses a wrong text, which may be corrected; a right one is used up. */
+  /** Refuses a wrong text, which may be corrected. */
   check(key: string, text: string): void
+  /** Uses a picture up, once the form that it came with has had its effect. */
+  spend(key: string): void
 }
 
 // Without the characters that one takes for others.
@@ -78,8 +80,8 @@ export function createCaptcha(clock: Clock): Captcha {
       const drawn = pictures.get(key)
       const right = drawn && drawn.until >= now() && drawn.text === text.trim().toUpperCase()
       if (!right) throw refuse('图形验证码错误')
-      pictures.delete(key)
     },
+    spend: (key) => void pictures.delete(key),
   }
 }
 

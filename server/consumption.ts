@@ -3,6 +3,7 @@ import type { ConsumeLine } from '../src/shared/records/line'
 import { done, newestFirst, ok, paged, refuse } from './answers'
 import { momentOf, timeOf } from './clock'
 import type { Fields } from './fields'
+import { ownsReceipt } from './invoices'
 import type { ClaimRow, Employee, LineRow } from './tables'
 import type { Family, World } from './world'
 import { codeName } from './world/codes'
@@ -98,11 +99,13 @@ export const consumption: Family = (world) => {
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
     const retinues = org.colleagues(user, body.list('retinues'))
-    const ownFile = (fileId: string) =>
-      tables.receipts.some((receipt) => receipt.fileId === fileId && receipt.applyBy === user.userId)
-    if (!codeName('REIM_ITEM', reimItem) || !retinues.length) throw refuse('bad')
-    if (files.length > 20 || ![...files, ...(invoiceId ? [invoiceId] : [])].every(ownFile))
-      throw refuse('bad')
+    const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
+    const fits =
+      codeName('REIM_ITEM', reimItem) &&
+      retinues.length &&
+      files.length <= 20 &&
+      receipts.every((fileId) => ownsReceipt(tables, user, fileId))
+    if (!fits) throw refuse('bad')
     const written = Object.fromEntries(
       Object.entries(texts).map(([name, limit]) => [name, body.text(name, limit)]),
     ) as Record<keyof typeof texts, string>
@@ -193,7 +196,7 @@ export const consumption: Family = (world) => {
 
     consumeQueryByMonth({ user, body }) {
       const [from, to, sort] = [body.text('startDate'), body.text('endDate'), body.text('sort')]
-      const items = [...body.texts('reimItems')]
+      const items = body.texts('reimItems')
       const only = body.text('reimItem')
       const time = sort === '1' ? (line: LineRow) => line.createTime : dateOf
       const rows = freeLines(world, user).filter((line) => {

@@ -1,12 +1,12 @@
 // The user's frequent contacts, and the company's contact for bookings.
 import type { Contact } from '../src/shared/records/contact'
-import { done, ok, paged, refuse } from './answers'
+import { done, known, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
 import type { Family } from './world'
 
 export type OwnedContact = Contact & { userId: string }
 
-export const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
+const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
 // The first character of each letter's part of the dictionary.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
@@ -68,8 +68,7 @@ export const contacts: Family = ({ tables, numbers }) => {
     personUpdate({ user, body }) {
       const contactId = body.text('contactId')
       const contact = tables.contacts.find((one) => one.contactId === contactId && one.userId === user.userId)
-      if (!contact) throw refuse('none')
-      Object.assign(contact, read(body))
+      Object.assign(known(contact), read(body))
       return done('修改成功')
     },
 

@@ -1,5 +1,5 @@
 // Booking flights, and the booker's list of orders.
-import { done, newestFirst, ok, paged, refuse } from './answers'
+import { done, inState, newestFirst, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
 import { flightOrderAnswer, insuranceInfo } from './flights-answers'
 import {
@@ -12,7 +12,7 @@ import {
 } from './flights-orders'
 import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './flights-timetable'
 import { productOf } from './insurance-policies'
-import { countOf, inState, orderAccounting, type StateGroups } from './orders'
+import { countOf, orderAccounting, type StateGroups } from './orders'
 import { mustFit } from './standards'
 import type { Employee } from './tables'
 import { remember } from './travellers'
@@ -125,11 +125,9 @@ export const flightBooking: Family = (world) => {
     },
 
     flyOrderQuery({ user, body }) {
-      const rows = ordersOf(user).filter(({ status }) => inState(groups, body.text('state'), status))
-      const { totalCount, items } = paged(body, rows)
-      return ok({
-        totalCount,
-        items: items.map((order) => ({
+      const rows = ordersOf(user)
+        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .map((order) => ({
           orderNo: order.orderNo,
           liantuoOrderNo: order.liantuoOrderNo,
           status: order.status,
@@ -138,8 +136,8 @@ export const flightBooking: Family = (world) => {
           insuranceInfo: insuranceInfo(tables, order.orderNo),
           createAt: order.createAt,
           flightInfos: order.segment ? [order.segment] : [],
-        })),
-      })
+        }))
+      return ok(paged(body, rows))
     },
 
     flyQueryCount: ({ user }) =>

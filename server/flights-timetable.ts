@@ -126,7 +126,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
 }
 
 /** All flights of a day between two cities, named by their own codes or those of airports. */
-export function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
+function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
   return departures.map((_, index) => flightAt(from, to, day, index))

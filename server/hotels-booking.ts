@@ -1,11 +1,11 @@
 // Booking hotel rooms, and the booker's list of stays.
 import type { HotelOrder, HotelOrderStatus } from '../src/shared/records/hotel'
-import { done, newestFirst, ok, paged, refuse } from './answers'
-import { daysBetween, momentOf } from './clock'
+import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
+import { momentOf } from './clock'
 import type { Fields } from './fields'
 import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './hotels-orders'
 import { nightsOf, ratesOf } from './hotels-stock'
-import { countOf, inState, orderAccounting, type StateGroups } from './orders'
+import { countOf, orderAccounting, type StateGroups } from './orders'
 import { mustFit } from './standards'
 import type { Employee } from './tables'
 import { remember } from './travellers'
@@ -131,9 +131,7 @@ export const hotelBooking: Family = (world) => {
     hotelOrderDetailX({ user, body }) {
       const no = body.text('affiliateConfirmationId')
       flow.mustRead(user, no)
-      const order = orders.find(no)
-      if (!order) throw refuse('none')
-      return ok(answer(user, order))
+      return ok(answer(user, known(orders.find(no))))
     },
 
     hotelOrderCancel({ user, body }) {
@@ -145,19 +143,17 @@ export const hotelBooking: Family = (world) => {
     },
 
     hotelRecordMy({ user, body }) {
-      const rows = ordersOf(user).filter(({ status }) => inState(groups, body.text('state'), status))
-      const { totalCount, items } = paged(body, rows)
-      return ok({
-        totalCount,
-        items: items.map((order) => ({
+      const rows = ordersOf(user)
+        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .map((order) => ({
           hotelOrderNo: order.no,
           hotelName: order.hotelName,
-          hotelDays: daysBetween(order.arrivalDate, order.departureDate),
+          hotelDays: nightsOf(order),
           billAmount: order.totalPrice,
           createTime: order.createAt,
           hotelOrderStatus: order.status,
-        })),
-      })
+        }))
+      return ok(paged(body, rows))
     },
 
     hotelQueryCount: ({ user }) =>

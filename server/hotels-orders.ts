@@ -2,9 +2,16 @@
 import type { OrderAccounting } from '../src/shared/records/flight'
 import type { GuaranteeRule, HotelOrder, HotelOrderStatus, NightlyRate } from '../src/shared/records/hotel'
 import { refuse, sum } from './answers'
-import { planName } from './hotels'
 import { guaranteeRules } from './hotels-rules'
-import { hotelNamed, ratesOf, type Plan, type Room, type Stay, type StockHotel } from './hotels-stock'
+import {
+  hotelNamed,
+  planName,
+  ratesOf,
+  type Plan,
+  type Room,
+  type Stay,
+  type StockHotel,
+} from './hotels-stock'
 import type { Kind } from './workflow'
 import type { World } from './world'
 
@@ -124,7 +131,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
       roomTypeName: room.name,
-      ratePlanName: planName(plan.ratePlanId),
+      ratePlanName: planName(plan),
       paymentType: plan.paymentType,
       nightlyRates: ratesOf(plan, draft).nightlyRates,
       totalPrice: priceOf(offer, draft, draft.rooms),

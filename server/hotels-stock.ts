@@ -166,9 +166,14 @@ const nightPrice = (price: number, date: string) =>
 
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 
+/** Breakfasts for nobody, one or two guests, in turn over the plans of a room. */
+const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
+
+export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]
+
 /** The prices of one room for a stay. */
 export function ratesOf(plan: Plan, stay: Stay) {
-  const breakfastCount = ((Number(plan.ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
+  const breakfastCount = breakfastsOf(plan)
   const nightlyRates = Array.from({ length: nightsOf(stay) }, (_, index): NightlyRate => {
     const date = addDays(stay.arrivalDate, index)
     return { date, member: nightPrice(plan.price, date), breakfastCount }

@@ -1,17 +1,17 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
 import type { Hotel, HotelRoom, HotelSummary } from '../src/shared/records/hotel'
-import { ok, refuse } from './answers'
+import { known, lookUp, ok, refuse } from './answers'
 import type { Clock } from './clock'
 import type { Fields } from './fields'
 import { guaranteeRules, prepayRules } from './hotels-rules'
-import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, ratesOf } from './hotels-stock'
+import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf } from './hotels-stock'
 import type { Room, Stay, StockHotel } from './hotels-stock'
 import type { Family } from './world'
 import { cities } from './world/cities'
 import { centreOf, cityOf, distance, type Position } from './world/large-cities'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
-export function stayIn(clock: Clock, body: Fields, code?: string): Stay {
+function stayIn(clock: Clock, body: Fields, code?: string): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
   if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
@@ -108,7 +108,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     hasBathtub: index === 2,
     ratePlans: room.plans.map((plan) => ({
       ratePlanId: plan.ratePlanId,
-      ratePlanName: planName(plan.ratePlanId),
+      ratePlanName: planName(plan),
       roomTypeId,
       hotelCode: `HC${hotel.hotelId}`,
       customerType: 'All',
@@ -121,10 +121,6 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     })),
   }
 }
-
-/** The breakfast is all that the plans of a room differ in by name. */
-export const planName = (ratePlanId: string) =>
-  ['不含早', '含早', '含双早'][(Number(ratePlanId.slice(-1)) - 1) % 3]
 
 function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images'] {
   const image = (type: number, name: string, roomId?: string) => ({
@@ -162,8 +158,8 @@ export const hotels: Family = ({ clock }) => ({
   hotelSearch({ body, origin }) {
     const stay = stayIn(clock, body, '600')
     const found = search(body, stay)
-    const sort = body.text('sort')
-    if (Object.hasOwn(orders, sort)) found.sort(orders[sort])
+    const order = lookUp(orders, body.text('sort'))
+    if (order) found.sort(order)
     const page = body.number('pageIndex') ?? 1
     if (!Number.isInteger(page) || page < 1) throw refuse('bad')
     const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
@@ -182,8 +178,7 @@ export const hotels: Family = ({ clock }) => ({
 
   hotelDetail({ body, origin }) {
     const stay = stayIn(clock, body)
-    const hotel = hotelNamed(body.text('hotelIds'))
-    if (!hotel) throw refuse('none')
+    const hotel = known(hotelNamed(body.text('hotelIds')))
     const rooms = hotel.missing === 'rooms' ? [] : hotel.rooms
     return ok([
       {
@@ -211,8 +206,7 @@ export const hotels: Family = ({ clock }) => ({
   },
 
   hotelDetailXML({ body }) {
-    const hotel = hotelNamed(body.text('hotelId'))
-    if (!hotel) throw refuse('none')
+    const hotel = known(hotelNamed(body.text('hotelId')))
     const { name, address, phone, position, missing } = hotel
     const introduction = `${name}位于${hotel.zone.name}，交通便利。客房宽敞明亮，配有舒适的床品和独立的办公区，适合商务出行。`
     return ok({

@@ -5,10 +5,17 @@ import type {
   InsuranceType,
   PolicyState,
 } from '../src/shared/records/insurance'
-import { done, newestFirst, ok, paged, refuse } from './answers'
+import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
 import { mayReadFlight } from './flights-orders'
-import { insuranceProducts, insuredOf, orderOf, productOf, type Policy } from './insurance-policies'
-import { countOf, inState, type StateGroups } from './orders'
+import {
+  insuranceProducts,
+  insuredOf,
+  orderOf,
+  productOf,
+  summaryOf,
+  type Policy,
+} from './insurance-policies'
+import { countOf, type StateGroups } from './orders'
 import type { Family } from './world'
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
@@ -54,18 +61,14 @@ export const insurance: Family = (world) => {
       tables.policies.filter((policy) => orderOf(tables, policy).userId === userId),
       ({ insTime }) => insTime,
     )
-  const own = (userId: string, detailId: string) => {
-    const policy = ownPolicies(userId).find((policy) => policy.detailId === detailId)
-    if (!policy) throw refuse('none')
-    return policy
-  }
+  const own = (userId: string, detailId: string) =>
+    known(ownPolicies(userId).find((policy) => policy.detailId === detailId))
 
   return {
     insuranceTypeList: () => ok(insuranceProducts),
 
     insuranceTypeDetail({ body }) {
-      const product = productOf(body.text('id'))
-      if (!product) throw refuse('none')
+      const product = known(productOf(body.text('id')))
       return ok({
         insInfo: [
           text('产品名称', product.name),
@@ -92,11 +95,7 @@ export const insurance: Family = (world) => {
       return ok(
         tables.policies
           .filter((policy) => policy.passengerId === passengerId)
-          .map(({ insuranceType, settlementPrice, insState }) => ({
-            insuranceType,
-            settlementPrice,
-            insState,
-          })),
+          .map((policy) => summaryOf(tables, policy)),
       )
     },
 
@@ -104,8 +103,7 @@ export const insurance: Family = (world) => {
       const rows = ownPolicies(user.userId).filter(({ insState }) =>
         inState(groups, body.text('state'), insState),
       )
-      const { totalCount, items } = paged(body, rows)
-      return ok({ totalCount, items: items.map(answer) })
+      return ok(paged(body, rows.map(answer)))
     },
 
     flyInsCount: ({ user }) =>

@@ -1,8 +1,8 @@
 // Receipts: invoices checked by their data, and pictures.
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../src/shared/records/invoice'
-import { done, lookUp, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from './answers'
 import { momentOf } from './clock'
-import type { Employee, Receipt } from './tables'
+import type { Employee, Receipt, Tables } from './tables'
 import type { Family, World } from './world'
 
 type Checked = Receipt & Required<Pick<Receipt, 'invoice'>>
@@ -43,8 +43,11 @@ export function invoiceData(
   }
 }
 
+export const ownsReceipt = ({ receipts }: Tables, { userId }: Employee, fileId: string): boolean =>
+  receipts.some((receipt) => receipt.fileId === fileId && receipt.applyBy === userId)
+
 /** The record and the claim that hold a receipt. */
-export function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
+function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
   const line = tables.lines.find(({ invoiceId, files }) => invoiceId === fileId || files.includes(fileId))
   const claim = tables.claims.find(
     ({ reimStatus, reimLines, reimFiles }) =>
@@ -115,8 +118,11 @@ export const invoices: Family = (world) => {
       const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.text('date')]
       const amount = body.amount('amount')
       if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount || !momentOf(date)) throw refuse('bad')
-      captcha.check(body.text('captchaKey'), body.text('captchaCode'))
-      return check(user, 20, { code, no, vcode: body.text('vCode', 20), date, amount })
+      const captchaKey = body.text('captchaKey')
+      captcha.check(captchaKey, body.text('captchaCode'))
+      const answer = check(user, 20, { code, no, vcode: body.text('vCode', 20), date, amount })
+      captcha.spend(captchaKey)
+      return answer
     },
 
     // "01,kind,code,number,amount,yyyyMMdd,check code,"
@@ -134,8 +140,7 @@ export const invoices: Family = (world) => {
       const receipt = own(user).find(
         (receipt): receipt is Checked => receipt.fileId === body.text('fileId') && Boolean(receipt.invoice),
       )
-      if (!receipt) throw refuse('none')
-      return ok(answer(receipt))
+      return ok(answer(known(receipt)))
     },
 
     // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
@@ -164,7 +169,7 @@ export const invoices: Family = (world) => {
 
     reimDelete({ user, body }) {
       const fileId = body.text('invoiceId') || body.text('fileId')
-      if (!own(user).some((receipt) => receipt.fileId === fileId)) throw refuse('none')
+      if (!ownsReceipt(tables, user, fileId)) throw refuse('none')
       const { lineId, reimNo } = holdersOf(world, fileId)
       if (lineId !== '0' || reimNo !== '0') throw refuse('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)

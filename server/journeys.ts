@@ -1,6 +1,6 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
 import type { JourneyCard } from '../src/shared/records/quota'
-import { ok, paged } from './answers'
+import { newestFirst, ok, paged } from './answers'
 import type { Family } from './world'
 
 export const journeys: Family = ({ tables, clock }) => ({
@@ -34,7 +34,7 @@ export const journeys: Family = ({ tables, clock }) => ({
       }
       return [{ begins: order.arrivalDate, card }]
     })
-    const soonest = [...flights, ...stays].sort((a, b) => (a.begins < b.begins ? -1 : 1))
+    const soonest = newestFirst([...flights, ...stays], ({ begins }) => begins).reverse()
     return ok(
       paged(
         body,

@@ -19,10 +19,17 @@ export interface Listening {
   close(): Promise<void>
 }
 
+/** The names of this machine for itself. */
+const itself = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
+
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, behave } = createServer(options)
+  // A stranger's web page may have its own name lead to this machine, and would then be on this server's own address.
+  const isMeant = ({ url }: Request) => !itself.test(host) || itself.test(new URL(url).hostname)
+  const answer: typeof app.fetch = (request, ...more) =>
+    isMeant(request) ? app.fetch(request, ...more) : new Response('', { status: 421 })
   return new Promise((resolve, reject) => {
-    const server = serve({ fetch: app.fetch, port, hostname: host }, (info) => {
+    const server = serve({ fetch: answer, port, hostname: host }, (info) => {
       const name = host.includes(':') ? `[${host}]` : host
       resolve({
         address: `http://${name}:${info.port}`,

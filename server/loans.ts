@@ -1,6 +1,6 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import type { Loan, Repay } from '../src/shared/records/loan'
-import { done, lookUp, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { momentOf } from './clock'
 import { sendDocument } from './outbox'
 import type { Employee, LoanRow, Tables } from './tables'
@@ -109,9 +109,7 @@ export const loans: Family = (world) => {
 
   function readable(user: Employee, no: string): LoanRow {
     flow.mustRead(user, no)
-    const loan = find(no)
-    if (!loan) throw refuse('none')
-    return loan
+    return known(find(no))
   }
 
   /** A row that is due shows what is left of its loan. */
@@ -168,10 +166,10 @@ export const loans: Family = (world) => {
     loanGet: ({ user, body }) => ok(answer(user, readable(user, body.text('loanNo')))),
 
     loanQuery({ user, body }) {
-      const wanted = lookUp(states, body.text('state'))
-      const rows = own(user).filter(({ loanStatus }) => !wanted || wanted.includes(loanStatus))
-      const { totalCount, items } = paged(body, rows)
-      return ok({ totalCount, items: items.map((loan) => answer(user, loan)) })
+      const rows = own(user)
+        .filter(({ loanStatus }) => inState(states, body.text('state'), loanStatus))
+        .map((loan) => answer(user, loan))
+      return ok(paged(body, rows))
     },
 
     loanCount({ user }) {
@@ -187,9 +185,7 @@ export const loans: Family = (world) => {
     },
 
     loanWithdraw({ user, body }) {
-      const no = body.text('loanNo')
-      if (!find(no)) throw refuse('none')
-      flow.withdraw(user, no)
+      flow.withdraw(user, body.text('loanNo'), 'LOAN')
       return done('取消成功')
     },
 
@@ -221,12 +217,8 @@ export const loans: Family = (world) => {
           loanBalance: sum(balanceOf(tables, loan), -reserved(tables, loan.loanNo)),
           applyTime: loan.applyTime,
         }))
-      return ok(
-        paged(
-          body,
-          rows.filter(({ loanBalance }) => loanBalance > 0),
-        ),
-      )
+        .filter(({ loanBalance }) => loanBalance > 0)
+      return ok(paged(body, rows))
     },
 
     getLoanByApp({ user, body }) {
@@ -236,18 +228,14 @@ export const loans: Family = (world) => {
     },
 
     repayQuery({ user, body }) {
-      const wanted = lookUp({ 1: '32', 2: '90' }, body.text('state'))
-      return ok(
-        paged(
-          body,
-          ownRepays(user).filter(({ repayStatus }) => !wanted || repayStatus === wanted),
-        ),
+      const rows = ownRepays(user).filter(({ repayStatus }) =>
+        inState({ 1: ['32'], 2: ['90'] }, body.text('state'), repayStatus),
       )
+      return ok(paged(body, rows))
     },
 
     repayGet({ user, body }) {
-      const row = ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo'))
-      if (!row) throw refuse('none')
+      const row = known(ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo')))
       return ok({
         ...row,
         applyUser: org.person(row.applyBy),

@@ -1,5 +1,5 @@
 // Code tables, company settings, cities and bank branches.
-import { ok } from './answers'
+import { lookUp, ok } from './answers'
 import type { Family } from './world'
 import { bankBranches } from './world/banks'
 import { cities } from './world/cities'
@@ -15,9 +15,7 @@ export const masterData: Family = ({ org }) => ({
   codeQueryAll: () => ok(codeTables),
 
   codeQuery({ body }) {
-    const tables: Record<string, Record<string, string>> = codeTables
-    const type = body.text('type')
-    const table = Object.hasOwn(tables, type) ? tables[type] : {}
+    const table = lookUp<Record<string, string>>(codeTables, body.text('type')) ?? {}
     return ok(Object.entries(table).map(([code, name]) => ({ code, name })))
   },
 

@@ -1,6 +1,6 @@
 // Restaurants, the merchants who are paid by their code, and what the user has paid them.
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
-import { newestFirst, ok, paged, refuse } from './answers'
+import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
 import type { Family } from './world'
 import { centreOf, cityOf, distance } from './world/large-cities'
@@ -69,8 +69,7 @@ function search(body: Fields): Restaurant[] {
     '3': ({ averageCost }) => -averageCost,
     '4': ({ discount }) => discount,
   }
-  const orderBy = body.text('orderBy')
-  const value = Object.hasOwn(orders, orderBy) ? orders[orderBy] : undefined
+  const value = lookUp(orders, body.text('orderBy'))
   return value ? found.sort((a, b) => value(a) - value(b) || 0) : found
 }
 
@@ -94,23 +93,20 @@ export const meals: Family = ({ tables }) => {
     },
 
     mealOrderQuery({ user, body }) {
-      const { totalCount, items } = paged(body, mealsOf(user.userId))
-      return ok({
-        totalCount,
-        items: items.map(({ orderNo, merchantName, recordAmount, recordTime }) => ({
-          orderNo,
-          merchantName,
-          recordAmount,
-          recordTime,
-        })),
-      })
+      const rows = mealsOf(user.userId).map(({ orderNo, merchantName, recordAmount, recordTime }) => ({
+        orderNo,
+        merchantName,
+        recordAmount,
+        recordTime,
+      }))
+      return ok(paged(body, rows))
     },
 
     mealDetail({ user, body }) {
       const orderNo = body.text('orderNo')
-      const found = mealsOf(user.userId).find((meal) => meal.orderNo === orderNo)
-      if (!found) throw refuse('none')
-      const { userId: _userId, ...meal } = found
+      const { userId: _userId, ...meal } = known(
+        mealsOf(user.userId).find((meal) => meal.orderNo === orderNo),
+      )
       return ok(meal)
     },
 

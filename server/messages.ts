@@ -1,6 +1,6 @@
 // Messages to people: posting them, and the operations of the message centre.
 import type { Message, MessageKind, MessageSubject } from '../src/shared/records/message'
-import { done, newestFirst, ok, paged, refuse } from './answers'
+import { done, known, newestFirst, ok, paged } from './answers'
 import type { Clock } from './clock'
 import { codeTables } from './world/codes'
 import type { Employee, Tables } from './tables'
@@ -43,11 +43,8 @@ export const messageCentre: Family = ({ tables }) => {
 
     msgUserQuery({ user, body }) {
       const kinds = body.texts('bizTypes')
-      const { totalCount, items } = paged(
-        body,
-        own(user, kinds.length ? kinds : Object.keys(codeTables.BIZ_TYPE)),
-      )
-      return ok({ totalCount, items: items.map(answer) })
+      const rows = own(user, kinds.length ? kinds : Object.keys(codeTables.BIZ_TYPE))
+      return ok(paged(body, rows.map(answer)))
     },
 
     // Only the kinds that the list shows: a count of others could never be brought down.
@@ -64,11 +61,9 @@ export const messageCentre: Family = ({ tables }) => {
     },
 
     msgRead({ user, query }) {
-      const message = tables.messages.find(
-        ({ msgId, userId }) => msgId === query.text('msgId') && userId === user.userId,
-      )
-      if (!message) throw refuse('none')
-      message.msgReadStatus = '1'
+      const msgId = query.text('msgId')
+      const message = tables.messages.find((one) => one.msgId === msgId && one.userId === user.userId)
+      known(message).msgReadStatus = '1'
       return done()
     },
   }

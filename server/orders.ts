@@ -3,16 +3,8 @@ import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
 import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
-/** The states behind the tabs "1" pending, "2" confirmed and "3" ended; "0" is everything. */
+/** The states behind the tabs "1" pending, "2" confirmed and "3" ended. */
 export type StateGroups<State extends string> = Record<'1' | '2' | '3', State[]>
-
-export function inState<State extends string>(
-  groups: StateGroups<State>,
-  tab: string,
-  state: State,
-): boolean {
-  return tab === '1' || tab === '2' || tab === '3' ? groups[tab].includes(state) : true
-}
 
 /** Counts what is pending and what is confirmed; what has ended counts for nothing. */
 export function countOf<State extends string>(groups: StateGroups<State>, states: State[]): OrderCounts {

@@ -19,6 +19,6 @@ export const sender =
 /** A document that somebody wants by mail. */
 export function sendDocument(send: Send, address: string, text: string): void {
   const to = address.trim()
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(to)) throw refuse('bad')
+  if (!/^[\w.+-]+@[\w-]+(\.[\w-]+)+$/.test(to)) throw refuse('bad')
   send({ kind: 'mail', to, text })
 }

@@ -1,7 +1,7 @@
 // Profiles, colleagues and the company's structure.
 import type { Certificate, Staff } from '../src/shared/records/staff'
 import type { OrgNode } from '../src/shared/records/org'
-import { done, ok, paged, refuse } from './answers'
+import { done, known, ok, paged, refuse, whole } from './answers'
 import type { Employee } from './tables'
 import type { Family } from './world'
 import { codeTables } from './world/codes'
@@ -11,7 +11,7 @@ const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${ca
 export const people: Family = ({ tables, org, numbers }) => {
   const { staff, departments, companies } = tables
 
-  const whole = (person: Employee) => {
+  const profile = (person: Employee) => {
     const { orgId, orgName } = org.company(person.orgId)
     return { ...person, temAccountNo: masked(person.temAccountNo), org: { orgId, orgName } }
   }
@@ -44,10 +44,9 @@ export const people: Family = ({ tables, org, numbers }) => {
   return {
     userGet({ user, body }) {
       const userId = body.text('userId')
-      if (!userId || userId === user.userId) return ok(whole(user))
-      const person = org.staff(userId)
-      if (person?.orgId !== user.orgId) throw refuse('none')
-      const { userName, realName, dept, orgPost } = person
+      if (!userId || userId === user.userId) return ok(profile(user))
+      const colleague = staff.find((person) => person.userId === userId && person.orgId === user.orgId)
+      const { userName, realName, dept, orgPost } = known(colleague)
       return ok({ userId, userName, realName, dept, orgPost } as Staff)
     },
 
@@ -112,7 +111,7 @@ export const people: Family = ({ tables, org, numbers }) => {
       const orgId = body.text('orgId')
       const rows =
         orgId && orgId !== user.orgId ? [] : listed(user, body.text('realName'), body.text('deptId'))
-      return ok(body.has('limit') ? paged(body, rows) : { totalCount: rows.length, items: rows })
+      return ok(paged(body, rows, whole))
     },
 
     entOrgQuery: () => ok(companies.map(({ orgId, orgName }) => ({ orgId, orgName }))),

@@ -1,8 +1,7 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
-import { done, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import type { Employee } from './tables'
-import type { Kind } from './workflow'
 import type { Family, World } from './world'
 
 export interface Quota {
@@ -41,9 +40,11 @@ export const quotaOf = (world: World, userId: string) => ({
   ),
 })
 
-export function createQuotaRequests({ tables }: World) {
+export const quotas: Family = (world) => {
+  const { tables, clock, org, numbers, flow } = world
   const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
-  const kind: Kind = {
+
+  flow.register({
     applyType: '4',
     subType: 'QUOTA',
     label: '额度申请',
@@ -59,14 +60,7 @@ export function createQuotaRequests({ tables }: World) {
         tables.quotas.find(({ userId }) => userId === request.userId)!.quota = request.applyQuota
       }
     },
-  }
-  return { kind, find }
-}
-
-export const quotas: Family = (world) => {
-  const { tables, clock, org, numbers, flow } = world
-  const requests = createQuotaRequests(world)
-  flow.register(requests.kind)
+  })
 
   /** A person's director and his. */
   const approversOf = ({ userId, director }: Employee) => {
@@ -109,9 +103,7 @@ export const quotas: Family = (world) => {
     quotaApproval({ user, query }) {
       const no = query.text('applyNo')
       flow.mustRead(user, no)
-      const request = requests.find(no)
-      if (!request) throw refuse('none')
-      const { userId, ...rest } = request
+      const { userId, ...rest } = known(find(no))
       return ok({ ...rest, applyUser: org.person(userId) })
     },
 

@@ -11,19 +11,22 @@ const hash = (text: string, salt: Buffer) =>
     scrypt(text, salt, 32, (error, key) => (error ? reject(error) : resolve(key))),
   )
 
-export function createSecrets(initial: string): Secrets {
-  const kept = new Map<string, { salt: Buffer; key: Buffer }>()
+async function seal(text: string) {
+  const salt = randomBytes(16)
+  return { salt, key: await hash(text, salt) }
+}
+type Sealed = Awaited<ReturnType<typeof seal>>
 
-  async function set(userId: string, text: string) {
-    const salt = randomBytes(16)
-    kept.set(userId, { salt, key: await hash(text, salt) })
-  }
+export function createSecrets(initial: string): Secrets {
+  const own = new Map<string, Sealed>()
+  let first: Promise<Sealed> | undefined
 
   return {
-    set,
+    async set(userId, text) {
+      own.set(userId, await seal(text))
+    },
     async matches(userId, text) {
-      if (!kept.has(userId)) await set(userId, initial)
-      const { salt, key } = kept.get(userId)!
+      const { salt, key } = own.get(userId) ?? (await (first ??= seal(initial)))
       return timingSafeEqual(await hash(text, salt), key)
     },
   }

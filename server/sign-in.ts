@@ -30,11 +30,13 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
         return ok(sms.send(action, loginNo))
       }
       const { user } = call
-      if (action === '4' && owner === user)
-        captcha.check(call.body.text('captchaKey'), call.body.text('captchaCode'))
+      const captchaKey = call.body.text('captchaKey')
+      if (action === '4' && owner === user) captcha.check(captchaKey, call.body.text('captchaCode'))
       else if (action !== '5' || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
       else if (owner) throw refuse('该手机号已被使用')
-      return ok(sms.send(action, loginNo))
+      const msgKey = sms.send(action, loginNo)
+      captcha.spend(captchaKey)
+      return ok(msgKey)
     },
 
     async modifyPwd(call) {

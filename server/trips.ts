@@ -1,6 +1,6 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
 import type { Matter, Trip } from '../src/shared/records/trip'
-import { done, lookUp, newestFirst, ok, paged, refuse } from './answers'
+import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
 import { momentOf } from './clock'
 import type { Fields } from './fields'
 import type { Employee, MatterRow } from './tables'
@@ -65,14 +65,11 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
 
   function detail(user: Employee, no: string) {
     flow.mustRead(user, no)
-    const matter = find(no)
-    if (!matter) throw refuse('none')
-    return ok(answer(matter))
+    return ok(answer(known(find(no))))
   }
 
   function withdraw(user: Employee, no: string) {
-    if (!find(no)) throw refuse('none')
-    flow.withdraw(user, no)
+    flow.withdraw(user, no, 'MATTER')
     return done('取消成功')
   }
 
@@ -101,9 +98,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     },
 
     travelTripUpdate({ user, body }) {
-      const trip = ownTrip(user, body.text('tripId'))
-      if (!trip) throw refuse('none')
-      Object.assign(trip, readTrip(user, body))
+      Object.assign(known(ownTrip(user, body.text('tripId'))), readTrip(user, body))
       return done('修改成功')
     },
 
@@ -190,8 +185,10 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     },
 
     matterQuery({ user, body }) {
-      const wanted = lookUp({ 1: ['10', '20'], 2: ['90'], 3: ['26'] }, body.text('state'))
-      const rows = own(user, 'others').filter(({ matterStatus }) => !wanted || wanted.includes(matterStatus))
+      const states = { 1: ['10', '20'], 2: ['90'], 3: ['26'] }
+      const rows = own(user, 'others').filter(({ matterStatus }) =>
+        inState(states, body.text('state'), matterStatus),
+      )
       return ok(paged(body, rows.map(answer)))
     },
     matterGet: ({ user, body }) => detail(user, body.text('matterNo')),

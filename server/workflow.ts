@@ -81,6 +81,8 @@ export interface Run {
   startTime: string
   route: Step[]
   tasks: Task[]
+  /** everybody who has had a task of it, also one that ended with a withdrawal */
+  holders: string[]
   cancelled?: string
 }
 
@@ -92,8 +94,8 @@ export interface Flow {
   decide(user: Employee, body: Fields): boolean
   /** Decides the open step as its holder would; for the seed. */
   settle(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
-  /** The applicant takes it back, which he may until somebody has decided. */
-  withdraw(user: Employee, no: string): void
+  /** The applicant takes one of that kind back, which he may until somebody has decided. */
+  withdraw(user: Employee, no: string, subType: string): void
   /** Ends an application's road without any check. */
   cancel(no: string, at?: string): void
   /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
@@ -115,6 +117,11 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 
   const kindOf = (no: string) => runs.get(no)?.kind ?? kinds.find((kind) => kind.row(no))
   const find = (no: string) => kindOf(no)?.row(no)
+  /** Somebody's own application, if it is of that kind. */
+  function ownOf(user: Employee, no: string, subType: string) {
+    const row = find(no)
+    return row?.applyBy === user.userId && kindOf(no)!.subType === subType ? row : undefined
+  }
   const openTask = (run?: Run) => run?.tasks.find((task) => !task.endTime)
   const labelOf = ({ kind, applyNo }: Run) => kind.row(applyNo)?.label ?? kind.label
   const subjectOf = ({ kind, applyNo }: Run) => ({ subType: kind.subType, bizNo: applyNo })
@@ -134,6 +141,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       step,
       startTime: at,
     })
+    run.holders.push(step.userId)
     messages.post(step.userId, 'ASSIGNMENT', `${applicant}提交了${labelOf(run)}，请审批`, subjectOf(run), at)
   }
 
@@ -159,13 +167,13 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         message.msgReadStatus = '1'
   }
 
-  /** The applicant, everybody with a task of it, the kind's own readers, and who may read the one that submits it anew. */
+  /** The applicant, who had a task of it, the kind's own readers, and who may read the one that submits it anew. */
   function readersOf(no: string): string[] {
     const row = find(no)
     if (!row) return []
     return [
       row.applyBy,
-      ...(runs.get(no)?.tasks.map(({ step }) => step.userId) ?? []),
+      ...(runs.get(no)?.holders ?? []),
       ...(kindOf(no)!.readers?.(no) ?? []),
       ...[...runs.keys()].filter((next) => find(next)?.lastApply === no).flatMap(readersOf),
     ]
@@ -185,7 +193,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const usual: Step[] = director
         ? [{ name: '部门经理审批', userId: director.userId, executor: 'APRL' }]
         : []
-      const run: Run = { kind, applyNo: no, startTime: at, route: route ?? usual, tasks: [] }
+      const run: Run = { kind, applyNo: no, startTime: at, route: route ?? usual, tasks: [], holders: [] }
       runs.set(no, run)
       const { lastApply } = kind.row(no)!
       if (lastApply) kind.voided?.(lastApply)
@@ -214,18 +222,17 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     },
 
     cancel,
-    withdraw(user, no) {
-      const row = find(no)
-      if (row?.applyBy !== user.userId) throw refuse('none')
+    withdraw(user, no, subType) {
+      const row = ownOf(user, no, subType)
+      if (!row) throw refuse('none')
       if (row.checkBy) throw refuse('decided')
       if (!['10', '20'].includes(row.applyStatus)) throw refuse('state')
       cancel(no)
       kindOf(no)!.voided?.(no)
     },
     mustBeRejected(user, no, subType) {
-      const row = find(no)
-      const own = row?.applyBy === user.userId && kindOf(no)!.subType === subType
-      if (!own || !['26', '28'].includes(row.applyStatus)) throw refuse('state')
+      const row = ownOf(user, no, subType)
+      if (!row || !['26', '28'].includes(row.applyStatus)) throw refuse('state')
     },
 
     readersOf,

@@ -22,9 +22,9 @@ startPhone({
   pages: Object.fromEntries(
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
   ),
-  unopened: { path: 'components/main/unopen', isKnown: (path) => path.startsWith('components/') },
+  samples: () => import('./components/pages').then(({ pages }) => pages),
+  unopened: 'components/main/unopen',
   picture: pictureSource,
   servers: settings.servers,
   taxi: Object.values(settings.taxi).every(Boolean),
-  samples: () => import('./components/pages').then(({ pages }) => pages),
 })

@@ -5,7 +5,7 @@ import { listen, type Listening, type ListenOptions } from '../server/listen'
 import { openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
-const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
+export const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
 const password = 'sample-2024'
 
 export interface App {

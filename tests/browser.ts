@@ -1,4 +1,4 @@
-// Drives Chromium for the tests: the built client with a sample server of its own, or the trial pages.
+// Finds Chromium for the tests and drives it, and serves the trial pages.
 import { execFileSync } from 'node:child_process'
 import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -25,16 +25,17 @@ function runs(file: string): boolean {
   }
 }
 
-/** Chrome or Chromium: by the setting CHROMIUM, on the PATH, or in the usual places. */
-export function findBrowser(): string | undefined {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM
+/** On the PATH, or in the usual places. */
+function findBrowser(): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter)
   return [...folders.flatMap((folder) => names.map((name) => join(folder, name))), ...usualPlaces].find(runs)
 }
 
 /** Makes sure that there is a browser. Debian's root may install one; anybody else is told what is missing. */
 export function provideBrowser(): string {
-  const found = findBrowser()
+  const named = process.env.CHROMIUM
+  if (named && !runs(named)) throw new Error(`The setting CHROMIUM names ${named}, which can't be run.`)
+  const found = named || findBrowser()
   if (found) return found
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     const install = (...args: string[]) =>

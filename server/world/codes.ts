@@ -1,4 +1,5 @@
 // The code tables: what a code of a record means in words.
+import { lookUp } from '../answers'
 
 export interface CostItem {
   code: string
@@ -61,7 +62,5 @@ export const codeTables = {
 }
 
 /** The name that a table gives a code; "" for an unknown one. */
-export function codeName(type: keyof typeof codeTables, code: string): string {
-  const table: Record<string, string> = codeTables[type]
-  return Object.hasOwn(table, code) ? table[code] : ''
-}
+export const codeName = (type: keyof typeof codeTables, code: string): string =>
+  lookUp<string>(codeTables[type], code) ?? ''

@@ -1,4 +1,5 @@
 // The large cities: where their centres lie, and the group in which lodging standards put them. Keyed by hotel code.
+import { lookUp } from '../answers'
 import { cities, type City } from './cities'
 
 export interface Position {
@@ -22,8 +23,7 @@ const table: Record<string, [latitude: number, longitude: number, group: CityGro
   '2301': [30.67, 104.07, '新一线城市'],
   '0401': [29.56, 106.55, '新一线城市'],
 }
-const entry = (city?: City) =>
-  city && Object.hasOwn(table, city.hotelCode) ? table[city.hotelCode] : undefined
+const entry = (city?: City) => city && lookUp(table, city.hotelCode)
 
 /** A city by its hotel code or its area code. */
 export const cityOf = (code: string): City | undefined =>

@@ -24,7 +24,7 @@ const invoices: [amount: number, kind?: number, goods?: number][] = [
   [168],
   [720],
   [96.23],
-  [518.87, 1, 0],
+  [518.87],
   [430],
   [75.47],
   [132],

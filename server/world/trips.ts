@@ -86,9 +86,9 @@ const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string
     amount,
   })),
   { no: 106, days: 16, to: '24', amount: 300 },
-  { no: 105, days: 13, to: '95', amount: 88.8 },
+  { no: 105, days: 13, to: '95', amount: 560 },
   { no: 104, days: 9, to: '90', amount: 2600 },
-  { no: 103, days: 7, to: '26', amount: 560, opinion: '请附报价单' },
+  { no: 103, days: 7, to: '26', amount: 88.8, opinion: '请附报价单' },
   { no: 102, days: 3, to: '20', amount: 0.5, further: [generalManager] },
   { no: 101, days: 1, to: '20', amount: 1200 },
   { no: 211, by: 'u-1008', days: 8, to: '90', amount: 150 },
@@ -173,7 +173,7 @@ export function seedTrips(world: World): void {
   }
 
   for (const seed of matters) {
-    const matterType = ['20', '30', '40'][(seed.no - 1) % 3]
+    const matterType = ['40', '20', '30'][(seed.no % 100) % 3]
     add(seed, 'S', { matterType, matterAmount: seed.amount, applyDesc: matterTexts[matterType] })
   }
 }

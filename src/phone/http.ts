@@ -5,28 +5,20 @@ import type { HttpAnswer, HttpRequest } from './types'
 
 const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
 
-export async function http({
-  method,
-  address,
-  headers,
-  body,
-  timeout = 15000,
-}: HttpRequest): Promise<HttpAnswer> {
-  return answer(await send())
+export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(await send(request))
 
-  async function send(): Promise<HttpAnswer> {
-    if (!simulated.online) return nothing
-    try {
-      const response = await fetch(address, {
-        method,
-        headers,
-        body: method === 'GET' ? undefined : body,
-        credentials: 'omit',
-        signal: AbortSignal.timeout(timeout),
-      })
-      return { status: response.status, ok: response.ok, body: await response.text() }
-    } catch {
-      return nothing
-    }
+async function send({ method, address, headers, body, timeout = 15000 }: HttpRequest): Promise<HttpAnswer> {
+  if (!simulated.online) return nothing
+  try {
+    const response = await fetch(address, {
+      method,
+      headers,
+      body: method === 'GET' ? undefined : body,
+      credentials: 'omit',
+      signal: AbortSignal.timeout(timeout),
+    })
+    return { status: response.status, ok: response.ok, body: await response.text() }
+  } catch {
+    return nothing
   }
 }

@@ -1,57 +1,55 @@
 // What pages, widgets and the shared services take from the phone.
-import { createApp, type Component } from 'vue'
+import { createApp } from 'vue'
 import './base.css'
+import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
-import { installServers } from './elements/served'
 import { environment } from './environment'
-import { fetchLateCode } from './late'
-import { provided } from './native/provided'
-import { onRaise, sim } from './sim'
+import { fetchWhileIdle } from './late'
 import { open, signIn, tellAll } from './navigator'
-import { fetchWhileIdle, installPages, type Unopened } from './pages'
+import { installPages, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
-import type { SamplePage } from './types'
+import { onRaise, sim } from './sim'
+import { watchForBack } from './way-back'
 
 export { bundleBase, pagePath, units } from './environment'
 export { usePhone } from './page'
 export type * from './types'
 
 export interface Setup {
-  /** every page by its path, with the way to its code */
-  pages: Record<string, () => Promise<{ default: Component }>>
-  /** the page that stands for those that aren't there yet */
-  unopened?: Unopened
+  /** the way to the code of each page, by its path */
+  pages: Pages
+  /** all pages with something to show, for who tries them out */
+  samples?: Samples
+  /** the page that stands for those among them that aren't there yet */
+  unopened?: string
   /** the address of a packaged picture, by its file name */
   picture?: PackagedPicture
-  /** the company's servers, by release: their files want the session, their web pages may be shown */
-  servers?: Readonly<Record<string, Readonly<Record<'api' | 'channel' | 'platform', string>> | undefined>>
+  /** the company's servers, by release */
+  servers?: Readonly<Record<string, Servers | undefined>>
   /** whether the taxi service's page has what it needs */
   taxi?: boolean
-  /** pages that can be opened from beside the phone */
-  samples?: () => Promise<Record<string, SamplePage>>
 }
 
 /** Starts the phone at the sign-in page, or at the page that the browser's address asks for. */
-export function startPhone({ pages, unopened, picture, servers, taxi = false, samples }: Setup): void {
-  installPages(pages, unopened)
-  const present = servers?.[environment.release]
-  installPictures(picture, present?.api)
-  installServers(Object.values(present ?? {}))
-  Object.assign(provided, { server: present?.api, taxi })
+export function startPhone({ pages, samples, unopened, picture, servers, taxi = false }: Setup): void {
+  installPages(pages, samples, unopened)
+  installPictures(picture)
+  Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
+  watchForBack()
+  keepSize()
+  createApp(PhoneShell).use(elements).mount('#phone')
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
   open(asked ? addressFrom(asked) : signIn, false)
-  const app = createApp(PhoneShell, { samples })
-  app.use(elements)
-  app.mount('#phone')
   Object.assign(window, { phone: { sim } })
-  addEventListener('load', () =>
-    setTimeout(() => {
-      fetchWhileIdle()
-      void fetchLateCode()
-    }, 300),
-  )
+  addEventListener('load', () => setTimeout(fetchWhileIdle, 300))
+}
+
+/** An iPhone enlarges the page for a field of small letters, and leaves it so. Two fingers still zoom. */
+function keepSize(): void {
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
+  if (viewport && /iPhone|iPod/.test(navigator.userAgent)) viewport.content += ', maximum-scale=1'
 }
 
 /** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */

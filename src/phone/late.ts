@@ -12,6 +12,16 @@ export function late<T>(load: () => Promise<T>): () => Promise<T> {
 export const lateComponent = (load: () => Promise<{ default: Component }>): Component =>
   defineAsyncComponent(late(load))
 
-export async function fetchLateCode(): Promise<void> {
-  for (const load of known) await load().catch(console.error)
+/** Fetches one piece after the other, whenever the phone has nothing else to do. */
+export function fetchWhileIdle(): void {
+  const waiting = known.values()
+  const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50))
+  const next = () => {
+    const load = waiting.next().value
+    if (load)
+      load()
+        .catch(console.error)
+        .finally(() => idle(next))
+  }
+  idle(next)
 }

@@ -131,12 +131,6 @@ export function goBack(): void {
   else if (top !== home() && top !== stack[0] && top.path !== signIn) remove([top], true)
 }
 
-export function restart(): void {
-  const all = [...stack]
-  open(signIn, false)
-  remove(all, false)
-}
-
 function forgetOpened(page: PageInstance): void {
   page.opened = ''
   for (const child of page.embedded) forgetOpened(child)

@@ -1,6 +1,6 @@
 // One running page: its address, what it owns, and whether it is in view.
 // Every opened page and every embedded page is an instance of its own.
-import { getCurrentScope, inject, onScopeDispose, reactive, type InjectionKey } from 'vue'
+import { getCurrentScope, inject, onScopeDispose, type InjectionKey } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
 import { environment, pagePath } from './environment'
@@ -62,7 +62,7 @@ export function createPage(address: string, host?: PageInstance, turnOfBirth?: o
       disappear: new Set(),
     },
     turnOfBirth,
-    view: reactive({ mounted: false, selected: true, inView: false }),
+    view: { mounted: false, selected: true, inView: false },
     opened: '',
     life: 'open',
     phone: undefined as never,
@@ -173,7 +173,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
  */
 export function usePhone(): Phone {
   const page = usePage()
-  const owner: Owner = { over: false, ends: new Set() }
+  const owner: Owner = { over: page.owner.over, ends: new Set() }
   const finish = () => {
     end(owner)
     page.owner.ends.delete(finish)

@@ -1,23 +1,29 @@
 // Where the code of a page is found. The phone is told at its start which pages there are;
 // nothing is ever loaded from an address.
 import type { Component } from 'vue'
+import { late } from './late'
+import type { SamplePage } from './types'
 
-type Load = () => Promise<{ default: Component }>
+export type Pages = Record<string, () => Promise<{ default: Component }>>
+export type Samples = () => Promise<Record<string, SamplePage>>
 
-const loaders = new Map<string, Load>()
+const loaders = new Map<string, Pages[string]>()
 const loaded = new Map<string, Component>()
 
-/** What is shown for a page that is known by its address, but not there yet. */
-export interface Unopened {
-  path: string
-  isKnown(path: string): boolean | Promise<boolean>
-}
-let unopened: Unopened | undefined
+let samples: Samples = async () => ({})
+let unopened: string | undefined
 
-export function installPages(pages: Record<string, Load>, standIn?: Unopened): void {
-  for (const [path, load] of Object.entries(pages)) loaders.set(path, load)
+export function installPages(pages: Pages, given = samples, standIn?: string): void {
+  for (const [path, load] of Object.entries(pages)) {
+    loaders.set(path, load)
+    late(() => fetchPage(path))
+  }
+  samples = late(given)
   unopened = standIn
 }
+
+/** Every page with something to show, by its path; those that aren't there yet too. */
+export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => loaders.has(path)
 export const pagePaths = (): string[] => [...loaders.keys()]
@@ -26,24 +32,12 @@ export const pagePaths = (): string[] => [...loaders.keys()]
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 export async function fetchPage(path: string): Promise<Component | undefined> {
-  const known = loaded.get(path)
-  if (known) return known
-  const standIn = !hasPage(path) && (await unopened?.isKnown(path)) ? unopened?.path : undefined
-  const module = await loaders.get(standIn ?? path)?.()
-  if (module) loaded.set(path, module.default)
-  return module?.default
+  const load = loaders.get(path) ?? (await findStandIn(path))
+  const component = (await load?.())?.default
+  if (component) loaded.set(path, component)
+  return component
 }
 
-/** Fetches the code of all pages, one after the other, whenever the phone has nothing else to do. */
-export function fetchWhileIdle(): void {
-  const waiting = pagePaths().filter((path) => !loaded.has(path))
-  const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50))
-  const next = () => {
-    const path = waiting.shift()
-    if (path)
-      fetchPage(path)
-        .catch(console.error)
-        .finally(() => idle(next))
-  }
-  idle(next)
+async function findStandIn(path: string): Promise<Pages[string] | undefined> {
+  return unopened && Object.hasOwn(await samplePages(), path) ? loaders.get(unopened) : undefined
 }

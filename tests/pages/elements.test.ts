@@ -101,6 +101,8 @@ const cases: Case[] = [
       await client.send('Input.imeSetComposition', { text: 'bei', selectionStart: 3, selectionEnd: 3 })
       await client.send('Input.imeSetComposition', { text: 'beijing', selectionStart: 7, selectionEnd: 7 })
       await client.send('Input.insertText', { text: '北京' })
+      const enter = `new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 })`
+      await set(page, `document.activeElement.dispatchEvent(${enter})`)
     },
     heard: ['focus', 'input 北京'],
     shows: { '#free': '北京' },
@@ -166,6 +168,18 @@ const cases: Case[] = [
       await page.click('#slider')
     },
     heard: ['slide 1', 'slide 2', 'slide 0', 'slide tap 0'],
+  },
+  {
+    what: 'slides that are told "false" neither turn by themselves nor round the end',
+    async act(page) {
+      await set(page, `elements.turning.value = { infinite: 'false', autoPlay: 'false', interval: 50 }`)
+      await page.focus('#slider')
+      for (const key of ['ArrowLeft', 'ArrowRight']) {
+        await page.keyboard.press(key)
+        await rest(page)
+      }
+    },
+    heard: ['slide 1'],
   },
   {
     what: 'a list asks for more when the user reaches its end, once a gesture, and never by itself',

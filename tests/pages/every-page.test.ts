@@ -32,3 +32,10 @@ test.for(built)('%s', async ([path, { query, storage }]) => {
   if (path !== 'components/main/unopen') expect(await page.innerText()).not.toContain('暂未开通')
   expect(faults).toEqual([])
 })
+
+test('an address that leads nowhere says so, and leads back', async () => {
+  await phone.goto(`${app.server.address}/?page=components/nowhere`)
+  await phone.getByText('页面不存在').waitFor()
+  await phone.getByText('返回').click()
+  await phone.getByPlaceholder('请输入您的手机号').waitFor()
+})

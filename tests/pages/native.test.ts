@@ -132,7 +132,7 @@ const cases: Case[] = [
 
 test.for(cases)('$what', async ({ call, user, answer }) => {
   await page.evaluate(`void (async () => { window.answer = { given: await phones.a.${call} } })()`)
-  await page.locator('.box').waitFor()
+  await page.locator('.box > *').waitFor()
   await user()
   await page.waitForFunction('window.answer')
   expect(await page.evaluate('answer.given')).toEqual(answer)
@@ -144,13 +144,15 @@ const stack = () =>
 const marks = () => page.locator('.busy').count()
 
 test('the user goes back from a box first; a page takes its boxes along, but not its toasts', async () => {
+  await page.focus('[data-page=puppet] h1')
   await open('b')
   await page.evaluate(
     `heard.length = 0; void phones.b.confirm({ message: '删除吗' }).then((given) => heard.push(given))`,
   )
-  await page.getByText('删除吗').waitFor()
-  await back()
+  await page.getByText('删除吗').click()
+  await page.goBack()
   await expect.poll(() => page.evaluate('heard')).toEqual(['取消'])
+  await page.goForward()
   expect(await stack()).toContain('b')
 
   await page.evaluate(`
@@ -164,6 +166,7 @@ test('the user goes back from a box first; a page takes its boxes along, but not
     .poll(() => page.evaluate('heard.filter((what) => !what.includes(" "))'))
     .toEqual(['取消', 'cancel'])
   expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功'])
+  expect(await page.evaluate('document.activeElement.innerText'), 'the keyboard is where it was').toBe('a')
 
   const late = `phones.b.confirm({ message: '太晚了', cancel: '关' })`
   expect(await page.evaluate(late)).toBe('关')

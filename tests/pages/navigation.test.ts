@@ -15,7 +15,7 @@ interface Case {
   /** scripts over `phones`, the phone of each page by name */
   steps: string[]
   stack: string[]
-  heard?: string[]
+  heard?: unknown[]
 }
 
 const push = (from: string, to: string) => `phones['${from}'].navigator.push({ address: 'puppet?${to}' })`
@@ -129,6 +129,19 @@ const cases: Case[] = [
     ],
     stack: ['main-mv'],
     heard: ['same page {"n":1}', 'covered {"n":1}', 'covered ""', 'main-mv appears'],
+  },
+  {
+    what: 'what a page keeps is its own, however many there are of it',
+    steps: [
+      ...signedIn,
+      push('main-mv', 'a&1'),
+      push('main-mv', 'a&2'),
+      `const make = () => ({})
+       const [one, two] = [phones['a&1'], phones['a&2']]
+       heard.splice(0, heard.length, one.own(make) === one.own(make), one.own(make) === two.own(make))`,
+    ],
+    stack: ['main-mv', 'a&1', 'a&2'],
+    heard: [true, false],
   },
   {
     what: 'a closed page hears no event, its timers have stopped, its answers still arrive',

@@ -1,7 +1,8 @@
 // Search boxes, rows, timelines, masks and the bar with counts: attributes and messages in, events out.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
-import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { openBrowser, serveTrial } from '../browser'
+import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
@@ -10,24 +11,8 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 
-/** A page that holds one widget, and what a test needs to handle it. */
-async function bench() {
-  const page = await browser.newPage(phoneSize)
-  await page.goto(`${trial.address}?page=bench`)
-  await page.waitForFunction(() => 'place' in window)
-  const run = <T>(script: string) => page.evaluate<T>(script)
-  return {
-    page,
-    run,
-    place: (tag: string, attributes: object = {}) => run(`place('${tag}', ${JSON.stringify(attributes)})`),
-    send: (message: string, record: unknown = {}) => run(`widget().${message}(${JSON.stringify(record)})`),
-    tap: (text: string) => page.getByText(text, { exact: true }).click(),
-    heard: () => run<string[]>(`heard.splice(0).filter((what) => !/appears$/.test(what))`),
-  }
-}
-
 test('a search box reports finished keywords only, and is emptied by message without a word', async () => {
-  const { page, place, send, heard } = await bench()
+  const { page, place, send, heard } = await openBench(browser, trial)
   const field = page.locator('input')
   const clear = page.getByLabel('清除')
 
@@ -55,7 +40,7 @@ test('a search box reports finished keywords only, and is emptied by message wit
 })
 
 test('dialog and mask report what was pressed, after they have closed', async () => {
-  const { page, place, send, tap, heard } = await bench()
+  const { page, place, send, tap, heard } = await openBench(browser, trial)
   const dialogs = page.getByRole('dialog')
   const open = { show: true }
 
@@ -82,7 +67,7 @@ test('dialog and mask report what was pressed, after they have closed', async ()
 })
 
 test('an update that is a must stays on the screen', async () => {
-  const { page, run, place } = await bench()
+  const { page, run, place } = await openBench(browser, trial)
   await run(`phones.bench.storage.write('flyParams', 'old')`)
   await place('shadow-tip', { showmodal: true, showmodalclose: false, version: '9.9' })
   expect(await page.getByLabel('关闭').count()).toBe(0)
@@ -98,7 +83,7 @@ test('an update that is a must stays on the screen', async () => {
 })
 
 test('flags, sizes given as text, and empty parts', async () => {
-  const { page, place } = await bench()
+  const { page, place } = await openBench(browser, trial)
   const pictures = page.locator('.page[data-page=bench] img')
   const sizes = (what: string) =>
     page.locator(what).evaluateAll((all) => all.map((one) => [one.clientWidth * 2, one.clientHeight * 2]))
@@ -125,7 +110,7 @@ test('flags, sizes given as text, and empty parts', async () => {
 })
 
 test('the bar with counts drops a request that comes while it moves', async () => {
-  const { page, place, send, heard } = await bench()
+  const { page, place, send, heard } = await openBench(browser, trial)
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   const tabs = [{ title: '消息', haslabel: true, label: 0, labelName: 'news' }, { title: '我的' }]
   await place('tabbar', { tabs })

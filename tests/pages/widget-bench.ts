@@ -13,8 +13,10 @@ export async function openBench(browser: Browser, trial: { address: string }, pl
   const shownPage = page.locator('.page[data-page=bench]')
   return {
     page,
+    run,
     /** Gives the widget these attributes; another tag makes it anew. */
     place: (tag: string, attributes: object = {}) => run(`place('${tag}', ${JSON.stringify(attributes)})`),
+    send: (message: string, record: unknown = {}) => run(`widget().${message}(${JSON.stringify(record)})`),
     tap: (text: string) => page.getByText(text, { exact: true }).click(),
     tapPicture: (at: number) => shownPage.locator('img').nth(at).click(),
     /** what the widget has reported since the last question */

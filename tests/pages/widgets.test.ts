@@ -1,7 +1,8 @@
 // The common widgets as pages use them: attributes and messages in, events out.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { Browser, Page } from 'playwright-core'
+import type { Browser } from 'playwright-core'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
+import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
@@ -10,47 +11,24 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 
-type Platform = 'android' | 'iOS'
-
-async function open(address: string, platform: Platform, prepare?: (page: Page) => void): Promise<Page> {
+test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
   const page = await browser.newPage(phoneSize)
-  prepare?.(page)
+  const faults = faultsOf(page)
   await page.addInitScript((chosen) => {
     localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
+    // Some widgets are drawn for a signed-in user only.
+    localStorage.setItem('page.token', 'a session')
   }, platform)
-  await page.goto(new URL(address, trial.address).href)
-  return page
-}
-
-/** A page that holds one widget, and what a test needs to handle it. */
-async function bench(platform: Platform = 'android') {
-  const page = await open('?page=bench', platform)
-  await page.waitForFunction(() => 'place' in window)
-  const run = <T>(script: string) => page.evaluate<T>(script)
-  return {
-    page,
-    run,
-    place: (tag: string, attributes: object = {}) => run(`place('${tag}', ${JSON.stringify(attributes)})`),
-    send: (message: string, record: object) => run(`widget().${message}(${JSON.stringify(record)})`),
-    tap: (text: string) => page.getByText(text, { exact: true }).click(),
-    /** what the widget has reported since the last question */
-    heard: () => run<string[]>(`heard.splice(0).filter((what) => !/appears$/.test(what))`),
-    shown: async () =>
-      (await page.locator('.page[data-page=bench]').innerText()).split(/\s+/).join(' ').trim(),
-  }
-}
-
-test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
-  let faults: string[] = []
-  const page = await open('/?page=components/gallery', platform, (empty) => (faults = faultsOf(empty)))
+  await page.goto(new URL('/?page=components/gallery', trial.address).href)
   const samples = page.locator('[data-widget]')
-  await samples.first().waitFor()
+  await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()
+  await page.waitForTimeout(100)
   const blank = await samples.evaluateAll((all) =>
     all
       .filter((sample) => !sample.querySelector('.stage > *')?.clientHeight)
       .map((sample) => sample.dataset.widget),
   )
-  expect(await samples.count()).toBeGreaterThan(50)
+  expect(await samples.count()).toBeGreaterThan(150)
   expect(blank).toEqual([])
   expect(faults.filter((fault) => !fault.includes('Failed to load resource'))).toEqual([])
   await page.close()
@@ -98,7 +76,7 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['box-btn', { content: '提交', describe: '' }, '提交', 0],
 ]
 test('attributes decide what is drawn', async () => {
-  const { page, place, shown } = await bench()
+  const { page, place, shown } = await openBench(browser, trial)
   const pictures = page.locator('.page[data-page=bench] img')
   for (const [tag, attributes, text, count] of drawn) {
     await place('box-btn')
@@ -111,7 +89,7 @@ test('attributes decide what is drawn', async () => {
 })
 
 test('a title bar reports its taps, and leaves room for the status strip', async () => {
-  const { page, run, place, heard } = await bench('iOS')
+  const { page, run, place, heard } = await openBench(browser, trial, 'iOS')
   const height = async () => (await page.locator('header').boundingBox())?.height
   // 1 unit is half a pixel on this screen
   const at = (x: number, y: number) => page.mouse.click(x / 2, y / 2)
@@ -150,7 +128,7 @@ const tabs = ['one', 'two', 'three'].map((title, index) => ({
 }))
 
 test('a tab host starts all of its pages and shows one of them', async () => {
-  const { page, run, place, heard } = await bench('iOS')
+  const { page, run, place, heard } = await openBench(browser, trial, 'iOS')
   const choose = (title: string) => page.locator('nav').getByText(title).click()
   const visible = () =>
     page
@@ -193,7 +171,7 @@ test('a tab host starts all of its pages and shows one of them', async () => {
 })
 
 test('sheets open and close by message, and report what was chosen', async () => {
-  const { page, run, place, send, tap, heard, shown } = await bench()
+  const { page, run, place, send, tap, heard, shown } = await openBench(browser, trial)
   const beside = () => page.mouse.click(180, 780)
 
   await place('dialog')
@@ -235,7 +213,7 @@ test('sheets open and close by message, and report what was chosen', async () =>
 })
 
 test('typed texts keep to their length, and empty ones to their dialog', async () => {
-  const { page, place, send, tap, heard, shown } = await bench()
+  const { page, place, send, tap, heard, shown } = await openBench(browser, trial)
   const field = page.locator('textarea')
 
   await place('email-dialog')

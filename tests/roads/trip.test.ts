@@ -120,3 +120,74 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   expect(faults).toEqual([[], []])
   await Promise.all([employee.close(), approver.close()])
 })
+
+/** The number on the tab of what is under way. */
+const underWay = async (page: Page) =>
+  Number((await top(page).locator('nav').getByText('处理中').first().innerText()).replace(/\D/g, ''))
+
+test('a withdrawn application leaves the list, and the badge knows', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  await quiet(page)
+  await top(page).locator('nav').getByText('处理中').click()
+  await expect.poll(() => underWay(page)).toBeGreaterThan(1)
+  const before = await underWay(page)
+
+  await tap(page, '取消申请')
+  await press(page, '取消')
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await toast(page, '取消成功')
+  await expect.poll(() => underWay(page), { message: 'from the list' }).toBe(before - 1)
+
+  await card(page, '取消申请').getByText('查看详情').click()
+  await shows(page, '出差详情')
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await expect.poll(() => underWay(page), { message: 'from its page' }).toBe(before - 2)
+  const rows = top(page).locator('.card').filter({ visible: true })
+  await expect.poll(() => rows.count()).toBe(before - 2)
+  await page.close()
+})
+
+test.for([
+  { name: 'rows that can not be had keep their values', rows: ['1'], broken: true, sent: ['PJ01'] },
+  { name: 'rows that the company does not ask for are not sent', rows: [], broken: false, sent: [] },
+])('$name', async ({ rows, broken, sent }) => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  const scenes = { ORG_ACCOUNTING_CONFIG: rows, ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: ['1'] }
+  app.server.behave('accountConfig', { body: JSON.stringify({ retCode: '200', data: scenes }) })
+  app.server.behave('accountingCodeList', broken ? { status: 503 } : undefined)
+  app.server.behave('travelAddBusiness', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+  await tap(page, '已驳回')
+  await tap(page, '重新填报')
+  await shows(page, '产品部')
+  const request = page.waitForRequest('**/business_trip/add')
+  await tap(page, '提交')
+  expect((await request).postDataJSON()).toMatchObject({ accountingCode: sent, loan: '3000.00' })
+  await toast(page, '请稍后再试')
+  await shows(page, '提交')
+  app.server.behave('accountConfig', undefined)
+  app.server.behave('accountingCodeList', undefined)
+  await page.close()
+})
+
+test('what could not be loaded is not decided; known steps show without those before', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' })
+  app.server.behave('travelDetail', { status: 500, times: 1 })
+  await card(page, '出差').click()
+  await toast(page, '系统错误')
+  await quiet(page)
+  expect(await top(page).getByText('同意').count()).toBe(0)
+  await back(page)
+  await card(page, '出差').click()
+  await top(page).getByText('同意').waitFor()
+
+  const { matterNo, lastApply } = app.server.world.tables.matters.find((matter) => matter.lastApply)!
+  await page.route('**/process/history', (route) =>
+    route.request().postData()?.includes(lastApply!) ? route.abort() : route.continue(),
+  )
+  await page.goto(`${app.server.address}/?page=components/travel/travel-detail?no=${matterNo}&role=1`)
+  await shows(page, '【申请】')
+  expect(await top(page).getByText('重新填报').count()).toBe(0)
+  await page.close()
+})

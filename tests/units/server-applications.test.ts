@@ -150,6 +150,8 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   // The approver grants less, then rejects.
   const [{ recordId }] = (await server.get(approver, 'reimGet', { reimNo: first })).userTravelRecords
   const grant = { recordId, realTravelAllewanAmount: '0' }
+  const nothing = { recordId, realTravelAllewanAmount: '' }
+  expect(await server.get(approver, 'update_allowance_amount', nothing)).toEqual({ actualAmount: 1506 })
   expect(await server.ask(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
   expect(await server.get(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
   await decide(server, first, 0, '请补充说明')
@@ -182,6 +184,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect(await unread()).toBe(before - 1)
   expect(await free()).toBe(2)
   expect(await seen(server, second)).toMatchObject({ waiting: undefined, history: ['取消申请', '申请2'] })
+  expect(await server.get(approver, 'reimGet', { reimNo: second })).toMatchObject({ reimStatus: '95' })
   expect(await server.get(applicant, 'reimCount')).toEqual({ inPrsCount: 0, inPrsAmount: 0 })
 })
 

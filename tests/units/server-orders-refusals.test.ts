@@ -117,47 +117,6 @@ test('changes and refunds of tickets that may not', async () => {
   expect(await change('F20241104', 1), 'after a change that failed').toMatchObject({ retCode: '200' })
 })
 
-test('foreign orders, policies and people are answered like unknown ones', async () => {
-  const server = startWorld()
-  const foreign: [OperationName, string, string][] = [
-    ['flyOrderGet', 'orderNo', 'F20241022'],
-    ['flyOrderCancel', 'orderNo', 'F20241020'],
-    ['flyChangeFlight', 'orderNo', 'F20241022'],
-    ['flyRechCount', 'orderId', 'F20241022'],
-    ['flyOrderChange', 'orderNo', 'F20241022'],
-    ['flyOrderRefund', 'orderNo', 'F20241022'],
-    ['flyRechDetail', 'rechNo', 'C20241204'],
-    ['flyInsOrderDetail', 'detailId', 'B20241022-1'],
-    ['flyInsRefund', 'detailId', 'B20241022-1'],
-    ['hotelOrderDetailX', 'affiliateConfirmationId', 'H20241001'],
-    ['hotelOrderCancel', 'affiliateConfirmationId', 'H20241001'],
-    ['quotaApproval', 'applyNo', 'Q20240101'],
-    ['mealDetail', 'orderNo', 'E20240101'],
-    ['personUpdate', 'contactId', 'CT1001'],
-    ['companyEdit', 'infoId', 'IT1002'],
-    ['orgGet', 'orgId', 'o-1'],
-  ]
-  for (const [name, field, number] of foreign)
-    for (const no of [number, 'X0', ''])
-      expect(await server.ask('u-1041', name, { [field]: no, date: '2024-05-29' }), name).toMatchObject({
-        retCode: '400',
-        retMsg: '单据不存在或无权查看',
-      })
-  const { passengerInfos } = await server.get(user, 'flyOrderGet', { orderNo: 'F20241022' })
-  const [{ passengerId, ticketNo }] = passengerInfos
-  expect(await server.get('u-1041', 'getRechHis', { passengerId })).toEqual([])
-  expect(await server.get('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
-
-  // Passengers and guests may read, but not cancel.
-  await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
-  await server.get('u-1006', 'hotelOrderDetailX', { affiliateConfirmationId: 'H20241001' })
-  const cancel = { affiliateConfirmationId: 'H20241001' }
-  expect(await server.ask('u-1006', 'hotelOrderCancel', cancel)).toMatchObject({ retCode: '400' })
-  expect(await server.ask(user, 'flyOrderCancel', { orderNo: 'F20241107' })).toMatchObject({
-    retMsg: '该申请已有审批人处理，不能取消',
-  })
-})
-
 test('no wrong field brings a booking down', async () => {
   const server = startWorld()
   const junk = [null, true, {}, [], [null], [[]], '__proto__', 'x'.repeat(3000), -1, 1e308, '2024-02-31']

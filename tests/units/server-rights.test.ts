@@ -3,40 +3,81 @@ import { expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startWorld } from './server-world'
 
-const foreign: [OperationName, string, string][] = [
-  ['loanGet', 'loanNo', 'L20240101'],
-  ['loanWithdraw', 'loanNo', 'L20240101'],
-  ['relationReimQuery', 'applyNo', 'L20240107'],
-  ['repayQueryRepay', 'loanNo', 'L20240107'],
-  ['repayGet', 'repayNo', 'P20240101'],
-  ['reimGet', 'reimNo', 'R20240101'],
-  ['reimRefill', 'reimNo', 'R20240105'],
-  ['reimWithDraw', 'reimNo', 'R20240101'],
-  ['travelDetail', 'matterNo', 'T20240101'],
-  ['travelWithDraw', 'matterNo', 'T20240101'],
-  ['matterGet', 'matterNo', 'S20240101'],
-  ['matterWithdraw', 'matterNo', 'S20240101'],
-  ['approvalHistory', 'applyNo', 'R20240101'],
-  ['reimFileGet', 'fileId', 'I20240101'],
-  ['reimDelete', 'fileId', 'I20240106'],
-  ['reimLineUpdate', 'lineId', 'X1001'],
-  ['msgRead', 'msgId', 'M00001'],
-  ['update_allowance_amount', 'recordId', 'TR1011'],
-]
+const foreign: Record<string, [OperationName, string, string][]> = {
+  // a colleague, and a companion of the trip
+  'u-1006': [
+    ['loanGet', 'loanNo', 'L20240101'],
+    ['loanWithdraw', 'loanNo', 'L20240101'],
+    ['relationReimQuery', 'applyNo', 'L20240107'],
+    ['repayQueryRepay', 'loanNo', 'L20240107'],
+    ['repayGet', 'repayNo', 'P20240101'],
+    ['reimGet', 'reimNo', 'R20240101'],
+    ['reimRefill', 'reimNo', 'R20240105'],
+    ['reimWithDraw', 'reimNo', 'R20240101'],
+    ['travelDetail', 'matterNo', 'T20240101'],
+    ['travelWithDraw', 'matterNo', 'T20240101'],
+    ['matterGet', 'matterNo', 'S20240101'],
+    ['matterWithdraw', 'matterNo', 'S20240101'],
+    ['approvalHistory', 'applyNo', 'R20240101'],
+    ['reimFileGet', 'fileId', 'I20240101'],
+    ['reimDelete', 'fileId', 'I20240106'],
+    ['reimLineUpdate', 'lineId', 'X1001'],
+    ['msgRead', 'msgId', 'M00001'],
+    ['update_allowance_amount', 'recordId', 'TR1011'],
+  ],
+  // somebody of another company
+  'u-1041': [
+    ['flyOrderGet', 'orderNo', 'F20241022'],
+    ['flyOrderCancel', 'orderNo', 'F20241020'],
+    ['flyChangeFlight', 'orderNo', 'F20241022'],
+    ['flyRechCount', 'orderId', 'F20241022'],
+    ['flyOrderChange', 'orderNo', 'F20241022'],
+    ['flyOrderRefund', 'orderNo', 'F20241022'],
+    ['flyRechDetail', 'rechNo', 'C20241204'],
+    ['flyInsOrderDetail', 'detailId', 'B20241022-1'],
+    ['flyInsRefund', 'detailId', 'B20241022-1'],
+    ['hotelOrderDetailX', 'affiliateConfirmationId', 'H20241001'],
+    ['hotelOrderCancel', 'affiliateConfirmationId', 'H20241001'],
+    ['quotaApproval', 'applyNo', 'Q20240101'],
+    ['mealDetail', 'orderNo', 'E20240101'],
+    ['personUpdate', 'contactId', 'CT1001'],
+    ['companyEdit', 'infoId', 'IT1002'],
+    ['orgGet', 'orgId', 'o-1'],
+  ],
+}
 
 test('a foreign number is answered like an unknown one', async () => {
   const server = startWorld()
-  for (const [name, field, number] of foreign) {
-    const [known, unknown] = [number, 'L00000000'].map((no) => server.ask('u-1006', name, { [field]: no }))
-    expect(await known, name).toEqual(await unknown)
-    expect(await known, name).toMatchObject({ retCode: '400', retMsg: '单据不存在或无权查看' })
-  }
+  for (const [user, numbers] of Object.entries(foreign))
+    for (const [name, field, number] of numbers)
+      for (const no of [number, 'X00000000', ''])
+        expect(await server.ask(user, name, { [field]: no, date: '2024-05-29' }), `${name} ${no}`).toEqual({
+          status: 200,
+          retCode: '400',
+          retMsg: '单据不存在或无权查看',
+        })
   expect(await server.ask('u-1006', 'reimLineDelete', { lineIds: ['X1001'] })).toMatchObject({
     retCode: '400',
   })
-  expect(await server.get('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).not.toMatchObject([
-    { loanNo: 'L20240101' },
+  expect(await server.ask('u-1041', 'userGet', { userId: 'u-1001' })).toMatchObject({ retCode: '400' })
+  expect(await server.get('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).toMatchObject([
+    { loanNo: 'L20240201' },
   ])
+  const { passengerInfos } = await server.get('u-1001', 'flyOrderGet', { orderNo: 'F20241022' })
+  const [{ passengerId, ticketNo }] = passengerInfos
+  expect(await server.get('u-1041', 'getRechHis', { passengerId })).toEqual([])
+  expect(await server.get('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
+})
+
+test('passengers and guests may read an order, but not cancel it', async () => {
+  const server = startWorld()
+  await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
+  const stay = { affiliateConfirmationId: 'H20241001' }
+  await server.get('u-1006', 'hotelOrderDetailX', stay)
+  expect(await server.ask('u-1006', 'hotelOrderCancel', stay)).toMatchObject({ retCode: '400' })
+  expect(await server.ask('u-1001', 'flyOrderCancel', { orderNo: 'F20241107' })).toMatchObject({
+    retMsg: '该申请已有审批人处理，不能取消',
+  })
 })
 
 test('an application is read along its whole road', async () => {

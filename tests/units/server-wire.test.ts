@@ -1,4 +1,5 @@
 // What comes over the wire: broken and hostile requests, uploads, and a server that misbehaves on demand.
+import { get } from 'node:http'
 import { mkdtempSync, mkdirSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -68,7 +69,12 @@ test('an invoice is checked and kept once', async () => {
   expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
     retMsg: '图形验证码错误',
   })
+  const failed = await server.ask('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
+  expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
   const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
+  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
+    retMsg: '图形验证码错误',
+  })
   expect(checked).toMatchObject({
     lineNo: '0',
     reimNo: '0',
@@ -81,6 +87,25 @@ test('an invoice is checked and kept once', async () => {
   })
   expect(await scan('01,10,900000000001,00000039,100.00,20240501,,')).toMatchObject({ retCode: '600' })
   expect(await scan('https://example.com')).toMatchObject({ retMsg: '无法识别的发票二维码' })
+})
+
+test('a server of this machine answers to its own names only', async () => {
+  const printed: string[] = []
+  const server = await listen({ print: (line) => printed.push(line) })
+  const { port } = new URL(server.address)
+  const ask = (host: string) =>
+    new Promise((resolve) =>
+      get({ host: '127.0.0.1', port, path: '/webapp/entry%0Aforged', headers: { host } }, ({ statusCode }) =>
+        resolve(statusCode),
+      ),
+    )
+  try {
+    const hosts = ['localhost:80', '127.0.0.1', 'stranger.example', '127.0.0.1.stranger.example']
+    expect(await Promise.all(hosts.map(ask))).toEqual([404, 404, 421, 421])
+    expect(printed).toEqual(Array(2).fill('GET /webapp/entry%0Aforged'))
+  } finally {
+    await server.close()
+  }
 })
 
 test('a listening server serves the client and misbehaves on demand', async () => {

@@ -3,9 +3,11 @@ import { expect, test } from 'vitest'
 import { checkApplication } from '../../src/components/travel/application'
 import {
   checkCard,
+  checkEdited,
   checkTrips,
   containTrip,
   nextDirection,
+  waysOf,
   withDisplay,
   withoutDisplay,
   type TripRow,
@@ -71,6 +73,20 @@ test('a card is filled from left to right, a list needs both ways', () => {
   ])
 })
 
+test('a trip that is edited alone is checked beside the others, and leaves both ways in the list', () => {
+  const check = (trips: TripRow[], change: Partial<TripRow>) => {
+    const ways = waysOf(trips)
+    const edited = { ...trips[0]!, ...change }
+    return checkEdited([edited, ...trips.slice(1)], edited, ways)
+  }
+  const both = [full(there), full(back)]
+  expect(check(both, { startTime: '2024-05-14' })).toBeUndefined()
+  expect(check(both, { startTime: '2024-05-15' })).toBe('返程时间不能早于去程时间')
+  expect(check(both, { destCity: '' })).toBe('请选择目的地')
+  expect(check(both, { tripDir: '3' })).toBe('请先添加对应的去程信息')
+  expect(check([full(back)], { startTime: '2024-05-01' })).toBeUndefined()
+})
+
 test('what is shown of a trip never goes to the server', () => {
   const trip = { ...full(there), tripId: 'TS1', startCityName: '北京', destCityName: '上海', extra: 'kept' }
   const row = withDisplay(trip)
@@ -89,7 +105,8 @@ const amount = '请输入正确的金额(保留小数点后面两位)'
 test.for<[object, string | undefined]>([
   [{}, undefined],
   [{ purpose: '', trips: 0 }, '请输入申请事由'],
-  [{ trips: 0 }, '请先添加出差行程'],
+  [{ trips: 0, lacksDepartment: true }, '请先添加出差行程'],
+  [{ lacksDepartment: true }, '请选择费用部门'],
   [{ loan: 'not looked at' }, undefined],
   [{ hasLoan: '1' }, '请输入借款金额'],
   ...['0', '012', '12.345', '12.', '.5', '-1', '1,000'].map((loan): [object, string] => [

@@ -1,20 +1,13 @@
+import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-
-export interface ApprovalFilter {
-  start: string
-  end: string
-  clear: boolean
-  query: string
-  deptId: string
-  orgId: string
-}
+import type { ApprovalFilter } from '../common/approval-multi-filter.vue'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
 /** What both lists of approvals ask for: the host's sorting and filter reach them on the same channels. */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()
-  const query = { ...unfiltered, orderBy: 'desc' }
+  const query = reactive({ ...unfiltered, orderBy: 'desc' })
 
   phone.channel('approvalSortNotice').listen<{ result: boolean }>(({ data }) => {
     query.orderBy = data.result ? 'desc' : 'asc'

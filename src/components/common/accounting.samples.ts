@@ -7,13 +7,23 @@ const rows = [
   { code: 'CONTRACT', name: '合同', accountname: '请选择', accountcolor: '#a8b0bd', fontstyle: 'normal' },
 ]
 
-export default family('核算信息', [
+export default family(
+  '核算信息',
   [
-    AccountInfo,
-    { showdepartment: true, showaccountlist: true, feepart: '产品部', feecolor: '#291a1c', accountarr: rows },
+    [
+      AccountInfo,
+      {
+        showdepartment: true,
+        showaccountlist: true,
+        feepart: '产品部',
+        feecolor: '#291a1c',
+        accountarr: rows,
+      },
+    ],
+    [
+      AccountInfoDetail,
+      { showfeepart: true, feepart: '产品部', accountarr: [{ typeName: '项目', accountingName: '项目一' }] },
+    ],
   ],
-  [
-    AccountInfoDetail,
-    { showfeepart: true, feepart: '产品部', accountarr: [{ typeName: '项目', accountingName: '项目一' }] },
-  ],
-])
+  true,
+)

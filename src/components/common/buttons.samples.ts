@@ -5,9 +5,9 @@ import QzBoxTitle from './qz-box-title.vue'
 import QzBtn from './qz-btn.vue'
 import { family } from './samples'
 
-export default family('Buttons and headings', [
+export default family('按钮与标题', [
   [BoxBtn, { content: '提交' }],
-  [BoxBtn, { content: '自己报销', describe: '找别人帮我报销' }, 'with a second line'],
+  [BoxBtn, { content: '自己报销', describe: '找别人帮我报销' }, '两行文字'],
   [
     BoxBtn,
     { content: '确认支付', width: '600', radius: '8', direct: 'left', top: '#FB901C', bottom: '#FEB90C' },

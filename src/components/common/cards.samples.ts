@@ -9,7 +9,7 @@ const approval = { statusimg: 'assets:status_sp.png', statustxt: '审批中' }
 const rejected = { statusimg: 'assets:status_bh.png', statustxt: '已驳回', statuscolor: '#fa4e4e' }
 const done = { statusimg: 'assets:status_check.png', statustxt: '已支付', statuscolor: '#3dc26c' }
 
-export default family('Cards', [
+export default family('订单与申请卡片', [
   [
     ListSearch,
     {
@@ -36,7 +36,7 @@ export default family('Cards', [
       showcancel: true,
       showagain: true,
     },
-    'a long purpose',
+    '长事由',
   ],
   [
     ListSearch,
@@ -49,13 +49,9 @@ export default family('Cards', [
       showfooterright: '0',
       statustxt: '待还款',
     },
-    'without buttons',
+    '无按钮',
   ],
-  [
-    ListSearch,
-    { date: '2026-12-05', showcancel: 'false', showagain: true, showconfirm: true },
-    'every button',
-  ],
+  [ListSearch, { date: '2026-12-05', showcancel: 'false', showagain: true, showconfirm: true }, '全部按钮'],
   [
     ListFlyOrder,
     {
@@ -96,7 +92,7 @@ export default family('Cards', [
       tcolor: '#13b2ff',
       showorder: 'true',
     },
-    'with its number',
+    '带订单号',
   ],
   [
     ListInsItem,

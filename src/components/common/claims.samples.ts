@@ -12,7 +12,7 @@ const stay = {
   ...company,
   itemicon: 'assets:consume_hotel.png',
   itemtype: '住宿',
-  itemfly: 'assets:live_s.png',
+  itemfly: 'assets:live_b.png',
   date: '2026-12-05 至 2026-12-07',
   count: 2,
   title: '杭州西溪湿地度假酒店（国际会议中心店）',
@@ -26,7 +26,7 @@ const flight = {
   ...own,
   itemicon: 'assets:consume_fly.png',
   itemtype: '机票',
-  itemfly: 'assets:forth_s.png',
+  itemfly: 'assets:forth_b.png',
   date: '2026-12-05 08:30',
   title: '北京-上海',
   name: '张三 ',
@@ -62,23 +62,19 @@ const allowance = {
   realtravelallewanamount: '￥280.00',
 }
 
-export default family('Consumption and reimbursement', [
+export default family('消费与报销', [
   [ListConsumeItem, stay],
-  [ListConsumeItem, { ...flight, imgsrc: 'assets:item_checked.png', showfill: true }, 'incomplete'],
+  [ListConsumeItem, { ...flight, imgsrc: 'assets:item_checked.png', showfill: true }, '待补填'],
   [
     ListConsumeItem,
     { ...flight, itembackground: '#FFFBDA', borderwidth: 4, bordercolor: '#F6AC00' },
-    'handed over by a colleague',
+    '同事转交',
   ],
-  [
-    ListConsumeItem,
-    { ...flight, opacityvalue: 0.5, date: '— — - — —', money: '-' },
-    'to be filled by the system',
-  ],
+  [ListConsumeItem, { ...flight, opacityvalue: 0.5, date: '— — - — —', money: '-' }, '系统待填'],
   [
     ListConsumeItem,
     { ...stay, showdelete: true, delsrc: 'assets:icon_delete_selected.png', left: 82 },
-    'to be deleted',
+    '删除状态',
   ],
   [ListCheckItem, { ...line, ...removable, no: 0, twidth: 300 }],
   [
@@ -103,14 +99,14 @@ export default family('Consumption and reimbursement', [
       retinues: '张三 李四 ',
       width: '204',
     },
-    'to be read',
+    '只读',
   ],
   [ListItemApply, { item3: 'JK20261205000003', right: 2000, index: 0 }],
   [TravelAllowanceList, allowance],
   [
     TravelAllowanceList,
     { ...allowance, startdateshow: false, travelallewandays: '缺失', redcolor: 'cE20202' },
-    'without a start',
+    '缺少开始时间',
   ],
-  [TravelAllowanceList, { ...allowance, rightshow: false, travelallewanamount: '￥12300.00' }, 'to be read'],
+  [TravelAllowanceList, { ...allowance, rightshow: false, travelallewanamount: '￥12300.00' }, '只读'],
 ])

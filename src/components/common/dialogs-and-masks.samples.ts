@@ -3,13 +3,14 @@ import ModalDialog from './modal-dialog.vue'
 import ShadowTip from './shadow-tip.vue'
 import WxActionSheet from './wx-action-sheet.vue'
 import WxMask from './wx-mask.vue'
+import WxOverlay from './wx-overlay.vue'
 
-export default family('Confirm dialog, masks and the new version', [
-  [ModalDialog, {}, 'without attributes', { changeState: { show: true } }],
+export default family('确认框与遮罩', [
+  [ModalDialog, {}, '默认值', { changeState: { show: true } }],
   [
     ModalDialog,
     { title: '', content: '400-810-8888（国贸大酒店前台）' },
-    'without a title',
+    '无标题',
     { changeState: { show: true } },
   ],
   [WxActionSheet, {}, undefined, { changeState: { show: true } }],
@@ -23,10 +24,6 @@ export default family('Confirm dialog, masks and the new version', [
       messagelist: ['新增酒店筛选', '修复了审批列表在下拉刷新后重复显示的问题', '优化行程单的显示', '...'],
     },
   ],
-  [
-    WxMask,
-    { hasoverlay: true, width: 700 },
-    'what the page puts into it is missing here',
-    { changeState: { show: true } },
-  ],
+  [WxMask, { hasoverlay: true, width: 700 }, '内容由页面放入', { changeState: { show: true } }],
+  [WxOverlay, {}, '', { dialogshow: { show: true, opacity: 0.5 } }],
 ])

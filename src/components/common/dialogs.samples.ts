@@ -9,6 +9,7 @@ import Dialog from './dialog.vue'
 import EmailDialog from './email-dialog.vue'
 import InputDialog from './input-dialog.vue'
 import LabelTripleText from './label-triple-text.vue'
+import OverStandDialog1 from './over-stand-dialog1.vue'
 import { family } from './samples'
 
 const open = { changeState: { show: true } }
@@ -18,10 +19,10 @@ const lines = [
   { label: '航空意外险', des: '￥20 X 2', count: '￥40' },
 ]
 
-export default family('Sheets and dialogs', [
-  [Dialog, {}, 'what a long press opens', { changeState: { show: true, delete: true, type: 1 } }],
-  [Dialog, {}, 'the picture menu', open],
-  [Dialog, {}, 'one picture', { showpreview: { show: true, src: 'assets:bill-add.png' } }],
+export default family('弹窗与价格明细', [
+  [Dialog, {}, '长按菜单', { changeState: { show: true, delete: true, type: 1 } }],
+  [Dialog, {}, '图片菜单', open],
+  [Dialog, {}, '查看图片', { showpreview: { show: true, src: 'assets:bill-add.png' } }],
   [CDialog, {}, '', { changeState: { show: true, from: 'list', retinues: '[]', itemType: '' } }],
   [LabelTripleText, { lefttext: '成人票', middletext: '￥800 X 2', righttext: '￥1600' }],
   [
@@ -35,10 +36,10 @@ export default family('Sheets and dialogs', [
       pright: '20',
       mwidth: '300',
     },
-    'in the price details of a hotel',
+    '酒店价格明细',
   ],
   [DetailItem, { title: '去程明细', titlecolor: '#82d3f1', bgcolor: '#e5f8ff', total: 1880, rows: lines }],
-  [DetailItem, { titlecolor: '#f19ec2', total: 0 }, 'without rows'],
+  [DetailItem, { titlecolor: '#f19ec2', total: 0 }, '无明细'],
   [DetailNormal, { datas: [{ label: '价格详情', des: '2 成人 ' }, ...lines] }, '', open],
   [BottomDialog, { person: '2成人', total: 1880, backtotal: 1880, datas: lines, backdatas: lines }, '', open],
   [
@@ -53,8 +54,9 @@ export default family('Sheets and dialogs', [
     '',
     open,
   ],
-  [DetailDialog, {}, 'is open at first', open],
+  [DetailDialog, {}, '默认打开', open],
   [EmailDialog, {}, '', { changeEmailDialogState: { show: true, email: 'wang.min@example.com' } }],
   [DialogInput, {}, '', open],
   [InputDialog, {}, '', open],
+  [OverStandDialog1, {}, '', { changeReasonState: { show: true, msg: '孙八超出差旅标准' } }],
 ])

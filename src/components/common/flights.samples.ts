@@ -42,19 +42,15 @@ const far = {
   stopover: '经停',
 }
 
-export default family('Flights', [
+export default family('航班', [
   [FlightTwoHeader, ticket],
-  [
-    FlightTwoHeader,
-    { ...ticket, ...far, showbtn: 'true', showchange: true, showrefund: true },
-    'of an order',
-  ],
-  [FlightTwoHeader, { ...ticket, showreturn: true, days: 0 }, 'there'],
-  [FlightTwoHeader, { ...ticket, showreturn: 'true', isback: 'true', showchild: true }, 'and back'],
-  [FlightTwoHeader, {}, 'before its texts come'],
+  [FlightTwoHeader, { ...ticket, ...far, showbtn: 'true', showchange: true, showrefund: true }, '订单中'],
+  [FlightTwoHeader, { ...ticket, showreturn: true, days: 0 }, '去程'],
+  [FlightTwoHeader, { ...ticket, showreturn: 'true', isback: 'true', showchild: true }, '返程'],
+  [FlightTwoHeader, {}, '加载中'],
   [FlightThreeHeader, { ...ticket, ...far, flytype: '空客A330-300宽体客机' }],
   [FlightGoHeader, ticket],
   [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
-  [FlightOneHeader, { ...columns, showdate: '', food: '' }, 'without dates'],
+  [FlightOneHeader, { ...columns, showdate: '', food: '' }, '无日期'],
   [FlyHeader, { ...columns, paddingtop: '0', error: '85%' }],
 ])

@@ -6,14 +6,19 @@ import { family } from './samples'
 
 const bg = 'assets:1.jpg'
 const long = '杭州西溪湿地度假酒店（国际会议中心店）'
-const facilities = ['免费WiFi', '有窗', '中央空调', '24小时热水', '可加床', '禁烟', '双早'].map((text) => ({
-  src: 'assets:check_normal.png',
-  text,
-}))
+const facilities = [
+  ['area', '68平米'],
+  ['bed', '双床1.35米'],
+  ['floor', '12-18层'],
+  ['wifi', '免费WiFi'],
+  ['cateroty', '可住2人'],
+  ['bed', '不可加床'],
+  ['wifi', '宽带'],
+].map(([icon, text]) => ({ src: `assets:icon_hotel_${icon}.png`, text }))
 
-export default family('Hotels', [
-  [HotelHeader, { bg, name: long, count: 12, showtitle: 'false' }],
-  [HotelHeader, { bg, showtitle: 'true', hoteltitle: '豪华湖景双床房' }, 'of a room'],
+export default family('酒店', [
+  [HotelHeader, { bg: 'assets:01.jpg', name: long, count: 12, showtitle: 'false' }],
+  [HotelHeader, { bg: 'assets:02.jpg', showtitle: 'true', hoteltitle: '豪华湖景双床房' }, '房型'],
   [
     HotelDetailList,
     {
@@ -35,7 +40,7 @@ export default family('Hotels', [
       roomleft: '房间充足',
       leftcolor: '#3dc26c',
     },
-    'a long name',
+    '长名称',
   ],
   [
     HomeInfo,
@@ -47,7 +52,7 @@ export default family('Hotels', [
       ],
     },
   ],
-  [HomeInfo, { params: facilities, bgcolor: '#000', tcolor: '#7d7d7d' }, 'over a picture'],
+  [HomeInfo, { params: facilities, bgcolor: '#000', tcolor: '#7d7d7d' }, '深色背景'],
   [
     HotelLists,
     {
@@ -60,5 +65,5 @@ export default family('Hotels', [
       distance: '距您1.2公里',
     },
   ],
-  [HotelLists, {}, 'without attributes'],
+  [HotelLists, {}, '默认值'],
 ])

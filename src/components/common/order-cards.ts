@@ -70,12 +70,15 @@ export interface CardEvents {
   (event: 'onConfirm', detail: { no?: string }): void
 }
 
-export const orderTaps = (
-  card: { orderno: string; status: string; index: number | string },
-  emit: CardEvents,
-): CardTaps => ({
+type Order = { orderno: string; status: string; index: number | string }
+
+export const orderTaps = (card: Order, emit: CardEvents): CardTaps => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
   cancel: () => emit('onCancel', { no: card.orderno }),
   again: () => emit('onAgain', { index: card.index }),
   confirm: () => emit('onConfirm', {}),
+})
+export const contractTaps = (card: Order, emit: CardEvents): CardTaps => ({
+  ...orderTaps(card, emit),
+  confirm: () => emit('onConfirm', { no: card.orderno }),
 })

@@ -3,7 +3,7 @@ import { family } from './samples'
 
 const sign = { imgwidth: '34', imgheight: '34' }
 
-export default family('Order headers', [
+export default family('订单状态', [
   [
     OrderHeader,
     { ...sign, stateimg: 'assets:status_sp_b.png', statetxt: '审批中', bg: '#13b2ff', count: '1250.00' },
@@ -12,7 +12,7 @@ export default family('Order headers', [
     OrderHeader,
     {
       ...sign,
-      stateimg: 'assets:status_sp_b.png',
+      stateimg: 'assets:d_icon_sb.png',
       statetxt: '已驳回',
       bg: '#fa4e4e',
       count: '12800.50',
@@ -20,9 +20,9 @@ export default family('Order headers', [
       des: '本季度的差旅预算已经用完，请改乘当日最早',
       showmore: true,
     },
-    'with an explanation',
+    '带说明',
   ],
-  [OrderHeader, { statetxt: '本次应付款:', statecolor: '#7d7d7d', count: '320.00' }, 'without a ground'],
+  [OrderHeader, { statetxt: '本次应付款:', statecolor: '#7d7d7d', count: '320.00' }, '无底色'],
   [
     OrderHeader,
     {
@@ -34,7 +34,7 @@ export default family('Order headers', [
       count: '68.00',
       pullimg: '',
     },
-    'without price details',
+    '无价格明细',
   ],
-  [OrderHeader, { statetxt: '改签成功', bg: '#13b2ff', count: 0 }, 'without an amount'],
+  [OrderHeader, { statetxt: '改签成功', bg: '#13b2ff', count: 0 }, '无金额'],
 ])

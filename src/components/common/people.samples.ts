@@ -15,14 +15,10 @@ const choice = {
 }
 const radios = { firstselectedsrc: 'assets:radio_check.png', secondselectedsrc: 'assets:radio_normal.png' }
 
-export default family('People', [
+export default family('旅客与同事', [
   [ListFigureItem, { ...traveller, showdelete: 'true' }],
-  [
-    ListFigureItem,
-    { ...traveller, name: '欧阳明月', bgcolor: over, telno: '', showdelete: 'true' },
-    'over the standard',
-  ],
-  [ListFigureItem, { ...traveller, show: 'true', checkimg: 'assets:fly_checked.png' }, 'to be selected'],
+  [ListFigureItem, { ...traveller, name: '欧阳明月', bgcolor: over, telno: '', showdelete: 'true' }, '超标'],
+  [ListFigureItem, { ...traveller, show: 'true', checkimg: 'assets:fly_checked.png' }, '可选择'],
   [
     ListOrderFigure,
     { ...traveller, statetxt: '改签成功', statecolor: '#13b2ff', check: 'assets:icon_back.png' },
@@ -30,7 +26,7 @@ export default family('People', [
   [
     ListOrderFigure,
     { name: 'NURMUHAMMAD/ABDUL', idno: 'E12345678', check: 'assets:icon_back.png' },
-    'without a state',
+    '无状态',
   ],
   [HotelPersonList, { guest: '张三', idCard: '110101199001011234', phone: '13800000000' }],
   [ListPersonItem, { ...choice, orgdept: '华东分公司 技术部' }],
@@ -43,7 +39,7 @@ export default family('People', [
       isshowothercard: true,
       othercardname: '港澳居民往来大陆通行证',
     },
-    'with two certificates',
+    '两种证件',
   ],
   [
     ListPersonItem,
@@ -54,6 +50,6 @@ export default family('People', [
       selectedsrcheight: 28,
       srcmarginright: 61,
     },
-    'not allowed',
+    '不可预订',
   ],
 ])

@@ -5,9 +5,13 @@ import { family } from './samples'
 
 const told = { show: true, msg: '孙八超出差旅标准' }
 
-export default family('Picking people', [
-  [DirectoryEntry],
-  [OverStandDialog, {}, 'for somebody who may not be booked', { changeReasonState: told }],
-  [OverStandDialog, {}, 'with a reason he may', { changeReasonState: { ...told, needReason: true } }],
-  [PersonMultiSearch, { realname: '张' }, '', { changeState: { show: true } }],
-])
+export default family(
+  '选人',
+  [
+    [DirectoryEntry],
+    [OverStandDialog, {}, '不可预订', { changeReasonState: told }],
+    [OverStandDialog, {}, '需填原因', { changeReasonState: { ...told, needReason: true } }],
+    [PersonMultiSearch, { realname: '张' }, '', { changeState: { show: true } }],
+  ],
+  true,
+)

@@ -13,19 +13,11 @@ import { family } from './samples'
 
 const long = '上海市浦东新区世纪大道一百号环球金融中心七十二层会议室，靠近地铁二号线陆家嘴站'
 
-export default family('Labels and rows', [
+export default family('标签与行', [
   [LabelText, { lefttext: '申请单号:', middletext: 'JK20261223000018' }],
-  [
-    LabelText,
-    { lefttext: '申请事由:', middletext: long, leftsize: '24', fontsize: '24' },
-    'in smaller print',
-  ],
+  [LabelText, { lefttext: '申请事由:', middletext: long, leftsize: '24', fontsize: '24' }, '小字号'],
   [ContentList, { lefttext: '出发城市', middletext: '请选择', padding: '60' }],
-  [
-    ContentList,
-    { lefttext: '会议地址', middletext: long, textcolor: '#291a1c', padding: '60' },
-    'a long value',
-  ],
+  [ContentList, { lefttext: '会议地址', middletext: long, textcolor: '#291a1c', padding: '60' }, '长内容'],
   [
     ContentList,
     { lefttext: '乘机人', middletext: '请添加乘机人', back: 'assets:icon_add.png', padding: '60' },
@@ -42,7 +34,7 @@ export default family('Labels and rows', [
     },
   ],
   [ListSimpleCheck, { item: '张三', check: 'assets:item_checked.png', orgdept: '华东分公司 财务部' }],
-  [ListSimpleCheck, { item: '经济型', color: '#13b2ff' }, 'without a mark'],
+  [ListSimpleCheck, { item: '经济型', color: '#13b2ff' }, '无标记'],
   [ListItemLoan, { item1: '还款', item2: '￥500.00', item3: '待还款', item4: '2026-12-02' }],
   [
     ListItemLoan,
@@ -59,7 +51,7 @@ export default family('Labels and rows', [
   [CardListItem, { label: '纳税人识别号', content: '91310000MA1FL0XX3K' }],
   [CardMsgItem, { date: '2026-12-22 09:00', des: `您有新的审批：${long}`, unread: true }],
   [CardMsgItem, { date: '2026-12-21 18:30', des: '系统将于周日凌晨维护', unread: true, bizType: 'BULLETIN' }],
-  [CardMsgItem, { date: '2026-12-20 11:12', des: '您的出差申请已通过' }, 'read'],
+  [CardMsgItem, { date: '2026-12-20 11:12', des: '您的出差申请已通过' }, '已读'],
   [
     BillListItem,
     { billno: 'JK20261201000007', money: '500.00', date: '2026-12-01', img: 'assets:item_checked.png' },

@@ -9,6 +9,13 @@ export interface Sample {
   messages: Record<string, Record<string, unknown>>
 }
 
+export interface Family {
+  name: string
+  samples: Sample[]
+  /** its widgets ask the server by themselves */
+  asksServer: boolean
+}
+
 type Told = [
   widget: Component,
   attributes?: Record<string, unknown>,
@@ -16,8 +23,8 @@ type Told = [
   messages?: Record<string, Record<string, unknown>>,
 ]
 
-/** `export default family('Buttons', [[BoxBtn, { content: '提交' }, 'a full-width button'], …])` */
-export const family = (name: string, told: Told[]): { name: string; samples: Sample[] } => ({
+/** `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])` */
+export const family = (name: string, told: Told[], asksServer = false): Family => ({
   name,
   samples: told.map(([widget, attributes = {}, note, messages = {}]) => ({
     widget,
@@ -25,4 +32,5 @@ export const family = (name: string, told: Told[]): { name: string; samples: Sam
     note,
     messages,
   })),
+  asksServer,
 })

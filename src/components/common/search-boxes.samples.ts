@@ -7,7 +7,7 @@ import TextareaBox from './textarea-box.vue'
 
 const value = { textcolor: '#291a1c' }
 
-export default family('Search boxes, text and settings rows', [
+export default family('搜索框与设置行', [
   [Search],
   [TextSearch],
   [TextBox, { ...value, lefttext: '申请人', middletext: '张三', padding: '88' }],
@@ -19,14 +19,14 @@ export default family('Search boxes, text and settings rows', [
       middletext: '华东区销售与服务中心（上海）企业客户二部差旅组',
       padding: '116',
     },
-    'a long value',
+    '长内容',
   ],
   [
     TextBox,
     { lefttext: '合计金额', middletext: '￥1,280.00', padding: '20', height: '60', textcolor: '#13b2ff' },
-    'a line of totals',
+    '合计行',
   ],
-  [TextBox, { lefttext: '申请人' }, 'without a value'],
+  [TextBox, { lefttext: '申请人' }, '无内容'],
   [TextareaBox, { lefttext: '备注', middletext: '' }],
   [SettingsList, { padding: '0', label: '修改登录密码', showback: 'true' }],
   [
@@ -40,6 +40,6 @@ export default family('Search boxes, text and settings rows', [
       showback: 'true',
     },
   ],
-  [SettingsList, { img: 'assets:icon_hotel_close.png', label: '清除缓存', padding: '30' }, 'with an icon'],
-  [SettingsList, { title: '生日', label: '' }, 'without a label'],
+  [SettingsList, { img: 'assets:icon_hotel_close.png', label: '清除缓存', padding: '30' }, '带图标'],
+  [SettingsList, { title: '生日', label: '' }, '无标签'],
 ])

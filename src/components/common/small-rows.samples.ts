@@ -10,7 +10,7 @@ import { family } from './samples'
 
 const trip = { icon: 'assets:forth_s.png', date: '2026-12-25', type: '飞机', travel: '北京-上海' }
 
-export default family('Messages, trips and invoice titles', [
+export default family('消息、行程与抬头', [
   [ListItemMsg, { msgtitle: '审批通知', msg: '您的申请已通过', msgtime: '2026-12-23 10:00:00' }],
   [
     ListItemMsg,
@@ -20,7 +20,7 @@ export default family('Messages, trips and invoice titles', [
       msg: '您预订的12月25日北京首都至上海虹桥的航班XX5101已经出票，请提前两小时到达机场办理登机手续，并携带订票时使用的有效证件，祝您旅途愉快。',
       msgtime: '2026-12-22 18:30:00',
     },
-    'read, and long',
+    '已读，长内容',
   ],
   [ListTransItem, { label: '酒店预订', money: '-328.00', date: '2026-12-23 10:00:00' }],
   [
@@ -34,7 +34,7 @@ export default family('Messages, trips and invoice titles', [
   ],
   [ListCardItem, { name: '示例科技（上海）有限公司', number: '6222000000000000' }],
   [ListCompanyItem, { label: '纳税人识别号', name: '91310000MA1FL0XX3K', line: 'assets:no_line.png' }],
-  [ListCompanyItem, { label: '开户行名称', name: '示例银行上海分行' }, 'without a line'],
+  [ListCompanyItem, { label: '开户行名称', name: '示例银行上海分行' }, '无下划线'],
   [
     ListApproval,
     {

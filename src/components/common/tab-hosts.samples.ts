@@ -1,28 +1,34 @@
-import { reactive } from 'vue'
 import { units } from '@/phone'
 import BottomBar from './bottom-bar.vue'
+import BottomBaritem from './bottom-baritem.vue'
+import ImgBarItem from './img-bar-item.vue'
 import ImgBar from './img-bar.vue'
 import { family } from './samples'
 import type { TabItemRecord } from './tabs'
+import TopBarItem from './top-bar-item.vue'
 import TopBar from './top-bar.vue'
 import WxTabbar from './wx-tabbar.vue'
+import WxTabitem from './wx-tabitem.vue'
 
 const style = { flex: 'none', height: units(560) }
 
-/** Tabs that embed small widgets, which are pages too. */
+/** Tabs that embed the smallest of all pages. */
 const tabs = (titles: string[], more: (at: number) => Partial<TabItemRecord> = () => ({})) =>
-  reactive(
-    titles.map((title, index): TabItemRecord => {
-      const src = ['components/common/list-item-loan', 'components/common/qz-input'][index % 2]!
-      return { index, title, src, ...more(index) }
-    }),
-  )
+  titles.map((title, index): TabItemRecord => ({
+    index,
+    title,
+    src: 'components/common/qz-input',
+    ...more(index),
+  }))
 const pictures = (names: string[], selected: string, other: string) => (at: number) => ({
   selectedImage: `assets:${names[at]}${selected}.png`,
   image: `assets:${names[at]}${other}.png`,
 })
 
-export default family('Tab hosts', [
+/** A tab on its own keeps its height. */
+const cell = { title: '我的', style: { flex: 'none' } }
+
+export default family('标签页容器', [
   [
     BottomBar,
     {
@@ -65,4 +71,8 @@ export default family('Tab hosts', [
       ),
     },
   ],
+  [WxTabitem, { ...cell, icon: 'assets:Tab_mine_select.png', backgroundColor: '#fff', show: true }],
+  [BottomBaritem, { ...cell, icon: 'assets:order_fly.png' }],
+  [TopBarItem, cell],
+  [ImgBarItem, { ...cell, icon: 'assets:order_fly.png' }],
 ])

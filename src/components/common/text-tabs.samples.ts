@@ -2,7 +2,9 @@ import { family } from './samples'
 import TabPage from './tab-page.vue'
 import Tabbar from './tabbar.vue'
 import WTabbarLine from './w-tabbar-line.vue'
+import WTabbarLineitem from './w-tabbar-lineitem.vue'
 import WTabbar from './w-tabbar.vue'
+import WTabitem from './w-tabitem.vue'
 
 const style = { height: '300px' }
 const tabs = (titles: string[], more: (at: number) => object = () => ({})) =>
@@ -14,9 +16,11 @@ const counts = [
   { iconShow: true, iconCount: 42, iconWidth: 36 },
   { iconShow: true, iconCount: 150, iconWidth: 50 },
 ]
+/** A tab on its own keeps its height. */
+const cell = { title: '处理中', style: { flex: 'none' } }
 const icon = (name: string) => ({ image: `assets:${name}.png`, selectedImage: `assets:${name}_selected.png` })
 
-export default family('Text tabs and the bar with counts', [
+export default family('文字标签页', [
   [WTabbar, { style, tabItems: tabs(['全部', '处理中', '已通过', '已驳回'], (at) => counts[at]!) }],
   [WTabbarLine, { style, tabItems: tabs(['险种信息', '险种说明', '保险责任']) }],
   [
@@ -35,5 +39,7 @@ export default family('Text tabs and the bar with counts', [
     undefined,
     { tabbarAccept: { target: 'order_hotel', action: 'add' }, tabbarState: { state: 'show' } },
   ],
-  [TabPage, {}, 'its strip, which nothing fills'],
+  [TabPage, {}, '无标签'],
+  [WTabitem, { ...cell, ...counts[1] }],
+  [WTabbarLineitem, { ...cell, icon: 'assets:line.png' }],
 ])

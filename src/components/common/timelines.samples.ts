@@ -11,7 +11,7 @@ const [waiting, passed, rejected] = ['#dcdcdc', '#3dc26c', '#fa4e4e']
 const line = 'assets:vertical.png'
 const [done, open] = ['assets:full.png', 'assets:empty.png']
 
-export default family('Timelines', [
+export default family('审批进度', [
   [
     FlowTimeline,
     {
@@ -38,9 +38,9 @@ export default family('Timelines', [
   [
     FlowTimeline,
     { citems: [{ ...first, ...last, top: 20, bgcolor: passed, title: '退票成功', date: '2024-01-02' }] },
-    'one step',
+    '单个节点',
   ],
-  [FlowTimeline, { citems: [] }, 'without steps'],
+  [FlowTimeline, { citems: [] }, '无节点'],
   [
     VerticalProgress,
     {

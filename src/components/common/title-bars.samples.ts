@@ -9,23 +9,23 @@ const left = 'assets:top-back.png'
 const flight = { left, from: '北京', to: '上海', fromcolor: '#291a1c', tocolor: '#291a1c' }
 const long = '杭州西溪湿地度假酒店（国际会议中心店）预订须知与退改规则'
 
-export default family('Title bars', [
+export default family('标题栏', [
   [NavHeader, { title: '申请详情', left }],
   [NavHeader, { title: '报销详情', left, righttext: '下载报销单', rightcolor: '#13b2ff' }],
   [NavHeader, { title: '常用联系人', left, right: 'assets:plus-bill-black.png' }],
-  [NavHeader, { title: long, left }, 'a long title'],
-  [NavHeader, { leftShow: 'false' }, 'without attributes'],
+  [NavHeader, { title: long, left }, '长标题'],
+  [NavHeader, { leftShow: 'false' }, '默认值'],
   [WNavbar, { title: '新增消费', left, showtext: true, righttext: '保存' }],
-  [WNavbar, { title: long, left, tabbackground: '#e5f8ff' }, 'a long title on a ground of its own'],
+  [WNavbar, { title: long, left, tabbackground: '#e5f8ff' }, '长标题，自定底色'],
   [
     FlyNavheader,
     { ...flight, label: '去程', flycolor: '#82d3f1', flyicon: 'assets:fly_icon_blue.png', showbar: 'true' },
-    'closes its page',
+    '会关闭页面',
   ],
   [
     FlyNavheader,
     { ...flight, from: '呼和浩特', to: '西双版纳', flyicon: 'assets:fly_icon_blue.png' },
-    'without a label',
+    '无标签',
   ],
   [
     CountHeader,
@@ -39,6 +39,6 @@ export default family('Title bars', [
       se: 'assets:red_00.png',
     },
   ],
-  [CountHeader, { title: '酒店订单详情', left, rightshow: '' }, 'when the time is over'],
+  [CountHeader, { title: '酒店订单详情', left, rightshow: '' }, '已超时'],
   [ConsumeHeader, { title: '消费记录', left: 'assets:top_back.png' }],
 ])

@@ -1,6 +1,6 @@
 // The accounting information of a form: which rows the company wants, what was chosen for them,
 // and the department that bears the cost. `account-info` draws it.
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import {
   useShared,
@@ -11,11 +11,11 @@ import {
 } from '@/shared'
 import { useAnswer } from './use-answer'
 
-/** The company's settings name the forms by these codes. */
-export type Scene = '1' | '2' | '3' | '4'
+/** The company's settings name the forms by these codes: trips, orders, consumption records, loans. */
+type Scene = '1' | '2' | '3' | '4'
 
 /** A value that a saved record already holds for one type. */
-export interface SavedAccounting {
+interface SavedAccounting {
   accountingType: string
   accountingCode: string
   name: string
@@ -24,63 +24,64 @@ export interface SavedAccounting {
 const dark = '#291a1c'
 const prompt = '#a8b0bd'
 const none = '请选择'
-const noDepartment = '请选择费用部门'
-
-export type Accounting = ReturnType<typeof useAccounting>
 
 export function useAccounting(scene: Scene) {
   const phone = usePhone()
   const { api, utils } = useShared()
-  const carriedOver = phone.environment.platform === 'iOS' ? '#1A535C' : dark
 
-  const form = reactive({
-    showaccountlist: false,
+  /** What `account-info` is given. */
+  const block = reactive({
     showdepartment: false,
-    rows: [] as AccountingRowRecord[],
-    acntDeptId: '',
-    department: { name: noDepartment, color: prompt, fontstyle: 'italic' },
+    /** undefined while the company's setting isn't known */
+    showaccountlist: undefined as boolean | undefined,
+    feepart: '请选择费用部门',
+    feecolor: prompt,
+    fontstyle: 'italic',
+    accountarr: [] as AccountingRowRecord[],
   })
+  const acntDeptId = ref('')
   let saved: SavedAccounting[] = []
-  let hasRows = false
+  let isBuilt = false
 
-  async function isOn(code: string): Promise<boolean> {
+  const shownRows = () => (block.showaccountlist ? block.accountarr : [])
+
+  async function isOn(code: string): Promise<boolean | undefined> {
     const { data } = await api.ask('accountConfig', { code })
-    return !!data?.[code]?.map(String).includes(scene)
+    return data && !!data[code]?.map(String).includes(scene)
   }
 
-  function setDepartment({ id, name }: DeptRefRecord, fontstyle = form.department.fontstyle) {
-    form.acntDeptId = id
-    form.department = { name, color: dark, fontstyle }
+  function setDepartment({ id, name }: DeptRefRecord, fontstyle = block.fontstyle) {
+    acntDeptId.value = id
+    Object.assign(block, { feepart: name, feecolor: dark, fontstyle })
   }
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
   async function presetDepartment() {
     const last = await utils.read<DeptRefRecord>('feepartInfo')
     const preset = last?.id ? last : await utils.read<DeptRefRecord>('deptInfo')
-    if (preset?.id && !form.acntDeptId) setDepartment(preset)
+    if (preset?.id && !acntDeptId.value) setDepartment(preset)
   }
 
   function fillSaved() {
-    for (const row of form.rows) {
+    for (const row of block.accountarr) {
       const own = saved.find((entry) => entry.accountingType === row.code)
-      if (own) {
+      if (own)
         Object.assign(row, { accountname: own.name, accountcolor: dark, accountingCode: own.accountingCode })
-      }
     }
   }
 
   phone.channel('accountarr').listen<string>(({ data }) => {
     // The block of this form answers once; what comes later is for another form.
-    if (hasRows || !phone.alive()) return
-    hasRows = true
-    form.rows = JSON.parse(data) as AccountingRowRecord[]
+    if (isBuilt) return
+    isBuilt = true
+    block.accountarr = JSON.parse(data) as AccountingRowRecord[]
     fillSaved()
   })
   useAnswer<AccountingChoiceRecord>(
     'accountListNoti',
     ['components/common/account-info-list'],
     ({ index, item }) => {
-      const row = form.rows[Number(index)]
+      const row = block.accountarr[Number(index)]
       if (!row) return
       Object.assign(row, {
         accountname: item.name || none,
@@ -95,23 +96,30 @@ export function useAccounting(scene: Scene) {
   })
 
   return {
-    form,
-    /** Reads what the company wants to see in this form. */
+    block,
+    acntDeptId,
+    /** Whether the form shows the block at all. */
+    isShown: () => block.showdepartment || !!block.showaccountlist,
+    /** Reads what the company wants to see in this form. Loans never have rows. */
     async load(): Promise<void> {
-      form.showaccountlist = scene !== '4' && (await isOn('ORG_ACCOUNTING_CONFIG'))
-      form.showdepartment = await isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG')
-      if (form.showdepartment) await presetDepartment()
+      const [rows, department] = await Promise.all([
+        scene !== '4' && isOn('ORG_ACCOUNTING_CONFIG'),
+        isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG'),
+      ])
+      if (department) await presetDepartment()
+      Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
     },
     presetDepartment,
     setDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
       const last = await utils.read<AccountingRowRecord[]>('accountArrList')
-      if (!last || hasRows) return
-      form.rows = last.map((row) =>
+      if (!last || isBuilt) return
+      const accountcolor = phone.environment.platform === 'iOS' ? '#1A535C' : dark
+      block.accountarr = last.map((row) =>
         row.accountname === none
           ? { ...row, fontstyle: 'normal' }
-          : { ...row, fontstyle: 'italic', accountcolor: carriedOver },
+          : { ...row, fontstyle: 'italic', accountcolor },
       )
     },
     /** A saved record brings its own values; they are laid over the rows as soon as both are there. */
@@ -119,22 +127,21 @@ export function useAccounting(scene: Scene) {
       saved = entries
       fillSaved()
     },
-    /** The first thing that is missing, in the words of the form. */
+    /** What is said when a row that needs a value has none. */
     missing(): string | undefined {
-      if (form.showdepartment && !form.acntDeptId) return noDepartment
       const isEmpty = (row: AccountingRowRecord) => String(row.extattr1) === '1' && !row.accountingCode
-      return form.showaccountlist && form.rows.some(isEmpty) ? '请选择核算信息' : undefined
+      return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
     },
-    /** One code a row; where no rows could be had, a saved record keeps the codes it has. */
+    /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */
     codes(): string[] {
-      if (!hasRows && saved.length) return saved.map((entry) => entry.accountingCode)
-      return form.rows.map((row) => row.accountingCode ?? '')
+      if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
+      return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
     },
-    /** Keeps the values for the next new form. */
+    /** Keeps for the next new form what was chosen here; what this form doesn't ask stays as it was. */
     remember(): void {
-      void phone.storage.write('accountArrList', JSON.stringify(form.rows))
-      const department = { id: form.acntDeptId, name: form.department.name }
-      void phone.storage.write('feepartInfo', JSON.stringify(department))
+      const keep = (key: string, value: unknown) => void phone.storage.write(key, JSON.stringify(value))
+      if (shownRows().length) keep('accountArrList', shownRows())
+      if (acntDeptId.value) keep('feepartInfo', { id: acntDeptId.value, name: block.feepart })
     },
   }
 }

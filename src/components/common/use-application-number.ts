@@ -1,22 +1,20 @@
 import { useShared } from '@/shared'
 
-/** The number under which an application goes out: drawn when the form opens, and again if that failed. */
-export function useApplicationNumber() {
+/**
+ * The number under which an application goes out. It is drawn when the form opens, and again at the submission if
+ * that failed; without one nothing can be sent, and the user is told so.
+ */
+export function useApplicationNumber(): () => Promise<string> {
   const { api, utils } = useShared()
-  let number = ''
 
   async function draw(): Promise<string> {
     const { retCode, data } = await api.ask('serialnoGet')
-    if (retCode === '200' && data) number = data
-    return number
+    return (retCode === '200' && data) || ''
   }
-  return {
-    draw,
-    /** The number for a submission; without one nothing can be sent, and the user is told so. */
-    async take(): Promise<string> {
-      const taken = number || (await draw())
-      if (!taken) utils.toast('未能获取申请单号，请稍后重试')
-      return taken
-    },
+  let drawn = draw()
+  return async () => {
+    const number = (await drawn) || (await (drawn = draw()))
+    if (!number) utils.toast('未能获取申请单号，请稍后重试')
+    return number
   }
 }

@@ -1,99 +1,105 @@
-import { reactive, type Reactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
+import { useBusy } from './use-busy'
 
-export interface PagedListOptions<Item, Row> {
+interface PagedListOptions<Item, Row> {
   /** asks the server for one page, counted from 1 */
   ask: (page: number) => Promise<ResponseRecord<Paged<Item>>>
-  row: (item: Item) => Row
+  /** what the page keeps of an item; the item itself without it */
+  row?: (item: Item) => Row
+  /** what tells one row from another; rows that moved on meanwhile then don't come twice */
+  key?: (row: Row) => unknown
   /** the number of rows by which the pages are counted */
   size?: number
   /** whether the end is told of a list that fits one page, too */
   tellEnd?: boolean
-  /** what the user reads while a page is on its way */
-  busy?: string
-  /** the length of the whole list, after each page that arrived */
+  /** hears the length of the whole list with each page that arrives */
   counted?: (total: number) => void
 }
 
-export interface PagedListState<Row> extends ListFooter {
+interface PagedListState<Row> extends ListFooter {
   rows: Row[]
-  total: number
   /** false when there is nothing to list: the page then says so instead */
-  filled: boolean
+  isFilled: boolean
   refreshing: 'show' | 'hide'
 }
 
-export interface PagedList<Row> {
-  state: Reactive<PagedListState<Row>>
-  /** asks for the first page anew and replaces the rows by it */
-  refresh(): Promise<void>
-  loadMore(): Promise<void>
-}
+export type PagedList<Row> = ReturnType<typeof usePagedList<unknown, Row>>
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
-export function usePagedList<Item, Row>(options: PagedListOptions<Item, Row>): PagedList<Row> {
-  const { ask, row, size = 10, busy = '正在努力加载中，请稍候', tellEnd, counted } = options
-  const { environment, native } = usePhone()
+export function usePagedList<Item, Row = Item>(options: PagedListOptions<Item, Row>) {
+  const { ask, size = 10, tellEnd, counted } = options
+  const { row: toRow = (item: Item) => item as unknown as Row, key = (row: Row): unknown => row } = options
+  const { environment } = usePhone()
   const { business } = useShared()
+  const busy = useBusy()
 
-  const state = reactive({
+  const state = shallowReactive<PagedListState<Row>>({
     rows: [],
-    total: 0,
-    filled: true,
+    isFilled: true,
     refreshing: 'hide',
     loadText: '加载更多',
     loading_display: 'hide',
     loading_refresh_display: 'hide',
-  }) as Reactive<PagedListState<Row>>
-  const rows = state.rows as Row[]
-
+  })
+  // Rows that were taken away stay known: a page that is asked for again doesn't bring them back.
+  const known = new Set<unknown>()
+  let total = 0
   let page = 1
-  let adding = false
-  // Each refresh begins a new list; what still arrives for an older one is dropped.
-  let list = 0
+  let isShortened = false
+  // Only the latest question counts: what still arrives for an older one is dropped.
+  let question: object | undefined
 
-  async function load(asked: number): Promise<void> {
-    const own = asked === 1 ? ++list : list
-    native.progress.progress({ msg: busy })
-    const { retCode, data } = await ask(asked)
-    if (own !== list) return
-    if (asked === 1) {
-      state.refreshing = 'hide'
-      state.total = 0
-      rows.length = 0
+  async function load(asked: number, isNew: boolean): Promise<void> {
+    const own = (question = {})
+    const { retCode, data } = await busy('正在努力加载中，请稍候', ask(asked))
+    if (own !== question) return
+    question = undefined
+    if (isNew) {
+      Object.assign(state, { rows: [], refreshing: 'hide' })
+      known.clear()
+      total = 0
       page = 1
     }
-    if (retCode === '200' && data) {
-      page = asked
-      state.total = data.totalCount
-      rows.push(...(data.items ?? []).map(row))
-      state.filled = rows.length > 0
-      counted?.(data.totalCount)
-    }
-    native.progress.dismiss()
+    if (retCode !== '200' || !data) return
+    page = asked
+    total = data.totalCount
+    isShortened = false
+    const news = (data.items ?? []).map(toRow).filter((row) => !known.has(key(row)))
+    for (const row of news) known.add(key(row))
+    state.rows = [...state.rows, ...news]
+    state.isFilled = state.rows.length > 0
+    counted?.(total)
   }
 
   return {
     state,
-    async refresh() {
-      state.refreshing = 'show'
-      state.loadText = '加载更多'
-      adding = false
-      await load(1)
+    key,
+    /** Replaces the rows by the first page. */
+    load: () => load(1, true),
+    /** The same for a pull, whose header stays open until the answer. */
+    refresh() {
+      Object.assign(state, { refreshing: 'show', loadText: '加载更多' })
+      return load(1, true)
     },
-    async loadMore() {
-      if (adding) return
-      const pages = Math.floor(state.total / size) + 1
+    async loadMore(): Promise<void> {
+      if (question) return
+      const pages = Math.floor(total / size) + 1
       if (pages === 1 && !tellEnd) {
         if (environment.platform !== 'iOS') business.initLoading(state, 2)
-      } else if (page >= pages) business.initLoading(state, 0)
+      } else if (pages === 1 || (page >= pages && !isShortened)) business.initLoading(state, 0)
       else {
-        adding = true
         business.initLoading(state, 1)
-        await load(page + 1)
-        adding = false
+        // The page that came last has something new when rows before its end have gone.
+        if (isShortened) await load(page, false)
+        if (page < pages && !question) await load(page + 1, false)
       }
+    },
+    /** Takes a row away that is settled. */
+    remove(settled: unknown) {
+      state.rows = state.rows.filter((row) => key(row) !== settled)
+      isShortened = true
     },
   }
 }

@@ -1,12 +1,37 @@
 import { ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import type { OrgNode } from '@/shared/records/org'
+
+interface Chosen {
+  userId: string
+  name?: string
+  userName?: string
+  recentCheckedBg?: string
+}
+
+/** What `picker-head` shows of a picker, and asks of it. */
+export interface PeoplePicker {
+  title: string
+  /** submits the choice, once there is one */
+  action: string
+  checkedUserList: Ref<Chosen[]>
+  remove: (userId: string) => void
+  search: () => void
+  back: () => void
+  onSubmit: () => void
+}
 
 /**
- * A people picker is a small stack of pages: its entry, the company's directory, and a list of people on top.
- * They share the people chosen so far through storage; whichever page answers, all of them close.
+ * A people picker is a small stack of pages in one folder: its entry, the company's directory, and a list of
+ * people on top. They share the people chosen so far through storage, and what they were given through their
+ * addresses; whichever page answers, all of them close.
  */
-export function usePeoplePicker<Person extends { userId: string }>(step: 'entry' | 'directory' | 'list') {
+export function usePeoplePicker<Person extends Chosen>(
+  step: 'entry' | 'directory' | 'list',
+  folder: string,
+  given: Record<string, string>,
+) {
   const phone = usePhone()
   const { utils } = useShared()
   const answers = phone.channel('addperson')
@@ -21,13 +46,19 @@ export function usePeoplePicker<Person extends { userId: string }>(step: 'entry'
     void phone.storage.write('checkedUserList', JSON.stringify(people))
   }
 
-  if (step !== 'list') {
+  /** Goes back to the page beneath without an answer. */
+  function back() {
+    if (step === 'list') steps.post('')
+    utils.pop()
+  }
+
+  if (step === 'list') phone.on('back', back)
+  else
     steps.listen(({ data }) => {
       if (data !== 'finish') return
       if (step === 'directory') steps.post('finish')
       utils.popNoAnim()
     })
-  }
 
   return {
     checkedUserList,
@@ -40,6 +71,11 @@ export function usePeoplePicker<Person extends { userId: string }>(step: 'entry'
     remove: (userId: string) => save(others(userId)),
     /** makes this the whole choice */
     choose: save,
+    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: 1 }),
+    openDirectory: () => utils.open(`${folder}/org`, given),
+    /** Opens the list of a department's people. */
+    openDepartment: (unit: OrgNode) =>
+      utils.openWith('orgData', unit, `${folder}/user-list`, { ...given, deptId: unit.id }),
     /** Tells the opener and closes the picker; an outcome that nobody waits for stays untold. */
     answer(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) answers.post(message)
@@ -47,10 +83,6 @@ export function usePeoplePicker<Person extends { userId: string }>(step: 'entry'
       steps.post('finish')
       utils.popNoAnim()
     },
-    /** Goes back to the page beneath without an answer. */
-    back() {
-      if (step === 'list') steps.post('')
-      utils.pop()
-    },
+    back,
   }
 }

@@ -1,8 +1,9 @@
 // Whether a sheet or dialog is open. Its page opens and closes it with the message `changeState`.
-import { ref } from 'vue'
+import { useOwn } from './use-own'
 
-export function useShown(atFirst = false) {
-  const shown = ref(atFirst)
+/** `given` is the attribute with which a page can open it too. */
+export function useShown(given: () => unknown = () => false) {
+  const shown = useOwn(() => Boolean(given()))
   const changeState = ({ show }: { show: boolean }) => {
     shown.value = show
   }

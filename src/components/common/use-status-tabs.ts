@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
 
-export interface StatusTab extends TabBadge {
+interface StatusTab extends TabBadge {
   index: number
   title: string
   titleColor: string
@@ -11,8 +11,8 @@ export interface StatusTab extends TabBadge {
 }
 
 /**
- * The tabs of a host that shows one list by state. The counts of some tabs stand on their badges: given at the
- * opening, and told afterwards on a channel.
+ * The tabs of a host that shows one list by state. Some tabs have a badge: `counts` names the parameter with its first
+ * count by the tab's place; afterwards the counts arrive on the channel.
  */
 export function useStatusTabs(
   tabs: [title: string, page: string][],
@@ -38,8 +38,7 @@ export function useStatusTabs(
   usePhone()
     .channel(channel)
     .listen<OrderCountRecord>(({ data: { result } }) => {
-      if (result && Object.keys(counts).some((index) => index === result.index))
-        setCount(result.index, result.count)
+      if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
     })
   return items
 }

@@ -2,10 +2,11 @@ import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type CityRecord } from '@/shared'
 import { cityAt } from '../common/cities'
+import { useAnswer } from '../common/use-answer'
 
 /** The city in a page's head: where the phone is, until the user picks another one. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
-  const { channel, native, onAppear } = usePhone()
+  const { native } = usePhone()
   const { api, utils } = useShared()
   const city = ref({ name: '北京', code: '110100' })
   let isPicked = false
@@ -24,18 +25,10 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   }
   void locate()
 
-  // Several pages listen on this channel; the picker answers the one that waits for it.
-  let isWaiting = false
-  onAppear(() => (isWaiting = false))
-  channel('addcity').listen<CityRecord | ''>(({ data }) => {
-    if (!isWaiting || !data) return
+  useAnswer<CityRecord>('addcity', ['components/travel/city-list'], ({ cityName, cityCode }) => {
     isPicked = true
-    city.value = { name: data.cityName, code: data.cityCode }
+    city.value = { name: cityName, code: cityCode }
   })
-  function onSelectCity() {
-    isWaiting = true
-    utils.open('components/travel/city-list', { from: '0' })
-  }
 
-  return { city, onSelectCity }
+  return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: '0' }) }
 }

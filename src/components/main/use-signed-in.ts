@@ -1,5 +1,3 @@
-// The page that a user lands on loads who he is, and what every form wants to know of him and his company, into
-// storage. The home pages differ in how much they keep.
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { Staff } from '@/shared/records/staff'
@@ -43,7 +41,7 @@ const homes = {
 } satisfies Record<string, Home>
 
 /** How the push service knows a user: by the groups that he belongs to, and by his own name. */
-export function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
+function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
   const name = (kind: string, id: string | undefined) => (id ? [prefix + kind + id.replaceAll('-', '')] : [])
   return {
     tags: [
@@ -57,7 +55,11 @@ export function pushNames(staff: Staff, prefix: string): { tags: string[]; alias
   }
 }
 
-export function useSignedIn(place: keyof typeof homes) {
+/**
+ * The page that a user lands on loads who he is, and what every form wants to know of him and his company, into
+ * storage. Everything side by side: what fails leaves what the last start has stored.
+ */
+export function useSignedIn(place: keyof typeof homes): void {
   const { storage, native } = usePhone()
   const { api, business, utils } = useShared()
   const { keeps, push, costCentres }: Home = homes[place]
@@ -92,12 +94,9 @@ export function useSignedIn(place: keyof typeof homes) {
     void storage.write('deptList', JSON.stringify(list))
   }
 
-  /** Everything side by side; what fails leaves what the last start has stored. */
-  return () => {
-    void business.codeAll()
-    void initUser()
-    if (costCentres === undefined) return
-    void accountQuery()
-    void deptQuery()
-  }
+  void business.codeAll()
+  void initUser()
+  if (costCentres === undefined) return
+  void accountQuery()
+  void deptQuery()
 }

@@ -1,4 +1,5 @@
 import { useShared, type PassengerRecord } from '@/shared'
+import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
 import { usePeoplePicker } from '../common/use-people-picker'
 import { documentOf, markOf, passengerOf, verdictOn } from './passengers'
@@ -9,8 +10,6 @@ export function usePassengerPicker(
   refuse: (reason: string) => void = () => {},
 ) {
   const { utils } = useShared()
-  const picker = usePeoplePicker<PassengerRecord>(step)
-  const { checkedUserList } = picker
 
   /** What is to be booked: every page of the picker is told, so that all show the same verdicts. */
   const given = {
@@ -20,6 +19,7 @@ export function usePassengerPicker(
     planeSpace: utils.getUrlParam('planeSpace'),
   }
   const isFlight = given.from === '0'
+  const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', given)
 
   /** Nobody flies without these. */
   function lacks({ idCard, birthday, sex }: BookablePerson): string | undefined {
@@ -30,8 +30,8 @@ export function usePassengerPicker(
 
   return {
     ...picker,
-    given,
     title: isFlight ? '添加乘机人' : '添加入住人',
+    action: '完成',
     /** asks for the people who can be booked */
     question: {
       userName: '',
@@ -54,8 +54,14 @@ export function usePassengerPicker(
       if (verdictOn(person) === 'refused') return refuse(person.overProfMsg)
       picker.add(passengerOf(person, document))
     },
+    openDepartment(unit: OrgNode) {
+      const { cityCode, price } = given
+      const record = { ...unit, cityCode, price }
+      void picker.openDepartment(record)
+    },
     onSubmit() {
-      if (checkedUserList.value.length) picker.answer(checkedUserList.value)
+      const passengers = picker.checkedUserList.value
+      if (passengers.length) picker.answer(passengers)
       else utils.toast(isFlight ? '请先选择乘机人' : '请先选择入住人')
     },
   }

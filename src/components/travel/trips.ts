@@ -99,10 +99,22 @@ export function checkCard(trips: TripRow[], card: TripRow | undefined): string |
   )
 }
 
+/** Of the ways there and back, those that are among the trips. */
+export const waysOf = (trips: TripRow[]): string[] =>
+  ['1', '2'].filter((way) => trips.some((trip) => trip.tripDir === way))
+
+/** Which of the ways isn't among the trips. */
+function missingWay(trips: TripRow[], ways: string[]): string | undefined {
+  const missing = ways.find((way) => !waysOf(trips).includes(way))
+  return missing && `请先添加对应的${getTripIcon(missing)?.name}信息`
+}
+
 /** What keeps a whole list from being saved. */
 export function checkTrips(trips: TripRow[]): string | undefined {
   if (!trips.length) return '请先添加对应的去返程信息'
-  if (!trips.some((trip) => trip.tripDir === '1')) return '请先添加对应的去程信息'
-  if (!trips.some((trip) => trip.tripDir === '2')) return '请先添加对应的返程信息'
-  return checkCard(trips, trips.at(-1))
+  return missingWay(trips, ['1', '2']) ?? checkCard(trips, trips.at(-1))
 }
+
+/** What keeps one trip from being saved by itself: it may not take away a way that the list had before. */
+export const checkEdited = (trips: TripRow[], edited: TripRow, ways: string[]): string | undefined =>
+  checkCard(trips, edited) ?? missingWay(trips, ways)

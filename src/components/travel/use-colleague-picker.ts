@@ -34,16 +34,14 @@ const companions: Purpose = { title: '添加同行人', action: '完成', nobody
 /** Chooses colleagues for a form, or the one who is to claim the user's consumption records. */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
-  const picker = usePeoplePicker<ColleagueRecord>(step)
-  const { checkedUserList } = picker
-
-  /** what every page of the picker is told */
   const given = {
     type: utils.getUrlParam('type'),
     me: utils.getUrlParam('me'),
     from: utils.getUrlParam('from'),
     purpose: utils.getUrlParam('purpose'),
   }
+  const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
+  const { checkedUserList } = picker
   const purpose = purposes[given.purpose] ?? purposes[given.type] ?? companions
   const notMe = purpose.single || given.me !== '1' ? purpose.notMe : '不能添加自己为同行人'
   const [off, on] = purpose.single

@@ -1,5 +1,6 @@
 // The boxes that stand over the pages. The topmost one takes the taps and hears Back.
 import { nextTick, shallowReactive, type Component } from 'vue'
+import { refocus } from '../elements/touch'
 import type { PageInstance } from '../page'
 import { answer } from '../turns'
 
@@ -26,10 +27,6 @@ export const boxes = shallowReactive<Box[]>([])
 
 let count = 0
 
-/** A phone shows its keyboard with every field that gets the focus; only the user's finger asks for that. */
-const bringsKeyboard = (element: HTMLElement): boolean =>
-  element.matches('input, textarea') && matchMedia('(pointer: coarse)').matches
-
 /** Shows a box and answers what it was told there. A page that has been closed shows none. */
 export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
   const { component, attributes = {}, cancelled, stays } = question
@@ -44,9 +41,7 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
       page.owner.ends.delete(cancel)
       const place = boxes.findIndex((box) => box.id === id)
       if (place >= 0) boxes.splice(place, 1)
-      void nextTick(() => {
-        if (focused instanceof HTMLElement && !bringsKeyboard(focused)) focused.focus({ preventScroll: true })
-      })
+      void nextTick(() => refocus(focused))
       void answer(value as T).then(resolve)
     }
     const cancel = () => settle(cancelled)

@@ -88,6 +88,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       if (
         event.key !== 'Enter' ||
         event.isComposing ||
+        // Safari ends the composing first, and then tells of the key that ended it.
+        event.keyCode === 229 ||
         !field.value ||
         field.value instanceof HTMLTextAreaElement
       )

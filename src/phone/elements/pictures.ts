@@ -1,16 +1,14 @@
 // Where pictures come from: packaged with the client, from the web, or from the company's own server.
+import { takesSession } from '../deployment'
 import { storage } from '../storage'
 
 /** The address of a packaged picture by its file name. */
 export type PackagedPicture = (file: string) => string | undefined | Promise<string | undefined>
 
 let packaged: PackagedPicture = () => undefined
-/** the server whose files want the session */
-let server: string | undefined
 
-export function installPictures(given: PackagedPicture | undefined, address: string | undefined): void {
-  packaged = given ?? packaged
-  server = address
+export function installPictures(given = packaged): void {
+  packaged = given
 }
 
 interface Found {
@@ -21,15 +19,10 @@ interface Found {
 
 export function pictureAddress(source: string | null | undefined): Found {
   if (!source) return { address: '' }
-  if (source.startsWith('assets:')) {
-    const found = packaged(source.slice(7))
-    return { address: found ?? '' }
-  }
+  if (source.startsWith('assets:')) return { address: packaged(source.slice(7)) ?? '' }
   if (/^(data:image\/|blob:)/.test(source)) return { address: source }
   if (!/^https?:\/\//.test(source)) return { address: '' }
-  return server && new URL(source).origin === new URL(server).origin
-    ? ownPicture(source)
-    : { address: source }
+  return takesSession(source) ? ownPicture(source) : { address: source }
 }
 
 interface Kept {

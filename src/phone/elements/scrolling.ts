@@ -128,8 +128,10 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
   list.addEventListener(
     'touchstart',
     (event) => {
-      const [touch] = event.touches
-      if (touch && event.touches.length === 1 && isInnermost(event)) press(touch.clientX, touch.clientY)
+      const [touch, second] = event.touches
+      if (second)
+        way = 'none' // two fingers zoom
+      else if (touch && isInnermost(event)) press(touch.clientX, touch.clientY)
     },
     passive,
   )

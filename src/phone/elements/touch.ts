@@ -54,5 +54,11 @@ export function afterTap(run: () => void): void {
   if (!pressed) wait()
 }
 
+/** Gives the focus back to who had it. Fields do without: it would bring the keyboard, and count as a visit. */
+export function refocus(element: EventTarget | null | undefined): void {
+  if (element instanceof HTMLElement && !element.matches('input, textarea'))
+    element.focus({ preventScroll: true })
+}
+
 /** Elements take their flags as an attribute's text too, where "false" is off. */
 export const isOn = (flag: unknown): boolean => flag === '' || (Boolean(flag) && flag !== 'false')

@@ -1,12 +1,12 @@
 // Whatever the app's main window does for pages: place, calls, counters, links and pictures.
 import { ask } from '../dialogs/boxes'
-import { late, lateComponent } from '../late'
 import { toast } from '../dialogs/toasts'
-import { restart } from '../navigator'
+import { deployment } from '../deployment'
+import { late, lateComponent } from '../late'
+import { open as openPage, signIn } from '../navigator'
 import type { PageInstance } from '../page'
 import { counters, record } from '../sim'
 import { locate, type Located } from './location'
-import { provided } from './provided'
 
 export interface ActivityModule {
   /** Always answers, within three seconds; empty when the place is unknown. */
@@ -38,12 +38,19 @@ const linksSheet = lateComponent(() => import('./links-sheet.vue'))
 const pictureViewer = lateComponent(() => import('./picture-viewer.vue'))
 const fetchPagePicture = late(() => import('./page-picture'))
 
+interface Link {
+  text: string
+  href: string
+}
+
 const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
 const title = document.title
 
 export const createActivity = (page: PageInstance): ActivityModule => {
-  const offer = (attributes: { title?: string; text?: string; links: { text: string; href: string }[] }) =>
-    void ask(page, { component: linksSheet, attributes, cancelled: undefined })
+  async function offer(call: string, attributes: { title: string; text?: string; links: Link[] }) {
+    const href = await ask(page, { component: linksSheet, attributes, cancelled: '' })
+    if (href) record(call, href)
+  }
   return {
     getLoc: locate,
     call(number) {
@@ -53,9 +60,12 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       location.href = href
     },
     connect: (numbers) =>
-      offer({ title: '拨打电话', links: numbers.map((text) => ({ text, href: dialled(text) })) }),
+      void offer('activity.call', {
+        title: '拨打电话',
+        links: numbers.map((text) => ({ text, href: dialled(text) })),
+      }),
     navi: (latitude, longitude, name, address) =>
-      offer({
+      void offer('activity.navi', {
         title: '导航',
         text: [name, address].filter(Boolean).join('\n'),
         links: [{ text: '打开地图', href: `geo:${Number(latitude)},${Number(longitude)}` }],
@@ -71,7 +81,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     },
     showdidi: () =>
       page.phone.navigator.push({
-        address: provided.taxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen',
+        address: deployment.taxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen',
       }),
     openUrl(address) {
       if (!/^https?:\/\//i.test(address)) return
@@ -96,7 +106,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       return { data: await drawPage() }
     },
     start() {
-      if (page.life !== 'closed') restart()
+      if (page.life !== 'closed') openPage(signIn, false)
     },
   }
 }

@@ -1,6 +1,6 @@
 // Takes pictures from the phone to the company's file service.
+import { takesSession } from '../deployment'
 import type { PageInstance } from '../page'
-import { provided } from './provided'
 
 export interface UploadAnswer {
   result: string
@@ -21,13 +21,7 @@ const most = 20
 
 export function createFileChooser(page: PageInstance): FileChooser {
   async function send(address: string, token: string, pictures: File[]): Promise<UploadAnswer> {
-    // The session goes to the company's own server, and nowhere else.
-    if (
-      !provided.server ||
-      !URL.canParse(address) ||
-      new URL(address).origin !== new URL(provided.server).origin
-    )
-      return { result: 'failed' }
+    if (!takesSession(address)) return { result: 'failed' }
     const body = new FormData()
     for (const picture of pictures) body.append('file', picture)
     const headers = { 'x-auth-token': token }

@@ -41,8 +41,8 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
 
 /** Pictures of other hosts would lock the canvas. */
 const isOurs = (picture: HTMLImageElement): boolean =>
-  (picture.naturalWidth > 0 && /^(data|blob):/.test(picture.src)) ||
-  new URL(picture.src).origin === location.origin
+  picture.naturalWidth > 0 &&
+  (picture.src.startsWith('data:') || new URL(picture.src).origin === location.origin)
 
 function writeLines(node: Text, context: CanvasRenderingContext2D): void {
   const range = document.createRange()

@@ -42,9 +42,6 @@ export interface Staff {
   orgMsg: string
 }
 
-/** What one learns about a colleague. */
-export type StaffCard = Pick<Staff, 'userId' | 'userName' | 'realName' | 'dept' | 'orgPost'>
-
 /** A row of the staff lists. */
 export interface StaffRow {
   userId: string

@@ -1,0 +1,13 @@
+import { ref } from 'vue'
+import { usePhone } from '@/phone'
+import { useShared, type CodeTableRecord } from '@/shared'
+
+/** The names of codes by the company's tables, which are stored at the sign-in. A code without a table names itself. */
+export function useCodeNames() {
+  const { business, utils } = useShared()
+  const tables = ref<CodeTableRecord>()
+  usePhone().onAppear(async () => (tables.value = await utils.read<CodeTableRecord>('code')))
+
+  return (table: string, code: string | undefined): string | undefined =>
+    tables.value?.[table] ? business.getCodeName(tables.value[table], code) : code
+}

@@ -1,0 +1,23 @@
+// What a deployment tells the phone at its start: the company's servers, and whether there is a taxi service.
+
+export type Servers = Readonly<Record<'api' | 'channel' | 'platform', string>>
+
+export const deployment: { servers?: Servers; taxi: boolean } = { taxi: false }
+
+const originOf = (address: string | undefined): string | undefined =>
+  address && /^https?:/i.test(address) && URL.canParse(address) ? new URL(address).origin : undefined
+
+/** Whether files go to and come from there with the session, which no other server is told. */
+export const takesSession = (address: string): boolean => {
+  const origin = originOf(address)
+  return origin !== undefined && origin === originOf(deployment.servers?.api)
+}
+
+/** Whether a web page comes from the company and may be shown. */
+export const isServed = (address: string): boolean => {
+  const origin = originOf(address)
+  return (
+    origin !== undefined &&
+    Object.values(deployment.servers ?? {}).some((server) => originOf(server) === origin)
+  )
+}

@@ -1,0 +1,26 @@
+// The user's way back: the browser's own button or gesture, and the Escape key.
+import { cancelTop, isBusy } from './dialogs'
+import { goBack } from './navigator'
+
+/** How often one can go back without touching the screen in between. */
+const spare = 10
+
+/** Boxes hear it first; nobody leaves a page that is busy. */
+function back(): void {
+  if (!cancelTop() && !isBusy()) goBack()
+}
+
+export function watchForBack(): void {
+  // The button needs an entry of the browser's history to leave, and browsers pass over those that a page
+  // lays by itself: only one for each touch counts.
+  let place = Number(history.state) || 0
+  addEventListener('click', () => place < spare && history.pushState(++place, ''), true)
+  addEventListener('popstate', ({ state }) => {
+    const isBack = Number(state) < place
+    place = Number(state)
+    if (isBack) back()
+  })
+  addEventListener('keydown', (event) => {
+    if (event.key === 'Escape' && !event.isComposing) back()
+  })
+}

@@ -1,0 +1,116 @@
+// Lists that arrive page by page: what is asked for at their end, and what is said there.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { press, quiet, tap, top } from '../user'
+
+let app: App
+let page: Page
+/** the pages that the lists have asked for */
+let asked: number[]
+beforeAll(async () => {
+  app = await startApp()
+  page = await app.phone({ user: '1002', page: 'components/gallery' })
+  page.on('request', (request) => {
+    const number = /"page":(\d+)/.exec(request.postData() ?? '')?.[1]
+    if (number) asked.push(Number(number))
+  })
+})
+afterAll(() => app?.close())
+
+const trips = {
+  address: 'components/travel/travel-search?status=1&index=0',
+  operation: 'travelList',
+} as const
+const decided = { address: 'components/approval/approval-done', operation: 'approvalDone' } as const
+const waiting = { address: 'components/approval/approval-list', operation: 'approvalQuery' } as const
+
+const cards = () => top(page).locator('.card')
+
+async function open(address: string): Promise<void> {
+  asked = []
+  await page.goto(`${app.server.address}/?page=${address}`)
+  await cards().first().waitFor()
+}
+
+/** Pulls the list at its end, and tells what its footer says then. */
+async function pullUp(): Promise<string> {
+  const footer = top(page).locator('.pull-footer.seen')
+  await quiet(page)
+  await footer.waitFor({ state: 'detached' })
+  await top(page).locator('.scroller').focus()
+  await page.keyboard.press('End')
+  await page.waitForTimeout(100)
+  return (await footer.allInnerTexts()).join()
+}
+
+function answer(
+  operation: 'travelList' | 'approvalDone' | 'approvalQuery',
+  totalCount: number,
+  rows: string[],
+) {
+  const items = rows.map((no) => ({ matterNo: no, matterStatus: '20', taskId: no, applyType: '3' }))
+  app.server.behave(operation, { body: JSON.stringify({ retCode: '200', data: { totalCount, items } }) })
+}
+
+const [more, end] = ['加载更多', '无更多数据']
+
+test.for([
+  { name: 'one page', ...trips, total: 9, said: ['', ''], pages: [1] },
+  { name: 'a second page without a row', ...trips, total: 10, said: [more, end], pages: [1, 2] },
+  { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, more, end], pages: [1, 2, 3] },
+  { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: [1] },
+  { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: [1, 2, 3] },
+  { name: 'a list that never goes on', ...waiting, total: 45, said: [end], pages: [1] },
+])('$name', async ({ address, operation, total, said, pages }) => {
+  answer(operation, total, ['T1'])
+  await open(address)
+  const heard: string[] = []
+  for (const _ of said) heard.push(await pullUp())
+  expect({ heard, asked, rows: await cards().count() }).toEqual({ heard: said, asked: pages, rows: 1 })
+  app.server.behave(operation, undefined)
+})
+
+test('what moves up in place of a withdrawn row is found', async () => {
+  answer('travelList', 25, ['T1', 'T2'])
+  app.server.behave('travelWithDraw', { body: '{"retCode":"200"}', times: 1 })
+  await open(trips.address)
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await expect.poll(() => cards().count()).toBe(1)
+  answer('travelList', 24, ['T1', 'T2', 'T3'])
+  await pullUp()
+  await expect
+    .poll(() => cards().allInnerTexts())
+    .toEqual([expect.stringContaining('T2'), expect.stringContaining('T3')])
+  expect(asked).toEqual([1, 1, 2])
+  app.server.behave('travelList', undefined)
+})
+
+test('a page that failed is asked for again', async () => {
+  await open(decided.address)
+  app.server.behave('approvalDone', { status: 503, times: 1 })
+  for (const pages of [
+    [1, 2],
+    [1, 2, 2],
+  ]) {
+    await pullUp()
+    await expect.poll(() => asked).toEqual(pages)
+  }
+})
+
+test('an answer that a newer question has overtaken is dropped', async () => {
+  await open('components/approval/approval-main')
+  await quiet(page)
+  const newest = await cards().first().innerText()
+  const sort = top(page).getByLabel('排序')
+  app.server.behave('approvalQuery', { delay: 500, times: 1 })
+  await sort.evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await page.waitForTimeout(900)
+  expect(await cards().first().innerText()).toBe(newest)
+  await sort.click()
+  await expect.poll(() => cards().first().innerText()).not.toBe(newest)
+})

@@ -1,0 +1,66 @@
+// What is told in several places is told alike: counts and lists, tasks, messages and the rows that they lead to.
+import { expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
+import { startWorld } from './server-world'
+
+const everything = { limit: 1000, pageSize: 1000 }
+
+test.each(['u-1001', 'u-1002', 'u-1004', 'u-1009', 'u-1010'])(
+  'the counts of %s are those of the lists',
+  async (user) => {
+    const server = startWorld()
+    const counts: [OperationName, string, OperationName, object][] = [
+      ['managerAssignCount', 'totalCount', 'approvalQuery', {}],
+      ['countPrs', 'assignmentCount', 'approvalQuery', {}],
+      ['countPrs', 'reimPrsCount', 'reimQuery', { state: '1' }],
+      ['reimCount', 'inPrsCount', 'reimQuery', { state: '1' }],
+      ['loanCount', 'count', 'loanQuery', { state: '1' }],
+      ['countPrs', 'repayPrsCount', 'repayQuery', { state: '1' }],
+      ['loanCount', 'repayingCount', 'repayQuery', { state: '1' }],
+      ['travelCount', 'count', 'travelList', { status: '20' }],
+      ['managerQueryCount', 'totalCount', 'consumeQueryByMonth', {}],
+      ['flyQueryCount', 'processingCount', 'flyOrderQuery', { state: '1' }],
+      ['flyQueryCount', 'completeCount', 'flyOrderQuery', { state: '2' }],
+      ['hotelQueryCount', 'processingCount', 'hotelRecordMy', { state: '1' }],
+      ['hotelQueryCount', 'completeCount', 'hotelRecordMy', { state: '2' }],
+      ['flyInsCount', 'completeCount', 'flyInsQuery', { state: '2' }],
+    ]
+    const numberIn = async (name: OperationName, field: string, body: object = {}) =>
+      ((await server.get(user, name, body)) as Record<string, number>)[field]
+    for (const [count, field, list, body] of counts)
+      expect(await numberIn(count, field), `${count}.${field}`).toBe(await numberIn(list, 'totalCount', body))
+
+    const kinds = { bizTypes: ['ASSIGNMENT', 'APPLY_PROGRESS', 'SYS'] }
+    const { items } = await server.get(user, 'msgUserQuery', { ...everything, ...kinds })
+    const unread = items.filter(({ msgReadStatus }) => msgReadStatus === '0')
+    expect((await server.get(user, 'msgUnRead')).unReadCount).toBe(unread.length)
+  },
+)
+
+test('every task and message leads to something that may be read', async () => {
+  const server = startWorld()
+  const details: Record<string, [OperationName, string]> = {
+    LOAN: ['loanGet', 'loanNo'],
+    REIM: ['reimGet', 'reimNo'],
+    MATTER: ['travelDetail', 'matterNo'],
+    QUOTA: ['quotaApproval', 'applyNo'],
+    FLIGHT: ['flyOrderGet', 'orderNo'],
+    FLIGHT_CHANGE: ['flyRechDetail', 'rechNo'],
+    HOTEL: ['hotelOrderDetailX', 'affiliateConfirmationId'],
+  }
+  for (const user of ['u-1001', 'u-1002', 'u-1003', 'u-1004', 'u-1008']) {
+    const { items } = await server.get(user, 'msgUserQuery', everything)
+    for (const { pushMsgExtAttr: subject, msgContent } of items) {
+      if (!subject?.bizNo) continue
+      const [name, field] = details[subject.subType]
+      await server
+        .get(user, name, { [field]: subject.bizNo })
+        .catch(() => expect.fail(`${user}: ${msgContent}`))
+    }
+    const tasks = await server.get(user, 'approvalQuery', everything)
+    for (const { applyNo } of tasks.items) {
+      const [open] = await server.get(user, 'approvalHistory', { applyNo })
+      expect(open, applyNo).toMatchObject({ approveRet: '', endTime: '', deleteReason: '0' })
+    }
+  }
+})
