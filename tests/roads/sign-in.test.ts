@@ -40,6 +40,12 @@ test.for([
   await page.getByText('手机网络不可用').waitFor()
   await simulate(page, { online: true, location: { city: '上海市', lat: 31, lon: 121 } })
 
+  app.server.behave('login', { status: 502, times: 1 })
+  await signIn(page)
+  await page.getByText('无法连接服务器，请稍后重试').waitFor()
+  // The browser's own line about it is no fault of the page.
+  expect(faults.splice(0)).toHaveLength(1)
+
   await signIn(page)
   const workbench = page.locator('[data-page$=business]')
   await workbench.getByText('上海市').waitFor()

@@ -3,13 +3,11 @@ import { usePhone } from '@/phone'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { useBusy } from './use-busy'
 
-interface PagedListOptions<Item, Row> {
+interface PagedListOptions<Row> {
   /** asks the server for one page, counted from 1 */
-  ask: (page: number) => Promise<ResponseRecord<Paged<Item>>>
-  /** what the page keeps of an item; the item itself without it */
-  row?: (item: Item) => Row
+  ask: (page: number) => Promise<ResponseRecord<Paged<Row>>>
   /** what tells one row from another; rows that moved on meanwhile then don't come twice */
-  key?: (row: Row) => unknown
+  key: (row: Row) => unknown
   /** the number of rows by which the pages are counted */
   size?: number
   /** whether the end is told of a list that fits one page, too */
@@ -25,12 +23,10 @@ interface PagedListState<Row> extends ListFooter {
   refreshing: 'show' | 'hide'
 }
 
-export type PagedList<Row> = ReturnType<typeof usePagedList<unknown, Row>>
+export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
-export function usePagedList<Item, Row = Item>(options: PagedListOptions<Item, Row>) {
-  const { ask, size = 10, tellEnd, counted } = options
-  const { row: toRow = (item: Item) => item as unknown as Row, key = (row: Row): unknown => row } = options
+export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: PagedListOptions<Row>) {
   const { environment } = usePhone()
   const { business } = useShared()
   const busy = useBusy()
@@ -66,7 +62,7 @@ export function usePagedList<Item, Row = Item>(options: PagedListOptions<Item, R
     page = asked
     total = data.totalCount
     isShortened = false
-    const news = (data.items ?? []).map(toRow).filter((row) => !known.has(key(row)))
+    const news = (data.items ?? []).filter((row) => !known.has(key(row)))
     for (const row of news) known.add(key(row))
     state.rows = [...state.rows, ...news]
     state.isFilled = state.rows.length > 0
