@@ -152,7 +152,9 @@ const cases: Case[] = [
       await rest(page)
       expect(await page.locator('.cover').count()).toBe(1)
       await page.click('.cover')
-      await hold(page, '#long', 100)
+      await page.hover('#long')
+      // Sent together: a slow machine makes no long press of them.
+      await Promise.all([page.mouse.down(), page.mouse.up()])
     },
     heard: ['long', 'cover', 'short'],
   },
@@ -190,7 +192,7 @@ const cases: Case[] = [
       await rest(page)
       await set(page, `heard.push('-')`)
       await page.mouse.move(180, 400)
-      for (let turn = 0; turn < 3; turn++) await page.mouse.wheel(0, 50)
+      await Promise.all([50, 50, 50].map((far) => page.mouse.wheel(0, far)))
       await rest(page)
       await swipe(page, [180, 600], [180, 300])
       await set(page, `list.loading.value = 'show'`)

@@ -159,10 +159,24 @@ const cases: Case[] = [
   },
 ]
 
+/** Lasts until every page is drawn and nobody has heard anything for a while, however slow the machine is. */
+const settled = `new Promise((resolve) => {
+  let calm = 0
+  let known = -1
+  const look = () => {
+    const still = !document.querySelector('.page:not(:has(h1))') && heard.length === known
+    calm = still ? calm + 1 : 0
+    known = heard.length
+    if (calm < 5) setTimeout(look, 10)
+    else resolve()
+  }
+  look()
+})`
+
 async function walk(page: Page, steps: string[]) {
   for (const step of steps) {
     await page.evaluate(`void (() => { ${step} })()`)
-    await page.waitForTimeout(40)
+    await page.evaluate(settled)
   }
 }
 
@@ -170,6 +184,7 @@ test.for(cases)('$what', async ({ steps, stack, heard }) => {
   const page = await browser.newPage(phoneSize)
   await page.goto(trial.address)
   await page.waitForFunction(() => window.heard.length)
+  await page.evaluate(settled)
   await walk(page, steps)
   expect(await page.locator('.sheet > .page > h1').allTextContents()).toEqual(stack)
   if (heard) {

@@ -27,21 +27,29 @@ const waiting = { address: 'components/approval/approval-list', operation: 'appr
 
 const cards = () => top(page).locator('.card')
 
+const footer = () => top(page).locator('.pull-footer')
+
 async function open(address: string): Promise<void> {
   asked = []
   await page.goto(`${app.server.address}/?page=${address}`)
   await cards().first().waitFor()
 }
 
-/** Pulls the list at its end, and tells what its footer says then. */
+/** Pulls the list at its end, and tells what its footer says then, however shortly. */
 async function pullUp(): Promise<string> {
-  const footer = top(page).locator('.pull-footer.seen')
   await quiet(page)
-  await footer.waitFor({ state: 'detached' })
+  await footer().and(page.locator('.seen')).waitFor({ state: 'detached' })
+  const said = await footer().evaluateHandle((element) => {
+    const texts: string[] = []
+    new MutationObserver(() => {
+      if (element.matches('.seen')) texts.push((element.textContent ?? '').trim())
+    }).observe(element, { attributeFilter: ['class'] })
+    return texts
+  })
   await top(page).locator('.scroller').focus()
   await page.keyboard.press('End')
   await page.waitForTimeout(100)
-  return (await footer.allInnerTexts()).join()
+  return (await said.jsonValue()).join()
 }
 
 function answer(
