@@ -4,9 +4,7 @@ import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
 
-type Pages = Record<string, () => Promise<{ default: Component }>>
-
-const files: Pages = {
+const files = {
   ...import.meta.glob<{ default: Component }>([
     './*.vue',
     './components/**/*.vue',

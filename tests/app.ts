@@ -16,7 +16,7 @@ export interface App {
   close(): Promise<void>
 }
 
-export interface PhoneOptions {
+interface PhoneOptions {
   /** who is signed in, by the last digits of his number: "1001" is 13800001001; nobody without it */
   user?: string
   /** the first page with its parameters; the sign-in page without it */

@@ -73,8 +73,7 @@ async function pages(browser: Browser): Promise<void> {
     build: { outDir },
     preview: { port: 0, host: '127.0.0.1' },
   })
-  const place = server.httpServer.address()
-  const address = `http://127.0.0.1:${place && typeof place === 'object' ? place.port : 0}/${entry}`
+  const address = `${server.resolvedUrls!.local[0]}${entry}`
 
   const page = await slowPhone(browser)
   await page.goto(address)

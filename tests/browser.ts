@@ -4,7 +4,7 @@ import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { createServer, type ViteDevServer } from 'vite'
+import { createServer } from 'vite'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 const usualPlaces = [
@@ -66,16 +66,15 @@ export const phoneSize: BrowserContextOptions = {
 
 /** Serves the trial pages: small pages that show how the phone behaves, without any business. */
 export async function serveTrial(): Promise<{ address: string; close(): Promise<void> }> {
-  const server: ViteDevServer = await createServer({
+  const server = await createServer({
     root: fileURLToPath(new URL('..', import.meta.url)),
     logLevel: 'error',
     server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
     cacheDir: 'node_modules/.vite-trial',
   })
   await server.listen()
-  const place = server.httpServer?.address()
-  const port = place && typeof place === 'object' ? place.port : 0
-  return { address: `http://127.0.0.1:${port}/tests/pages/trial/index.html`, close: () => server.close() }
+  const address = `${server.resolvedUrls!.local[0]}tests/pages/trial/index.html`
+  return { address, close: () => server.close() }
 }
 
 /** Faults that a page wrote to the console; a test that expects none looks here at its end. */

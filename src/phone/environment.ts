@@ -2,19 +2,19 @@
 import { simulated } from './sim'
 import type { Environment } from './types'
 
-const started = { ...simulated }
+const { platform, release, appName, debug } = simulated
 
 /** The frame's width and height in CSS pixels; set by the shell. */
 export const screen = { width: 375, height: 812 }
 
 export const environment: Environment = {
-  platform: started.platform,
-  release: started.release,
-  appName: started.appName,
+  platform,
+  release,
+  appName,
   appVersion: '2.3.0',
-  osVersion: started.platform === 'iOS' ? '17.4' : '14',
+  osVersion: platform === 'iOS' ? '17.4' : '14',
   buildVersion: '2.3.0.1',
-  debug: started.debug,
+  debug,
   get deviceWidth() {
     return Math.round(screen.width * devicePixelRatio)
   },
@@ -23,7 +23,7 @@ export const environment: Environment = {
   },
 }
 
-export const isIOS = started.platform === 'iOS'
+export const isIOS = platform === 'iOS'
 
 /** Where the page addresses of this platform begin. */
 export const bundleBase = isIOS ? 'file:///Application/travel.app/bundlejs/' : 'file://assets/dist/'

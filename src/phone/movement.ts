@@ -15,7 +15,7 @@ export async function animate(
     ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => units(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms
-  const running = element.animate({ ...target }, { duration, easing: timing ?? 'ease', fill: 'forwards' })
+  const running = element.animate(target, { duration, easing: timing ?? 'ease', fill: 'forwards' })
   await running.finished.catch(() => undefined)
   Object.assign(element.style, target)
   running.cancel()

@@ -1,13 +1,12 @@
 // The stack of pages. It changes at once, in the order of the calls; what is seen is worked out
 // when the turn and its messages are over.
 import { shallowReactive } from 'vue'
-import { bundleBase } from './environment'
 import { createPage, endPage, type PageInstance } from './page'
 import { guarded, thisTurn, turn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
 /** A page as the shell draws it; one that leaves with a movement is still drawn for a moment. */
-export interface Drawn {
+interface Drawn {
   readonly page: PageInstance
   movement: 'enter' | 'leave' | 'none'
 }
@@ -19,7 +18,7 @@ export const stack: PageInstance[] = []
 export const drawn = shallowReactive<Drawn[]>([])
 
 /** How long a page moves in or out, in milliseconds. */
-export const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
+const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
 let movingUntil = 0
 /** While a page moves in or out, taps do nothing. */
@@ -33,8 +32,7 @@ function holder(page: PageInstance): PageInstance {
 }
 
 export function open(address: string, animated = true): PageInstance {
-  const full = address.startsWith('file:') ? address : bundleBase + address
-  const page = createPage(full, undefined, thisTurn())
+  const page = createPage(address)
   const beneath = [...stack]
   stack.push(page)
   // Nobody finds the last user's pages beneath the sign-in page.

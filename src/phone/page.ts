@@ -1,15 +1,15 @@
 // One running page: its address, what it owns, and whether it is in view.
 // Every opened page and every embedded page is an instance of its own.
-import { getCurrentScope, inject, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
-import { environment, pagePath } from './environment'
+import { bundleBase, environment, pagePath } from './environment'
 import { http } from './http'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
 import { storage } from './storage'
-import { atEndOfTurn, guarded, turn } from './turns'
+import { atEndOfTurn, guarded, thisTurn, turn } from './turns'
 import type { Phone, PhoneEvent } from './types'
 
 /** Ends everything that a page or a widget has started. */
@@ -28,7 +28,7 @@ export interface PageInstance {
   readonly owner: Owner
   readonly phone: Phone
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear', Set<() => void>>
-  readonly turnOfBirth: object | undefined
+  readonly turnOfBirth: object
   readonly view: {
     /** drawn for the first time */
     mounted: boolean
@@ -46,10 +46,11 @@ export const pageKey: InjectionKey<PageInstance> = Symbol('page')
 
 let count = 0
 
-export function createPage(address: string, host?: PageInstance, turnOfBirth?: object): PageInstance {
+/** The address may be a bare path with its parameters. */
+export function createPage(address: string, host?: PageInstance): PageInstance {
   const page: PageInstance = {
     id: ++count,
-    address,
+    address: address.startsWith('file:') ? address : bundleBase + address,
     path: pagePath(address),
     host,
     embedded: new Set(),
@@ -61,7 +62,7 @@ export function createPage(address: string, host?: PageInstance, turnOfBirth?: o
       appear: new Set(),
       disappear: new Set(),
     },
-    turnOfBirth,
+    turnOfBirth: thisTurn(),
     view: { mounted: false, selected: true, inView: false },
     opened: '',
     life: 'open',
@@ -128,7 +129,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   }
 
   function time(repeat: boolean, ms: number, handler: () => void): number {
-    if (page.life === 'closed' || owner.over) return 0
+    if (owner.over) return 0
     const tick = () =>
       turn(() => {
         if (!timers.has(id)) return
@@ -179,7 +180,7 @@ export function usePhone(): Phone {
     page.owner.ends.delete(finish)
   }
   page.owner.ends.add(finish)
-  if (getCurrentScope()) onScopeDispose(finish)
+  onScopeDispose(finish)
   return { ...page.phone, ...ownedBy(page, owner) }
 }
 

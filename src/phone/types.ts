@@ -112,7 +112,7 @@ export interface Phone extends Dialogs {
   log(text: string): void
   animate(element: Element | null | undefined, movement: Movement): Promise<void>
   /** Brings the element's top to the top of its list at once. */
-  scrollTo(element: Element | null | undefined, options?: { offset?: number; animated?: boolean }): void
+  scrollTo(element: Element | null | undefined): void
   /** False once the page has been closed. */
   alive(): boolean
   /** The path of the page that this page, or a widget in it, opened last. */

@@ -72,6 +72,21 @@ const cases: Case[] = [
     shows: { '#free': '' },
   },
   {
+    what: 'leaving a field is told once, however long the tap that caused it takes',
+    async act(page) {
+      await page.click('#free')
+      await set(
+        page,
+        `addEventListener('pointerup', () => phone.sim.raise('msg'), true)
+         document.querySelector('#clear').addEventListener('click', () => {
+           for (const start = performance.now(); performance.now() < start + 150; );
+         })`,
+      )
+      await page.click('#clear')
+    },
+    heard: ['focus', 'clear', 'blur'],
+  },
+  {
     what: 'an emptied field tells its empty text; a text set by the page tells nothing',
     async act(page) {
       await set(page, `elements.free.value = 'x'`)

@@ -4,7 +4,7 @@ import { refocus } from '../elements/touch'
 import type { PageInstance } from '../page'
 import { answer } from '../turns'
 
-export interface Box {
+interface Box {
   readonly id: number
   readonly component: Component
   readonly attributes: Record<string, unknown>
@@ -42,7 +42,7 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
       const place = boxes.findIndex((box) => box.id === id)
       if (place >= 0) boxes.splice(place, 1)
       void nextTick(() => refocus(focused))
-      void answer(value as T).then(resolve)
+      resolve(answer(value as T))
     }
     const cancel = () => settle(cancelled)
     page.owner.ends.add(cancel)

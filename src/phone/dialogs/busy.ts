@@ -10,9 +10,7 @@ export const busyText = computed(() => [...marks.values()].at(-1))
 export const isBusy = (): boolean => marks.size > 0
 
 export function markBusy(page: PageInstance, text: string): void {
-  if (page.life !== 'open') return
-  if (!marks.has(page)) page.owner.ends.add(() => marks.delete(page))
-  marks.set(page, text)
+  if (page.life === 'open') marks.set(page, text)
 }
 
 export const unmarkBusy = (page: PageInstance): void => void marks.delete(page)

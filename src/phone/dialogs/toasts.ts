@@ -6,7 +6,7 @@ const ends = new Map<string, number>()
 /** The texts on screen, oldest first. */
 export const toasts = reactive<string[]>([])
 
-export function toast(message: unknown, seconds: number | string = 2): void {
+export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()
   if (!text) return
   if (ends.has(text)) clearTimeout(ends.get(text))
@@ -15,5 +15,5 @@ export function toast(message: unknown, seconds: number | string = 2): void {
     ends.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  ends.set(text, window.setTimeout(end, (Number(seconds) || 2) * 1000))
+  ends.set(text, window.setTimeout(end, seconds * 1000))
 }

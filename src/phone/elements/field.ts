@@ -1,5 +1,5 @@
 // What a line and a text area have in common: the page decides what they show.
-import { computed, getCurrentInstance, nextTick, onMounted, ref, watch, type Ref } from 'vue'
+import { computed, getCurrentInstance, nextTick, onMounted, watch, type Ref } from 'vue'
 import './field.css'
 import { afterTap, isOn } from './touch'
 
@@ -32,12 +32,12 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   const instance = getCurrentInstance()
   const given = (name: string) => name in (instance?.vnode.props ?? {})
   const disabled = computed(() => isOn(props.disabled))
-  const composing = ref(false)
+  let composing = false
   let edited = false
 
   function show(): void {
     const element = field.value
-    if (!element || composing.value || !given('value')) return
+    if (!element || composing || !given('value')) return
     const next = text(props.value)
     const shown = element.value
     if (shown === next) return
@@ -57,7 +57,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   }
 
   async function onInput(event?: Event): Promise<void> {
-    if (composing.value || (event as InputEvent | undefined)?.isComposing || !field.value) return
+    if (composing || (event as InputEvent | undefined)?.isComposing || !field.value) return
     edited = true
     emit('input', { value: field.value.value })
     // What the page has refused or changed shows at once. One that only hears of the finished text refuses nothing.
@@ -79,9 +79,9 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
 
   const on = {
     input: onInput,
-    compositionstart: () => (composing.value = true),
+    compositionstart: () => (composing = true),
     compositionend: () => {
-      composing.value = false
+      composing = false
       void onInput()
     },
     keydown(event: KeyboardEvent) {

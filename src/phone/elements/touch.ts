@@ -40,6 +40,7 @@ export function afterTap(run: () => void): void {
   const following = { signal: over.signal, capture: true }
   let timer = 0
   const finish = () => {
+    if (over.signal.aborted) return
     clearTimeout(timer)
     over.abort()
     guarded(run)

@@ -21,27 +21,26 @@ export interface CalendarModule {
 const calendar = lateComponent(() => import('./calendar-sheet.vue'))
 
 export function createCalendarModule(page: PageInstance): CalendarModule {
-  const show = (days: string[], last?: string) =>
-    ask<Answer<string[]>>(page, {
+  async function show<T>(
+    days: string[],
+    last: string | undefined,
+    read: (picked: string[]) => T,
+  ): Promise<Answer<T>> {
+    const { data } = await ask<Answer<string[]>>(page, {
       component: calendar,
       attributes: { days, last },
       cancelled: { result: 'cancel' },
     })
-  async function day(shown: string, last?: string): Promise<Answer<string>> {
-    const { data } = await show([shown], last)
-    return data ? { result: 'success', data: data[0]! } : { result: 'cancel' }
+    return data ? { result: 'success', data: read(data) } : { result: 'cancel' }
   }
-  async function stay(arrival: string, departure: string, last?: string): Promise<Answer<Stay>> {
-    const { data } = await show([arrival, departure], last)
-    return data ? { result: 'success', data: { start: data[0]!, end: data[1]! } } : { result: 'cancel' }
-  }
+  const day = ([picked = '']: string[]) => picked
+  const stay = ([start = '', end = '']: string[]): Stay => ({ start, end })
+
   return {
-    showSingleSelectCalendar: (shown) => day(shown),
-    showCalendarWithDate: (last) => day(dayText(new Date()), last),
-    async showDoubleSelectCalendar(arrival, departure) {
-      const { data } = await stay(arrival, departure)
-      return data ? { result: 'success', data: JSON.stringify(data) } : { result: 'cancel' }
-    },
-    showHotelCalendarWithDate: (last, arrival, departure) => stay(arrival, departure, last),
+    showSingleSelectCalendar: (shown) => show([shown], undefined, day),
+    showCalendarWithDate: (last) => show([dayText(new Date())], last, day),
+    showDoubleSelectCalendar: (arrival, departure) =>
+      show([arrival, departure], undefined, (days) => JSON.stringify(stay(days))),
+    showHotelCalendarWithDate: (last, arrival, departure) => show([arrival, departure], last, stay),
   }
 }

@@ -61,12 +61,11 @@ export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
   const fileChooser = createFileChooser(page)
   const granted = async () => ({ granted: simulated.camera })
+  const dismiss = () => unmarkBusy(page)
+  page.owner.ends.add(dismiss)
   return withPreparedAnswers({
     activity,
-    progress: {
-      progress: ({ msg }) => markBusy(page, msg),
-      dismiss: () => unmarkBusy(page),
-    },
+    progress: { progress: ({ msg }) => markBusy(page, msg), dismiss },
     dialog: createDialog(page),
     calendarModule: createCalendarModule(page),
     fileChooser,

@@ -14,14 +14,11 @@ window.heard = []
 const puppet = () => import('./puppet.vue')
 const others = import.meta.glob<{ default: object }>('./*.vue')
 
-const here = { api: location.origin, channel: location.origin, platform: location.origin }
-
 startPhone({
-  servers: { '0': here, '1': here, '2': here, '3': here },
+  servers: { '0': { api: location.origin, channel: location.origin, platform: location.origin } },
   pages: {
     'login-mv': puppet,
     'components/main/main-mv': puppet,
-    puppet,
     ...Object.fromEntries(Object.entries(others).map(([file, load]) => [file.slice(2, -4), load])),
   },
 })
