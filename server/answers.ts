@@ -61,6 +61,12 @@ export const inState = <State extends string>(
   state: State,
 ): boolean => lookUp(tabs, tab)?.includes(state) ?? true
 
+/** Whether a time lies in the days from `startDate` to `endDate`, both included; an end may be left open. */
+export function inPeriod(body: Fields, time: string): boolean {
+  const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]
+  return (!from || day >= from) && (!to || day <= to)
+}
+
 /** Sorted by a time or day, the newest first; of equal ones the later row first. */
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
   [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))

@@ -1,6 +1,6 @@
 // The lists and counts of what waits for somebody's decision, and the decision itself.
 import type { ApprovalTask } from '../src/shared/records/approval'
-import { done, newestFirst, ok, paged } from './answers'
+import { done, inPeriod, newestFirst, ok, paged } from './answers'
 import { momentOf } from './clock'
 import type { Fields } from './fields'
 import type { Employee } from './tables'
@@ -31,20 +31,16 @@ export const approvals: Family = ({ flow, org, clock }) => {
   /** The person's tasks as the lists' filters ask for them, by the time that the list goes by. */
   function list(user: Employee, state: 'open' | 'closed', body: Fields) {
     const time = (row: ApprovalTask) => (state === 'open' ? row.applyTime : row.endTime!)
-    const [name, from, to] = [body.text('applyName').trim(), body.text('startDate'), body.text('endDate')]
-    const deptId = body.text('deptId')
-    const depts = deptId ? org.within(deptId) : undefined
-    const orgId = body.text('orgId')
+    const [name, orgId] = [body.text('applyName').trim(), body.text('orgId')]
+    const isWithin = org.within(body.text('deptId'))
     const all = flow.tasks(user.userId, state).map(row)
     const rows = newestFirst(
       all.filter((row) => {
-        const day = time(row).slice(0, 10)
         const applicant = org.staff(row.applyUser.userId)
         return (
           row.applyUser.realName.includes(name) &&
-          (!from || day >= from) &&
-          (!to || day <= to) &&
-          (!depts || depts.has(applicant?.dept?.deptId ?? '')) &&
+          inPeriod(body, time(row)) &&
+          isWithin(applicant) &&
           (!orgId || applicant?.orgId === orgId)
         )
       }),

@@ -3,7 +3,7 @@
 import type { Allowance } from '../src/shared/records/claim'
 import { newestFirst, sum } from './answers'
 import { daysBetween } from './clock'
-import { balanceOf, reserved } from './loans'
+import { offsettable } from './loans'
 import type { ClaimRow, LineRow } from './tables'
 import type { World } from './world'
 
@@ -63,10 +63,10 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 
 /** Divides what the claimant is owed among the chosen loans, in their order. */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
+  // What it took before is free again.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
     const loan = tables.loans.find(({ loanNo }) => loanNo === share.loanNo)!
-    const free = sum(balanceOf(tables, loan), -reserved(tables, share.loanNo, claim.reimNo))
-    share.amount = Math.max(0, Math.min(free, sumsOf(claim).actualAmount))
+    share.amount = Math.max(0, Math.min(offsettable(tables, loan), sumsOf(claim).actualAmount))
   }
 }

@@ -6,7 +6,7 @@ import { momentOf, timeOf } from './clock'
 import { holderOf, showLine } from './consumption'
 import type { Fields } from './fields'
 import { ownsReceipt } from './invoices'
-import { balanceOf, repay, reserved } from './loans'
+import { offsettable, repay } from './loans'
 import { sendDocument } from './outbox'
 import type { ClaimRow, Employee } from './tables'
 import { checked } from './workflow'
@@ -177,8 +177,8 @@ export const claims: Family = (world) => {
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
         const loan = tables.loans.find(({ loanNo }) => loanNo === no)
-        const open = loan && sum(balanceOf(tables, loan), -reserved(tables, no)) > 0
-        if (loan?.applyBy !== user.userId || loan.loanStatus !== '32' || !open) throw refuse('借款单不能冲抵')
+        if (loan?.applyBy !== user.userId || loan.loanStatus !== '32' || offsettable(tables, loan) <= 0)
+          throw refuse('借款单不能冲抵')
       }
 
       const reimFiles = body.list('reimFiles').map((file) => ({ fileId: file.text('fileId') }))

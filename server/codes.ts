@@ -2,21 +2,15 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { refuse } from './answers'
 import type { Clock } from './clock'
+import type { Fields } from './fields'
 import type { Send } from './outbox'
 
-export interface SmsProof {
-  /** "2" sign-in password, "4" payment password, "5" new number */
-  action: string
-  loginNo: string
-  msgKey: string
-  msgCode: string
-}
-
+/** Its actions: "2" sign-in password, "4" payment password, "5" new number. */
 export interface Sms {
   /** Sends six digits and gives their key. The code before it is void. */
   send(action: string, loginNo: string): string
-  /** Refuses unless this code was sent for this action to this number; a right one is used up. */
-  check(proof: SmsProof): void
+  /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
+  check(action: string, loginNo: string, proof: Fields): void
 }
 
 const lifetime = 5 * 60_000
@@ -43,10 +37,11 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       return key
     },
 
-    check({ action, loginNo, msgKey, msgCode }) {
+    check(action, loginNo, proof) {
+      const msgKey = proof.text('msgKey')
       const sent = codes.get(msgKey)
       const valid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
-      if (valid && sent.code === msgCode) return void codes.delete(msgKey)
+      if (valid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
       if (sent && --sent.tries <= 0) codes.delete(msgKey)
       throw refuse('验证码错误或已过期')
     },

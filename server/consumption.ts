@@ -1,6 +1,6 @@
 // Consumption records: kept by their owner until a claim holds them.
 import type { ConsumeLine } from '../src/shared/records/line'
-import { done, newestFirst, ok, paged, refuse } from './answers'
+import { done, inPeriod, newestFirst, ok, paged, refuse } from './answers'
 import { momentOf, timeOf } from './clock'
 import type { Fields } from './fields'
 import { ownsReceipt } from './invoices'
@@ -195,19 +195,15 @@ export const consumption: Family = (world) => {
     },
 
     consumeQueryByMonth({ user, body }) {
-      const [from, to, sort] = [body.text('startDate'), body.text('endDate'), body.text('sort')]
       const items = body.texts('reimItems')
       const only = body.text('reimItem')
-      const time = sort === '1' ? (line: LineRow) => line.createTime : dateOf
-      const rows = freeLines(world, user).filter((line) => {
-        const day = time(line).slice(0, 10)
-        return (
+      const time = body.text('sort') === '1' ? (line: LineRow) => line.createTime : dateOf
+      const rows = freeLines(world, user).filter(
+        (line) =>
           (!only || line.reimItem === only) &&
           (!items.length || items.includes(line.reimItem)) &&
-          (!from || day >= from) &&
-          (!to || day <= to)
-        )
-      })
+          inPeriod(body, time(line)),
+      )
       // Records are paged, so a month that a page cuts goes on in the next one.
       const page = paged(body, newestFirst(rows, time))
       const months = new Map<string, ConsumeLine[]>()

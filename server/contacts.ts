@@ -20,15 +20,16 @@ export function firstLetter(name: string): string {
   return letters[firsts.findLastIndex((first) => byPinyin.compare(first, character) <= 0)] ?? '#'
 }
 
-/** "#" goes last. */
-const rank = (letter: string) => (letter === '#' ? '~' : letter.toUpperCase())
-
-export const byLetter = (a: { letter: string; name: string }, b: { letter: string; name: string }) =>
-  rank(a.letter) < rank(b.letter)
-    ? -1
-    : rank(a.letter) > rank(b.letter)
-      ? 1
-      : byPinyin.compare(a.name, b.name)
+/** Sorted by the first letter, "#" last, and then by the name. */
+export function byLetter<T extends { firstLetter: string }>(
+  rows: readonly T[],
+  name: (row: T) => string,
+): T[] {
+  const rank = ({ firstLetter }: T) => (firstLetter === '#' ? '~' : firstLetter.toUpperCase())
+  return [...rows].sort((a, b) =>
+    rank(a) === rank(b) ? byPinyin.compare(name(a), name(b)) : rank(a) < rank(b) ? -1 : 1,
+  )
+}
 
 function read(fields: Fields): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', 40).trim()
@@ -44,15 +45,10 @@ export const contacts: Family = ({ tables, numbers }) => {
 
     personQuery({ user, body }) {
       const name = body.text('contactName').trim()
-      const rows = tables.contacts
+      const found = tables.contacts
         .filter((contact) => contact.userId === user.userId && contact.contactName.includes(name))
         .map(({ userId: _userId, ...contact }) => contact)
-        .sort((a, b) =>
-          byLetter(
-            { letter: a.firstLetter, name: a.contactName },
-            { letter: b.firstLetter, name: b.contactName },
-          ),
-        )
+      const rows = byLetter(found, (contact) => contact.contactName)
       return ok(paged(body, rows, { limit: 20 }))
     },
 

@@ -1,15 +1,9 @@
 // Flight orders, changes and refunds as the client reads them, put together from the rows at every question.
-import type {
-  FlightOrder,
-  FlightPassenger,
-  OrderedFlight,
-  Rech,
-  TicketChange,
-} from '../src/shared/records/flight'
+import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '../src/shared/records/flight'
 import { sum } from './answers'
 import { applicationsOf, type RechTicket, type StoredRech } from './flights-rechs'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './flights-orders'
-import { policiesOf, policiesPrice, summaryOf } from './insurance-policies'
+import { orderOf, policiesOf, policiesPrice, summaryOf } from './insurance-policies'
 import type { Tables } from './tables'
 import type { World } from './world'
 
@@ -50,7 +44,7 @@ function passengerAnswer(tables: Tables, passenger: BookedPassenger): FlightPass
 }
 
 export function rechAnswer(tables: Tables, rech: StoredRech): Rech {
-  const order = tables.flightOrders.find(({ orderNo }) => orderNo === rech.orderNo)!
+  const order = orderOf(tables, rech)
   const tickets = rech.tickets.map((ticket) => {
     const passenger = order.passengers.find(({ passengerId }) => passengerId === ticket.passengerId)!
     const { passengerId, name: passengerName, ticketNo, airportTax, fuelTax } = passenger
@@ -90,13 +84,12 @@ export function rechAnswer(tables: Tables, rech: StoredRech): Rech {
 
 export function flightOrderAnswer({ tables, org }: World, order: BookedFlight): FlightOrder {
   const { passengers, segment, ...rest } = order
-  const segments: OrderedFlight[] = segment ? [segment] : []
   return {
     ...rest,
     acntDeptName: org.deptName(order.acntDeptId),
     totalPrice: ticketsPrice(order),
     insuranceInfo: insuranceInfo(tables, order.orderNo),
-    flightInfos: segments,
+    flightInfos: segment ? [segment] : [],
     passengerInfos: passengers.map((passenger) => passengerAnswer(tables, passenger)),
     orderRechs: tables.rechs
       .filter(({ orderNo }) => orderNo === order.orderNo)

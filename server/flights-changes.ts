@@ -12,7 +12,7 @@ import {
   ticketNow,
   type StoredRech,
 } from './flights-rechs'
-import { cabinNames, changeSegment, flightsToSell, onSale, ordered, seatToSell } from './flights-timetable'
+import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from './flights-timetable'
 import { orderAccounting } from './orders'
 import { mustFit } from './standards'
 import type { Employee } from './tables'
@@ -67,8 +67,7 @@ export const flightChanges: Family = (world) => {
     flyChangeFlight({ user, body }) {
       const { segment } = ownOrder(user, body.text('orderNo'))
       const day = body.day('date')
-      const found =
-        segment && onSale(clock, day) ? flightsToSell(clock, segment.depCode, segment.arrCode, day) : []
+      const found = segment ? flightsToSell(clock, segment.depCode, segment.arrCode, day) : []
       const changeFlightSegmentList = found.flatMap((flight) =>
         flight.cabins.map((cabin) => changeSegment({ flight, cabin })),
       )

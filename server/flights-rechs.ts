@@ -3,7 +3,7 @@ import type { ChangedFlight, OrderAccounting, RechState, RechStep } from '../src
 import { sum } from './answers'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './flights-orders'
 import type { TimetableFlight } from './flights-timetable'
-import { movePolicies } from './insurance-policies'
+import { movePolicies, orderOf } from './insurance-policies'
 import type { Tables } from './tables'
 import type { Kind } from './workflow'
 import type { World } from './world'
@@ -116,7 +116,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   /** An application begins: its order has changes or refunds from now on. */
   function add(rech: StoredRech) {
     tables.rechs.push(rech)
-    tables.flightOrders.find(({ orderNo }) => orderNo === rech.orderNo)!.status = '23'
+    orderOf(tables, rech).status = '23'
     move(rech, rech.state, rech.createAt)
   }
 
@@ -136,10 +136,10 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       }
     },
     readers(no) {
-      const { orderNo, tickets } = find(no)!
-      const order = tables.flightOrders.find((order) => order.orderNo === orderNo)!
-      return order.passengers
-        .filter(({ passengerId }) => tickets.some((ticket) => ticket.passengerId === passengerId))
+      const rech = find(no)!
+      const { passengers } = orderOf(tables, rech)
+      return passengers
+        .filter(({ passengerId }) => rech.tickets.some((ticket) => ticket.passengerId === passengerId))
         .map(({ userId }) => userId)
     },
     check: (_, body) => checkSafeCode(body, 'change', settings.safeCode),

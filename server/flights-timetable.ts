@@ -8,7 +8,7 @@ import type {
   FlightTimes,
 } from '../src/shared/records/flight'
 import { refuse } from './answers'
-import { addDays, daysBetween, momentOf, timeOf, type Clock } from './clock'
+import { addDays, dayOf, daysBetween, momentOf, timeOf, type Clock } from './clock'
 import { flightCity, type FlightCity } from './world/flight-cities'
 
 export const airportCharge = 50
@@ -91,7 +91,6 @@ function cabinsOf(full: number, discount: number, dayFactor: number): FlightCabi
 export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
   const departure = departures[index]
   const [a, b] = [from.position, to.position]
-  const leaves = momentOf(`${deptDate} ${departure.time}`)!
   const minutes = 90 + 5 * (((a + b) * 7) % 31) + (departure.stops ? 60 : 0)
   const [hour, minute] = departure.time.split(':').map(Number)
   const lands = hour * 60 + minute + minutes
@@ -101,7 +100,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
-  const cabins = cabinsOf(full, departure.discount, dayFactors[leaves.getDay()])
+  const cabins = cabinsOf(full, departure.discount, dayFactors[momentOf(deptDate)!.getDay()])
 
   const times: FlightTimes = {
     flightNum,
@@ -132,9 +131,12 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
   return departures.map((_, index) => flightAt(from, to, day, index))
 }
 
-/** Flights are sold from today on for some three months. */
-export const onSale = (clock: Clock, day: string) =>
-  momentOf(day) !== undefined && day >= clock.today() && daysBetween(clock.today(), day) <= 90
+/** Flights are sold from today on for some three months. A day must be written as orders keep it. */
+export function onSale(clock: Clock, day: string): boolean {
+  const moment = momentOf(day)
+  if (!moment || dayOf(moment) !== day) return false
+  return day >= clock.today() && daysBetween(clock.today(), day) <= 90
+}
 
 /** The flights of a day that haven't left yet. */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>

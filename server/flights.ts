@@ -42,16 +42,12 @@ export const flights: Family = ({ clock }) => ({
     const days = Array.from({ length: Math.min(Math.max(daysBetween(start, end) + 1, 0), 31) }, (_, index) =>
       addDays(start, index),
     )
-    const prices = days.map((depDate) => ({
-      depDate,
-      fares: flightsToSell(clock, body.text('deptCode'), body.text('arrCode'), depDate).map(
-        ({ cabins }) => cabins[0].parPrice,
-      ),
-    }))
+    const [from, to] = [body.text('deptCode'), body.text('arrCode')]
     return ok(
-      prices
-        .filter(({ fares }) => fares.length)
-        .map(({ depDate, fares }) => ({ depDate, ticketPrice: Math.min(...fares) })),
+      days.flatMap((depDate) => {
+        const fares = flightsToSell(clock, from, to, depDate).map(({ cabins }) => cabins[0].parPrice)
+        return fares.length ? [{ depDate, ticketPrice: Math.min(...fares) }] : []
+      }),
     )
   },
 

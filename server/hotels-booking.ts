@@ -119,13 +119,13 @@ export const hotelBooking: Family = (world) => {
     hotelOrderCreate({ user, body }) {
       const order = readOrder(world, user, body)
       numbers.take(user, order.no)
-      const needApprove = orders.place(order)
+      const { status } = orders.place(order)
       remember(
         tables,
         user,
         order.customers.map(({ userId }) => userId),
       )
-      return ok({ needApprove })
+      return ok({ needApprove: status === '1' })
     },
 
     hotelOrderDetailX({ user, body }) {

@@ -118,8 +118,11 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
   const needsApproval = ({ totalPrice, customers }: BookedStay) =>
     totalPrice >= settings.hotelApproveFrom || customers.some(({ overProf }) => overProf === '1')
 
-  /** Tells whether the order has to be approved. The options are for the seed. */
-  function place({ offer, ...draft }: StayDraft, options: { at?: string; approval?: boolean } = {}): boolean {
+  /** Places an order, which waits for its approval or goes out at once. The options are for the seed. */
+  function place(
+    { offer, ...draft }: StayDraft,
+    options: { at?: string; approval?: boolean } = {},
+  ): BookedStay {
     const { hotel, room, plan } = offer
     const { at = clock.time() } = options
     const rule = guaranteeRules(draft.arrivalDate).find(({ guranteeRuleId }) => guranteeRuleId === plan.rule)
@@ -142,7 +145,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     tables.hotelOrders.push(order)
     flow.start(order.no, { at, ...(!approval && { route: [] }) })
     if (!approval) send(order)
-    return approval
+    return order
   }
 
   function cancel(order: BookedStay, at?: string) {

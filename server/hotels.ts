@@ -20,7 +20,8 @@ function stayIn(clock: Clock, body: Fields, code?: string): Stay {
 }
 
 /** The names of the server's own drawings stand for the hotel's pictures. */
-const picture = (origin: string, ...name: (string | number)[]) => `${origin}/sample/pic/${name.join('-')}.svg`
+const picture = (origin: string, hotelId: string, scene: string, number: string | number) =>
+  `${origin}/sample/pic/hotel-${hotelId}-${scene}-${number}.svg`
 
 interface Found {
   hotel: StockHotel
@@ -92,7 +93,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     roomId: room.roomId,
     roomTypeId,
     name: room.name,
-    imageUrl: picture(origin, 'hotel', hotel.hotelId, 'room', room.roomId),
+    imageUrl: picture(origin, hotel.hotelId, 'room', room.roomId),
     area: 25 + 10 * index,
     bedType: ['大床1.8米', '双床1.2米', '大床2米'][index],
     hasWindow: index !== 1,
@@ -128,7 +129,7 @@ function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images
     ...(roomId && { roomId }),
     locations: ([1, 3, 7] as const).map((size) => ({
       size,
-      value: picture(origin, 'hotel', hotelId, name, size),
+      value: picture(origin, hotelId, name, size),
     })),
   })
   return [
@@ -165,7 +166,7 @@ export const hotels: Family = ({ clock }) => ({
     const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
-      thumbNailUrl: picture(origin, 'hotel', hotel.hotelId, 'outside', 1),
+      thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
       lowRate,
       starRate: hotel.starRate,
       elongRecommend: hotel.elongRecommend,
@@ -188,7 +189,7 @@ export const hotels: Family = ({ clock }) => ({
           address: hotel.address,
           businessZoneName: hotel.zone.name,
           review: { score: hotel.score },
-          thumbNailUrl: picture(origin, 'hotel', hotel.hotelId, 'outside', 1),
+          thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
         },
         images: images(origin, hotel),
         bookingRules: [

@@ -50,7 +50,8 @@ export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummar
   settlementPrice: policy.settlementPrice,
 })
 
-export const orderOf = (tables: Tables, policy: Policy) =>
-  tables.flightOrders.find(({ orderNo }) => orderNo === policy.orderNo)!
+/** The order of a policy, or of a change or refund. */
+export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) =>
+  tables.flightOrders.find((order) => order.orderNo === orderNo)!
 export const insuredOf = (tables: Tables, policy: Policy) =>
   orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!

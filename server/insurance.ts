@@ -87,14 +87,13 @@ export const insurance: Family = (world) => {
 
     flyInsDetail({ user, body }) {
       const ticketNo = body.text('ticketNo')
-      const order = tables.flightOrders.find(({ passengers }) =>
-        passengers.some((passenger) => passenger.ticketNo === ticketNo),
-      )
-      if (!ticketNo || !order || !mayReadFlight(world, user, order.orderNo)) return ok([])
-      const { passengerId } = order.passengers.find((passenger) => passenger.ticketNo === ticketNo)!
+      if (!ticketNo) return ok([])
       return ok(
         tables.policies
-          .filter((policy) => policy.passengerId === passengerId)
+          .filter(
+            (policy) =>
+              insuredOf(tables, policy).ticketNo === ticketNo && mayReadFlight(world, user, policy.orderNo),
+          )
           .map((policy) => summaryOf(tables, policy)),
       )
     },

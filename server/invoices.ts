@@ -115,9 +115,9 @@ export const invoices: Family = (world) => {
 
   return {
     billCheck({ user, body }) {
-      const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.text('date')]
+      const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.day('date')]
       const amount = body.amount('amount')
-      if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount || !momentOf(date)) throw refuse('bad')
+      if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw refuse('bad')
       const captchaKey = body.text('captchaKey')
       captcha.check(captchaKey, body.text('captchaCode'))
       const answer = check(user, 20, { code, no, vcode: body.text('vCode', 20), date, amount })

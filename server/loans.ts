@@ -1,7 +1,6 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
-import { momentOf } from './clock'
 import { sendDocument } from './outbox'
 import type { Employee, LoanRow, Tables } from './tables'
 import { checked } from './workflow'
@@ -12,20 +11,21 @@ import { codeName } from './world/codes'
 const running = ['10', '20', '22', '24', '30', '32']
 const states: Record<string, string[]> = { 1: running, 2: ['90', '92'], 3: ['26', '28', '95'] }
 
-export const settled = (tables: Tables, loanNo: string) =>
+const settled = (tables: Tables, loanNo: string) =>
   tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === '90')
 
 /** What is still to be repaid. */
-export const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
+const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...settled(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
-/** What claims under way will take from a loan. Its balance stays until they are approved. */
-export const reserved = (tables: Tables, loanNo: string, exceptClaim = '') =>
+/** What a further claim may offset: the balance less the shares of claims under way, which lower it once approved. */
+export const offsettable = (tables: Tables, loan: LoanRow) =>
   sum(
+    balanceOf(tables, loan),
     ...tables.claims
-      .filter(({ reimNo, reimStatus }) => reimNo !== exceptClaim && ['20', '22'].includes(reimStatus))
-      .flatMap(({ shares }) => shares.filter((share) => share.loanNo === loanNo))
-      .map(({ amount }) => amount),
+      .filter(({ reimStatus }) => ['20', '22'].includes(reimStatus))
+      .flatMap(({ shares }) => shares.filter(({ loanNo }) => loanNo === loan.loanNo))
+      .map(({ amount }) => -amount),
   )
 
 /** The money has gone out: from now on the loan is to be repaid. */
@@ -127,9 +127,8 @@ export const loans: Family = (world) => {
       const loanType = body.text('loanType')
       const loanTotal = body.amount('loanAmount')
       const purpose = body.text('purpose', 80).trim()
-      const planRepayDate = body.text('planRepayDate')
-      if (!codeName('LOAN_USE', loanType) || !loanTotal || !purpose || !momentOf(planRepayDate))
-        throw refuse('bad')
+      const planRepayDate = body.day('planRepayDate')
+      if (!codeName('LOAN_USE', loanType) || !loanTotal || !purpose) throw refuse('bad')
       const isTravel = loanType === '10'
       const trip = (name: string) => (isTravel ? body.text(name, 50) : '')
       const loan: LoanRow = {
@@ -214,7 +213,7 @@ export const loans: Family = (world) => {
         .filter(({ loanStatus }) => loanStatus === '32')
         .map((loan) => ({
           loanNo: loan.loanNo,
-          loanBalance: sum(balanceOf(tables, loan), -reserved(tables, loan.loanNo)),
+          loanBalance: offsettable(tables, loan),
           applyTime: loan.applyTime,
         }))
         .filter(({ loanBalance }) => loanBalance > 0)

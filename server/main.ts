@@ -20,7 +20,9 @@ if (!Number.isInteger(port) || port < 0 || port > 65535)
 try {
   const { address } = await listen({ port, host, static: client, print: console.log })
   console.log(`The client is ready: ${address}`)
-  console.log(`Sign in with 13800001001 and the password ${readSettings().password}`)
+  // A password of one's own has no place in a log.
+  const password = process.env.SAMPLE_PASSWORD ? 'in SAMPLE_PASSWORD' : readSettings().password
+  console.log(`Sign in with 13800001001 and the password ${password}`)
 } catch (error) {
   const { code, message } = error as NodeJS.ErrnoException
   stop(

@@ -1,6 +1,6 @@
 // How a family of operations is written: one function for each operation of the client's table.
 import type { OperationName } from '../src/shared/operations'
-import type { OperationData } from '../src/shared/records/answers'
+import type { DataOf } from '../src/shared/records/answers'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Fields } from './fields'
 import type { Employee } from './tables'
@@ -21,7 +21,6 @@ export interface Call {
   readonly files: readonly File[]
 }
 
-type DataOf<Name extends OperationName> = Name extends keyof OperationData ? OperationData[Name] : unknown
 type Answer<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
 export type Operations = { [Name in OperationName]?: (call: Call) => Answer<DataOf<Name>> }

@@ -11,8 +11,8 @@ export interface Org {
   person(userId: string): { userId: string; realName: string }
   company(orgId: string): Company
   deptName(deptId: string): string
-  /** a department and all below it */
-  within(deptId: string): Set<string>
+  /** Tests who belongs to a department or one below it; "" lets everybody through. */
+  within(deptId: string): (person?: Employee) => boolean
   /** The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused. */
   colleagues(user: Employee, named: Fields[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
@@ -31,11 +31,12 @@ export function createOrg(tables: Tables): Org {
     person: (userId) => ({ userId, realName: userName(userId) }),
     deptName: (deptId) => tables.departments.find((dept) => dept.deptId === deptId)?.deptName ?? '',
     within(deptId) {
+      if (!deptId) return () => true
       const found = new Set([deptId])
       // a set that grows while it is walked is walked to its end
       for (const above of found)
         for (const dept of tables.departments) if (dept.parentId === above) found.add(dept.deptId)
-      return found
+      return (person) => found.has(person?.dept?.deptId ?? '')
     },
     colleagues: (user, named) =>
       named.map((record) => {

@@ -25,6 +25,7 @@ const page = (title: string, text: string) =>
         }
         h1 {
           font-size: 20px;
+          text-align: center;
         }
       </style>
       <h1>${title}</h1>

@@ -54,12 +54,8 @@ export const payments: Family = (world) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw refuse('支付密码为6位')
       const reset = body.text('action') === '1'
-      if (reset) {
-        const [msgKey, msgCode] = [body.text('msgKey'), body.text('msgCode').trim()]
-        sms.check({ action: '4', loginNo: user.mobile, msgKey, msgCode })
-      } else {
-        await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
-      }
+      if (reset) sms.check('4', user.mobile, body)
+      else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
       await payPasswords.set(user.userId, password)
       if (reset) tries.delete(user.userId)
       return done(reset ? '设置成功' : '修改成功')

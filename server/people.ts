@@ -18,13 +18,10 @@ export const people: Family = ({ tables, org, numbers }) => {
 
   /** What everybody of the company may know; a department counts with all below it. */
   const listed = (user: Employee, name: string, deptId: string) => {
-    const within = deptId ? org.within(deptId) : undefined
+    const isWithin = org.within(deptId)
     return staff
       .filter(
-        (person) =>
-          person.orgId === user.orgId &&
-          person.userName.includes(name.trim()) &&
-          (!within || within.has(person.dept?.deptId ?? '')),
+        (person) => person.orgId === user.orgId && person.userName.includes(name.trim()) && isWithin(person),
       )
       .map((person) => ({
         userId: person.userId,

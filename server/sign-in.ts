@@ -1,11 +1,9 @@
 // Signing in and out, passwords and numbers, and what the client asks as it starts.
 import { done, ok, refuse, SignedOut } from './answers'
-import type { Fields } from './fields'
 import type { Family } from './world'
 
 export const signIn: Family = ({ settings, tables, sessions, passwords, sms, captcha }) => {
   const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
-  const proof = (body: Fields) => ({ msgKey: body.text('msgKey'), msgCode: body.text('msgCode').trim() })
 
   return {
     async login({ body }) {
@@ -22,16 +20,17 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
     },
 
     sendCode(call) {
-      const action = call.body.text('action')
-      const loginNo = call.body.text('loginNo').trim()
+      const { body } = call
+      const action = body.text('action')
+      const loginNo = body.text('loginNo').trim()
       const owner = byMobile(loginNo)
       if (action === '2') {
         if (!owner) throw refuse('手机号未注册')
         return ok(sms.send(action, loginNo))
       }
       const { user } = call
-      const captchaKey = call.body.text('captchaKey')
-      if (action === '4' && owner === user) captcha.check(captchaKey, call.body.text('captchaCode'))
+      const captchaKey = body.text('captchaKey')
+      if (action === '4' && owner === user) captcha.check(captchaKey, body.text('captchaCode'))
       else if (action !== '5' || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
       else if (owner) throw refuse('该手机号已被使用')
       const msgKey = sms.send(action, loginNo)
@@ -45,7 +44,7 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
       const password = body.text('newPassword')
       if (password.length < 6 || password.length > 20) throw refuse('密码长度应为6-20位')
-      if (reset) sms.check({ action: '2', loginNo: person?.mobile ?? '', ...proof(body) })
+      if (reset) sms.check('2', person?.mobile ?? '', body)
       else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
         throw refuse('原密码错误')
       await passwords.set(person!.userId, password)
@@ -56,7 +55,7 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
     mobileModify({ user, body }) {
       const loginNo = body.text('newMobile').trim()
       if (byMobile(loginNo)) throw refuse('该手机号已被使用')
-      sms.check({ action: '5', loginNo, ...proof(body) })
+      sms.check('5', loginNo, body)
       user.mobile = loginNo
       sessions.closeAll(user.userId)
       return done('修改成功')

@@ -1,5 +1,6 @@
 // Everything that the server remembers, one list for each kind of record. A new kind gets its line here.
 // What can be computed from other rows, as counts and balances, is never stored.
+import type { Application } from '../src/shared/records/approval'
 import type { Claim } from '../src/shared/records/claim'
 import type { RechStep } from '../src/shared/records/flight'
 import type { InvoiceData } from '../src/shared/records/invoice'
@@ -57,30 +58,24 @@ export type LineRow = Omit<
 }
 
 /** A claim as stored; its sums are worked out. */
-export type ClaimRow = Pick<
-  Claim,
-  | 'reimNo'
-  | 'applyBy'
-  | 'applyTime'
-  | 'reimType'
-  | 'reimStatus'
-  | 'businessNature'
-  | 'customer'
-  | 'attendNumber'
-  | 'applyDesc'
-  | 'acntUnitId'
-  | 'acntDeptId'
-  | 'retinues'
-  | 'reimLines'
-  | 'reimFiles'
-  | 'userTravelRecords'
-> & {
+export interface ClaimRow
+  extends
+    Omit<Application, 'applyUser'>,
+    Pick<
+      Claim,
+      | 'reimNo'
+      | 'reimType'
+      | 'reimStatus'
+      | 'businessNature'
+      | 'customer'
+      | 'attendNumber'
+      | 'retinues'
+      | 'reimLines'
+      | 'reimFiles'
+      | 'userTravelRecords'
+    > {
   /** what it takes from each of the chosen loans */
   shares: { loanNo: string; amount: number }[]
-  lastApply?: string
-  checkBy?: string
-  checkTime?: string
-  checkDesc?: string
 }
 
 /** A stored receipt: a picture, a checked invoice, or both. */

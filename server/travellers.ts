@@ -1,7 +1,7 @@
 // Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
-import { done, ok, refuse } from './answers'
+import { done, ok, paged, refuse } from './answers'
 import { byLetter } from './contacts'
 import type { Fields } from './fields'
 import { verdict, wishOf } from './standards'
@@ -45,11 +45,9 @@ export const travellers: Family = ({ tables, org }) => {
   }
 
   function matching(people: Employee[], body: Fields): Employee[] {
-    const [name, deptId] = [body.text('userName').trim(), body.text('deptId')]
-    const depts = deptId ? org.within(deptId) : undefined
-    return people.filter(
-      ({ userName, dept }) => userName.includes(name) && (!depts || (dept && depts.has(dept.deptId))),
-    )
+    const name = body.text('userName').trim()
+    const isWithin = org.within(body.text('deptId'))
+    return people.filter((person) => person.userName.includes(name) && isWithin(person))
   }
 
   return {
@@ -59,13 +57,9 @@ export const travellers: Family = ({ tables, org }) => {
     },
 
     queryAllByApp({ user, body }) {
-      const page = body.number('page') ?? 1
-      if (!Number.isInteger(page) || page < 1) throw refuse('bad')
       const colleagues = tables.staff.filter(({ orgId }) => orgId === user.orgId)
-      const rows = matching(colleagues, body).sort((a, b) =>
-        byLetter({ letter: a.firstLetter, name: a.userName }, { letter: b.firstLetter, name: b.userName }),
-      )
-      return ok(rows.slice((page - 1) * 20, page * 20).map((employee) => person(employee, body)))
+      const rows = byLetter(matching(colleagues, body), ({ userName }) => userName)
+      return ok(paged(body, rows, { limit: 20 }).items.map((employee) => person(employee, body)))
     },
 
     flyQueryPerson: ({ user }) =>

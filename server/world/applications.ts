@@ -1,4 +1,5 @@
 // Sends the sample's applications on their way, through the same workflow that serves requests.
+import type { Org } from '../org'
 import type { Step } from '../workflow'
 import type { World } from '../world'
 
@@ -6,7 +7,7 @@ export interface Course {
   /** submitted so many days ago */
   days: number
   /** the state that the application has reached */
-  state: string
+  to: string
   /** who decides after the applicant's director */
   further?: Step[]
   opinion?: string
@@ -15,25 +16,25 @@ export interface Course {
 export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: 'APRL' }
 export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: 'DESD' }
 
+/** The applicant's director decides first. */
+export const routeFrom = (org: Org, applyBy: string, further: Step[]): Step[] => [
+  { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: 'APRL' },
+  ...further,
+]
+
 export function follow(
-  world: World,
+  { flow, clock, org }: World,
   no: string,
   applyBy: string,
-  { days, state, further = [], opinion }: Course,
+  { days, to, further = [], opinion }: Course,
 ): void {
-  const { flow, clock, org } = world
-  if (state === '10') return
-  const director: Step = {
-    name: '部门经理审批',
-    userId: org.staff(applyBy)!.director!.userId,
-    executor: 'APRL',
-  }
-  flow.start(no, { at: clock.at(-days), route: [director, ...further] })
-  const isOpen = ['20', '22'].includes(state)
+  if (to === '10') return
+  flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, further) })
+  const isOpen = ['20', '22'].includes(to)
   const hour = (step: number) => clock.at(-days, `${11 + step}:20:00`)
   // An open application with further steps has passed all but the last one.
   for (const step of further.keys()) flow.settle(no, { at: hour(step) })
-  if (state === '95') return flow.cancel(no, hour(0))
-  const passed = !['26', '28'].includes(state)
+  if (to === '95') return flow.cancel(no, hour(0))
+  const passed = !['26', '28'].includes(to)
   if (!isOpen) flow.settle(no, { passed, desc: opinion, at: hour(further.length) })
 }

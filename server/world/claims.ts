@@ -7,9 +7,8 @@ import type { World } from '../world'
 import { finance, follow, generalManager, type Course } from './applications'
 import { addRecord, type RecordSeed } from './records'
 
-interface Seed extends Omit<Course, 'state'> {
+interface Seed extends Course {
   no: number
-  to: string
   by?: string
   type: '10' | '20' | '30' | '40'
   records: RecordSeed[]
@@ -169,7 +168,7 @@ export function seedClaims(world: World): void {
     }
     shareOut(world, claim)
     tables.claims.push(claim)
-    follow(world, reimNo, applyBy, { ...seed, state: seed.to })
+    follow(world, reimNo, applyBy, seed)
     claim.reimStatus = seed.to
   }
 
@@ -177,6 +176,6 @@ export function seedClaims(world: World): void {
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
   const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
-  for (const repay of tables.repays)
-    if (repay.reimNo && repay.reimNo in offsets) repay.repayNo = offsets[repay.reimNo as keyof typeof offsets]
+  for (const [reimNo, repayNo] of Object.entries(offsets))
+    tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo
 }

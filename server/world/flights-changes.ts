@@ -81,7 +81,7 @@ export function seedFlightChanges(world: World): void {
         ? changeTicket(tables, order, passenger, target.cabin)
         : refundTicket(tables, order, passenger)
     })
-    const [first = to, ...next] = [...before[to], to]
+    const [first, ...next] = [...before[to], to]
     const rech: StoredRech = {
       rechNo,
       kind,

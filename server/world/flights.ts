@@ -7,7 +7,7 @@ import { orderAccounting } from '../orders'
 import { verdict } from '../standards'
 import type { Step } from '../workflow'
 import type { World } from '../world'
-import { finance } from './applications'
+import { finance, routeFrom } from './applications'
 import { flightCities } from './flight-cities'
 
 interface Seed {
@@ -30,7 +30,6 @@ interface Seed {
   opinion?: string
 }
 
-const span = (count: number) => Array.from({ length: count }, (_, index) => index)
 const seven = ['u-1001', 'u-1002', 'u-1008', 'u-1010', 'u-1011', 'u-1012', 'u-1013']
 
 const own: Seed[] = [
@@ -63,7 +62,7 @@ const own: Seed[] = [
   { no: 1108, to: '24' },
   { no: 1110, to: '23', people: seven },
   { no: 1111, to: '23', people: seven },
-  ...span(12).map((index): Seed => ({
+  ...Array.from({ length: 12 }, (_, index): Seed => ({
     no: 1121 + index,
     to: '27',
     day: -28 - 7 * index,
@@ -143,12 +142,7 @@ export function seedFlights(world: World): void {
         acntDeptId: booker.dept!.deptId,
         accounting: orderAccounting(world.accounting, booker, no === 1020 ? ['PJ01', 'HT01'] : ['PJ01']),
       },
-      {
-        at,
-        ...(further.length && {
-          route: [{ name: '部门经理审批', userId: booker.director!.userId }, ...further],
-        }),
-      },
+      { at, route: routeFrom(org, by, further) },
     )
 
     for (const step of further.keys()) flow.settle(orderNo, { at: clock.minutes(10 + step - age) })

@@ -80,7 +80,7 @@ export function seedHotels(world: World): void {
     const wish = { reimItem: '30', price, cityCode: offer.hotel.city.hotelCode }
     // Who has stayed booked before that.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
-    orders.place(
+    const order = orders.place(
       {
         no,
         userId: by,
@@ -104,9 +104,9 @@ export function seedHotels(world: World): void {
 
     if (to === '1') continue
     const at = clock.minutes(15 - age)
-    if (to === '8') orders.cancel(orders.find(no)!, at)
+    if (to === '8') orders.cancel(order, at)
     else flow.settle(no, { passed: to !== '2', desc: seed.opinion, at })
-    orders.find(no)!.status = to
+    order.status = to
   }
 
   messages.post('u-1001', 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: 'H20241005' }, clock.minutes(-200))

@@ -4,13 +4,11 @@ import type { LoanRow } from '../tables'
 import type { World } from '../world'
 import { finance, follow, type Course } from './applications'
 
-interface Seed {
+interface Seed extends Course {
   no: number
   by?: string
   type: '10' | '20' | '30'
   total: number
-  days: number
-  to: string
   purpose: string
   /** to be repaid so many days from now */
   due?: number
@@ -19,12 +17,10 @@ interface Seed {
   companions?: string[]
   /** number of the rejected loan that it submits anew */
   after?: number
-  further?: Course['further']
-  opinion?: string
 }
 
 const numberOf = (no: number) => `L${20_240_000 + no}`
-const span = (from: number, count: number) => Array.from({ length: count }, (_, index) => from + index)
+const span = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 const own: Seed[] = [
   { no: 114, type: '20', total: 1000, days: 3, to: '10', purpose: '部门活动备用金' },
@@ -100,7 +96,7 @@ const own: Seed[] = [
 const others: Seed[] = [
   { no: 201, by: 'u-1006', type: '20', total: 1200, days: 1, to: '20', purpose: '用户访谈备用金' },
   { no: 211, by: 'u-1007', type: '20', total: 800, days: 6, to: '24', purpose: '原型制作备用金' },
-  ...span(0, 6).map((index) => ({
+  ...span(6).map((index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     type: '20' as const,
@@ -110,7 +106,7 @@ const others: Seed[] = [
     purpose: '项目备用金',
   })),
   // Enough to fill more than a page of the loans that a claim may offset.
-  ...span(0, 12).map((index) => ({
+  ...span(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
     type: '20' as const,
@@ -126,7 +122,7 @@ export function seedLoans(world: World): void {
   const { tables, clock, org } = world
   /** paid out and still due: numbers of their repayments */
   const due = new Map([...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]))
-  for (const index of span(0, 12)) due.set(301 + index, `P${20_240_201 + index}`)
+  for (const index of span(12)) due.set(301 + index, `P${20_240_201 + index}`)
 
   for (const seed of [...own, ...others]) {
     const loanNo = numberOf(seed.no)
@@ -155,12 +151,7 @@ export function seedLoans(world: World): void {
       ...(seed.after && { lastApply: numberOf(seed.after) }),
     }
     tables.loans.push(loan)
-    follow(world, loanNo, applyBy, {
-      days: seed.days,
-      state: seed.to,
-      further: seed.further,
-      opinion: seed.opinion,
-    })
+    follow(world, loanNo, applyBy, seed)
     if (seed.to === '32') payOut(world, loan, due.get(seed.no))
     else loan.loanStatus = seed.to
   }
@@ -174,5 +165,5 @@ export function seedLoans(world: World): void {
       repayDate: clock.day(-days),
     })
   cash(104, 107, 1000, 20)
-  for (const index of span(0, 6)) cash(106 + index, 110, 500, 80 - index * 10)
+  for (const index of span(6)) cash(106 + index, 110, 500, 80 - index * 10)
 }

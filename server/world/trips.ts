@@ -8,9 +8,8 @@ import { follow, generalManager, type Course } from './applications'
 /** from, to, day from now, direction (1 there, 2 back, 3 on the way), by (1 plane, 2 train) */
 type Leg = [from: string, to: string, day: number, direction: 1 | 2 | 3, by?: 1 | 2]
 
-interface Seed extends Omit<Course, 'state'> {
+interface Seed extends Course {
   no: number
-  to: string
   by?: string
   purpose: string
   legs: Leg[]
@@ -129,7 +128,7 @@ export function seedTrips(world: World): void {
       ...fields,
     }
     tables.matters.push(matter)
-    follow(world, matterNo, applyBy, { ...seed, state: seed.to })
+    follow(world, matterNo, applyBy, seed)
     matter.matterStatus = seed.to
   }
 

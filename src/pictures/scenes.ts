@@ -64,6 +64,18 @@ const way = (path: string, x: number, y: number, size: number, turn: number, col
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
   lines(Plane, colour, x, y, size, { turn, fill: colour })
 
+/** Behind the head of the management page, one for each edition. */
+const managerHead = (colours: string[], light: string, far: number, near: number) =>
+  scene(
+    [750, 420],
+    colours,
+    glow(640, 60, 220, light, 0.08) +
+      glow(640, 60, 130, light, 0.08) +
+      hills([750, 420], 90, 60, white, far) +
+      hills([750, 420], 40, 40, white, near),
+    'corner',
+  )
+
 /** A rounded card as wide as a slider, with a margin at its sides. */
 const card = (colours: [string, string], towards: 'right' | 'corner', content: string) =>
   picture(
@@ -205,24 +217,8 @@ export const pictures: Record<string, string> = {
     `<g stroke="#fff" stroke-opacity=".14" stroke-width="6"><circle cx="640" cy="210" r="120"/><circle cx="640" cy="210" r="84"/></g><g opacity=".16">${lines(Utensils, white, 130, 190, 150)}</g>`,
     'corner',
   ),
-  'manager_header_empty_bg.png': scene(
-    [750, 420],
-    ['#0a76c6', '#25aaf2'],
-    glow(640, 60, 220, white, 0.08) +
-      glow(640, 60, 130, white, 0.08) +
-      hills([750, 420], 90, 60, white, 0.1) +
-      hills([750, 420], 40, 40, white, 0.14),
-    'corner',
-  ),
-  'vy_manager_header_empty_bg.png': scene(
-    [750, 420],
-    ['#14233f', '#2c5d83'],
-    glow(640, 60, 220, '#f3c77b', 0.08) +
-      glow(640, 60, 130, '#f3c77b', 0.08) +
-      hills([750, 420], 90, 60, white, 0.06) +
-      hills([750, 420], 40, 40, white, 0.08),
-    'corner',
-  ),
+  'manager_header_empty_bg.png': managerHead(['#0a76c6', '#25aaf2'], white, 0.1, 0.14),
+  'vy_manager_header_empty_bg.png': managerHead(['#14233f', '#2c5d83'], '#f3c77b', 0.06, 0.08),
   'mine_header_bg.png': scene(
     [750, 230],
     ['#17324f', '#245f8c'],

@@ -1,12 +1,11 @@
 // The road to the API server: one function for each operation, one answer for each request.
 import type { Phone } from '@/phone'
 import { operations, type Operation, type OperationName } from './operations'
-import type { OperationData } from './records/answers'
+import type { DataOf } from './records/answers'
 import type { ResponseRecord } from './records/response'
 import type { Utils } from './utils'
 
 type Callback<T> = (answer: ResponseRecord<T>) => void
-type DataOf<Name extends OperationName> = Name extends keyof OperationData ? OperationData[Name] : unknown
 
 /** An operation as pages have always called it: with a prepared text, and a function that takes the answer. */
 export type Api = {
@@ -72,10 +71,9 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const functions = Object.entries(operations).map(([name, { path, argument, show }]) => [
     name,
     (text: string | null | undefined, callback: Callback<unknown>) => {
-      const given = argument === 'none' ? '' : (text ?? '')
-      const isBody = argument !== 'query' && argument !== 'suffix'
-      const address = baseUrl + path + (argument === 'query' ? query(given) : isBody ? '' : encodeURI(given))
-      void request(address, isBody ? given : '', show, callback)
+      const given = text ?? ''
+      const end = argument === 'query' ? query(given) : argument === 'suffix' ? encodeURI(given) : ''
+      void request(baseUrl + path + end, argument ? '' : given, show, callback)
     },
   ])
 

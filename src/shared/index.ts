@@ -10,7 +10,7 @@ export interface Shared {
   business: Business
 }
 
-export function createShared(phone: Phone): Shared {
+function createShared(phone: Phone): Shared {
   const utils = createUtils(phone)
   const api = createApi(phone, utils)
   return { utils, api, business: createBusiness(phone, api, utils) }

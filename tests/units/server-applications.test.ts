@@ -1,8 +1,6 @@
 // Applications on their whole road. After each step lists, counts, tasks, history and messages tell the same.
 import { expect, test } from 'vitest'
-import { startWorld } from './server-world'
-
-type World = ReturnType<typeof startWorld>
+import { startWorld, type World } from './server-world'
 
 // somebody without any rows, and his director
 const applicant = 'u-1014'

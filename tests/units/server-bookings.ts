@@ -1,7 +1,5 @@
 // Orders as the client's booking forms build them from the server's own answers.
-import type { startWorld } from './server-world'
-
-type World = ReturnType<typeof startWorld>
+import type { World } from './server-world'
 
 const people = (server: World, userIds: string[]) =>
   userIds.map((id) => {

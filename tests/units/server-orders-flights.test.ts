@@ -1,9 +1,7 @@
 // A flight on its whole road. After each step order, lists, counts, cards, policies, tasks and messages tell the same.
 import { expect, test } from 'vitest'
 import { flightRequest } from './server-bookings'
-import { startWorld } from './server-world'
-
-type World = ReturnType<typeof startWorld>
+import { startWorld, type World } from './server-world'
 
 // somebody without orders, and his director
 const booker = 'u-1014'

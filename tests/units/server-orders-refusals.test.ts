@@ -32,6 +32,7 @@ test('a flight order with one wrong field', async () => {
     [changed(good, 'pnrInfo.passengers', [stranger]), '请求参数有误'],
     [changed(good, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
     [changed(good, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
+    [changed(good, 'ext', good.ext.replace('2024-05-23', '2024-05-23 10:00')), '航班已售完，请重新查询'],
     [changed(good, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
     [changed(good, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
     [changed(good, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],

@@ -1,9 +1,9 @@
 // Signing in, codes and passwords.
 import { expect, test } from 'vitest'
-import { startWorld } from './server-world'
+import { startWorld, type World } from './server-world'
 
 const phone = '13800001001'
-const login = (server: ReturnType<typeof startWorld>, loginNo: string, password: string) =>
+const login = (server: World, loginNo: string, password: string) =>
   server.send('', 'login', { loginNo, password, entry: 'ENT', loginWay: 'app' })
 
 test('a session lasts from the sign-in to the sign-out', async () => {

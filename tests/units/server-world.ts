@@ -2,9 +2,7 @@
 import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
 import { operations, type OperationName } from '../../src/shared/operations'
-import type { OperationData } from '../../src/shared/records/answers'
-
-type DataOf<Name extends OperationName> = Name extends keyof OperationData ? OperationData[Name] : unknown
+import type { DataOf } from '../../src/shared/records/answers'
 
 export interface Answered<T> {
   status: number
@@ -12,6 +10,8 @@ export interface Answered<T> {
   retMsg: string
   data: T
 }
+
+export type World = ReturnType<typeof startWorld>
 
 export function startWorld(settings: Partial<ServerSettings> = {}) {
   let time = new Date(2024, 4, 20, 10, 0, 0).getTime()

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { getFacility } from '@/shared/business/amenities'
 import { createHotels } from '@/shared/business/hotels'
+import type { PrepayRule } from '@/shared/records/hotel'
 
 const at = (time: string) => createHotels(() => new Date(`2018-05-09T${time}`))
 const hotels = at('10:59:00')
@@ -36,19 +37,12 @@ test.each([
 )
 
 test('what giving up a room that is paid costs', () => {
-  const rule = {
-    hour: 6,
-    deductFeesBefore: 0,
-    deductFeesAfter: 1,
-    cashScaleFirstAfter: 'Percent',
-    deductNumAfter: 50,
-  }
-  expect(hotels.getChangeDate('2018-05-10', rule)).toBe(
+  const costs = (rule: object) => hotels.getChangeDate('2018-05-10', { hour: 6, ...rule } as PrepayRule)
+  const half = { cashScaleFirstAfter: 'Percent', deductNumAfter: 50 }
+  expect(costs({ deductFeesBefore: 0, deductFeesAfter: 1, ...half })).toBe(
     '2018-05-10 17:59前免费变更/取消;之后至2018-05-10 23:59变更/取消,将收取房费的50%作为罚金,之后无法变更/取消,如未入住将扣除全额房费。',
   )
-  expect(hotels.getChangeDate('2018-05-10', { hour: 6, deductFeesBefore: '0', deductFeesAfter: '1' })).toBe(
-    '',
-  )
+  expect(costs({ deductFeesBefore: '0', deductFeesAfter: '1' })).toBe('')
 })
 
 describe('the latest arrivals to choose from', () => {

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { createNoticeShared } from '@/shared/notice'
+import type { InsuranceType, PolicyState } from '@/shared/records/insurance'
 import { createPhone } from './shared-phone'
 
-const policies = (...told: [type: string, state: string, price: number][]) =>
+const policies = (...told: [type: InsuranceType, state: PolicyState, price: number][]) =>
   told.map(([insuranceType, insState, settlementPrice]) => ({ insuranceType, insState, settlementPrice }))
 
 const two = policies(['1', '11', 30], ['1', '13', 30], ['6', '10', 20])

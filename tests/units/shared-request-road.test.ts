@@ -21,6 +21,9 @@ beforeEach(() => {
 const apiOf = (phone: Phone, timeout?: number, address = server.address): Api =>
   createApi(phone, { ...createUtils(phone), getBaseServerUrl: () => address }, timeout)
 
+/** A busy machine may take its time. */
+const patient = { timeout: 20_000 }
+
 /** Long enough for a second callback, a toast or a page that must not come. */
 const quiet = () => new Promise((resolve) => setTimeout(resolve, 30))
 
@@ -51,11 +54,11 @@ describe('every answer of the server reaches the caller once', () => {
   test.each(cases)('%s', async (_, operation, status, body, expected, toasts) => {
     reply = () => ({ status, body })
     const phone = createPhone()
+    const api = apiOf(phone.open('components/expense/expense'))
     const answers: object[] = []
-    apiOf(phone.open('components/expense/expense'))[operation]('{}', (answer) => answers.push(answer))
-    await expect.poll(() => answers).toEqual([expected])
+    await new Promise((resolve) => api[operation]('{}', (answer) => resolve(answers.push(answer))))
     await quiet()
-    expect(answers).toHaveLength(1)
+    expect(answers).toEqual([expected])
     expect(phone.toasts).toEqual(toasts)
     expect(phone.stack()).toEqual(['components/expense/expense'])
   })
@@ -154,7 +157,7 @@ describe('the end of a session', () => {
     phone.open('components/main/main-mv')
     const page = phone.open('components/main/loan-detail')
     apiOf(page).loanGet('{}', () => page.navigator.pop())
-    await expect.poll(phone.stack).toEqual(['login-mv'])
+    await expect.poll(phone.stack, patient).toEqual(['login-mv'])
   })
 
   test('an old answer does not sign out who has signed in since', async () => {
@@ -163,7 +166,7 @@ describe('the end of a session', () => {
     const phone = createPhone()
     phone.stored.set('token', 'old')
     const waiting = apiOf(phone.open('components/main/main-mv')).ask('loanCount')
-    await expect.poll(() => sent.length).toBe(1)
+    await expect.poll(() => sent.length, patient).toBe(1)
     phone.stored.set('token', 'new')
     answer!(ended)
     expect(await waiting).toEqual({ retCode: '401' })

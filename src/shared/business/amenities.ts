@@ -72,7 +72,7 @@ export const getFacility = (): Record<string, string>[] =>
       return { [entry.slice(0, end)]: entry.slice(end + 1) }
     })
 
-/** The names of codes that are told as one text with commas; unknown codes are dropped. */
+/** The names of codes, in their order; unknown codes are dropped. */
 export function amenityNames(codes: string[]): string[] {
   const names: Record<string, string> = Object.assign({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)

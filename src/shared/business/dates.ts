@@ -1,6 +1,6 @@
 // Date texts of lists and forms, comparisons of dates, flight times and countdowns.
 import type { CountDownRecord } from '../records/shared'
-import { addDays, day, dayText, hour, readDate, timeText, two } from '../utils/dates'
+import { addDays, day, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
 
 const minute = 60_000
 const weekdays = [...'日一二三四五六']
@@ -43,7 +43,7 @@ export const createDates = (now: () => Date) => ({
     const date = readDate(text)
     return `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`
   },
-  formatLocalShortTime: (text: string) => `${dayText(readDate(text))} ${timeText(readDate(text))}`,
+  formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Whether the second is strictly earlier than the first. */
   dateCampare: isEarlier,
   timeCampare: isEarlier,

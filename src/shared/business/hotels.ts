@@ -1,13 +1,10 @@
 // The hotel supplier's codes and rules as texts, and the choices of the booking form.
-import { addDays, dayText, readDate, timeText, two } from '../utils/dates'
+import type { HotelAmenities, PrepayRule } from '../records/hotel'
+import type { CodeName } from '../records/org'
+import { addDays, dayText, momentText, readDate, two } from '../utils/dates'
 import { amenityNames } from './amenities'
 
-interface Entry {
-  code: string
-  name: string
-}
-
-const entries = (text: string): Entry[] =>
+const entries = (text: string): CodeName[] =>
   text.split(' ').map((entry) => {
     const [code = '', name = ''] = entry.split(':')
     return { code, name }
@@ -40,20 +37,6 @@ const categories: Record<string, string> = {
   A: '公寓型',
 }
 
-export interface HotelAmenities {
-  serviceAmenities?: string
-  generalAmenities?: string
-  recreationAmenities?: string
-}
-
-export interface PrepayRule {
-  hour: number
-  deductFeesBefore?: unknown
-  deductFeesAfter?: unknown
-  cashScaleFirstAfter?: string
-  deductNumAfter?: number | string
-}
-
 export interface ArrivalChoiceRecord {
   label: string
   time: string
@@ -71,8 +54,10 @@ export interface ArrivalChoiceRecord {
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
   date.setHours(date.getHours() - hours, date.getMinutes() - 1)
-  return `${dayText(date)} ${timeText(date)}`
+  return momentText(date)
 }
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 export const createHotels = (now: () => Date) => ({
   getHotelFacilities(hotel?: HotelAmenities): string[] {
@@ -164,9 +149,7 @@ export const createHotels = (now: () => Date) => ({
     return Number(found.amount) === 2 ? '含双早' : '含早'
   },
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
-    const [a, b, turn] = [from.lat, lat, lon - from.lon].map(
-      (degrees) => (Number(degrees) * Math.PI) / 180,
-    ) as [number, number, number]
+    const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
     const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
     const distance = Math.acos(Math.min(1, cosine)) * 6371
     return distance < 1

@@ -1,6 +1,7 @@
 // What pages know of the business: names of codes and states, rules of orders, texts of amounts and dates.
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
+import type { HotelRoom } from '../records/hotel'
 import type { Utils } from '../utils'
 import { getFacility } from './amenities'
 import { createCodes } from './codes'
@@ -28,15 +29,6 @@ export interface TabBadge {
   iconCount: number | string
 }
 
-export interface Room {
-  area?: number | string
-  bedType?: string
-  hasWindow?: unknown
-  broadnet?: string
-  floor?: string
-  capcity?: number | string
-}
-
 const networks: Record<string, string> = {
   '0': '无',
   '1': '免费宽带',
@@ -44,7 +36,8 @@ const networks: Record<string, string> = {
   '3': '免费WIFI',
   '4': '收费WIFI',
 }
-const getNetInfo = ({ broadnet }: Room) => (typeof broadnet === 'string' && networks[broadnet]) || ''
+const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
+  (typeof broadnet === 'string' && networks[broadnet]) || ''
 
 /** Checks that tell the debug log how they ended, and never what was typed. */
 function telling<T extends Record<string, (...input: never[]) => boolean>>(
@@ -94,7 +87,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     Object.assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
   },
 
-  initDevices(room: Room): { src: string; text: string }[] {
+  initDevices(room: Partial<HotelRoom>): { src: string; text: string }[] {
     const features: [unknown, string, string][] = [
       [room.area, 'area', `${room.area}平米`],
       [room.bedType, 'bed', `${room.bedType}`],

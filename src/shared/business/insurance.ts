@@ -1,13 +1,9 @@
 // The price rows of the insurance that was bought with tickets, for a change or a refund.
+import type { InsurancePolicySummary, PolicyState } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
 
-export interface TicketPolicyRecord {
-  certCode?: string
-  insuranceType: string
-  /** "10" failed, "11" insured, "13" surrendered */
-  insState: string
-  settlementPrice: number
-}
+/** What counts here of a policy. */
+export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 // Each list has its own wording for a surrendered and for an insured policy.
 const types = [
@@ -51,7 +47,7 @@ export function getInsuranceDetails(
     const own = policies.filter((policy) => policy.insuranceType === type)
     if (!own.length) continue
     const price = Number(own.at(-1)!.settlementPrice)
-    const inState = (state: string) => own.filter((policy) => policy.insState === state).length
+    const inState = (state: PolicyState) => own.filter((policy) => policy.insState === state).length
     const [surrendered, insured] = [inState('13'), inState('11')]
     const kept = own.length - surrendered
     const add = (list: PriceLineRecord[], name: string, count: number) => {

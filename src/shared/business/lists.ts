@@ -5,11 +5,13 @@ const unchecked = 'assets:check_normal.png'
 
 /** Exchanges whatever stands in the wrong order. Entries with equal keys can change places. */
 function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
-  for (let i = 0; i < list.length - 1; i++) {
-    for (let j = i + 1; j < list.length; j++) {
-      if (key(list[i]!) > key(list[j]!)) [list[i], list[j]] = [list[j]!, list[i]!]
+  const rows = list.map((entry) => ({ entry, key: key(entry) }))
+  for (let i = 0; i < rows.length - 1; i++) {
+    for (let j = i + 1; j < rows.length; j++) {
+      if (rows[i]!.key > rows[j]!.key) [rows[i], rows[j]] = [rows[j]!, rows[i]!]
     }
   }
+  rows.forEach(({ entry }, place) => (list[place] = entry))
   return list
 }
 

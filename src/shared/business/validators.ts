@@ -1,7 +1,7 @@
 // What forms check before they send, and the small texts of numbers and names.
 // The checks answer yes or no; the page has the words.
+import { isLonger } from '../utils/checks'
 
-const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
 
 const regions = new Set(

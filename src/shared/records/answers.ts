@@ -1,4 +1,5 @@
 // What each operation answers in `data`. An operation that isn't listed answers something unknown.
+import type { OperationName } from '../operations'
 import type { ApprovalAnswers } from './approval'
 import type { ClaimAnswers } from './claim'
 import type { ContactAnswers } from './contact'
@@ -17,7 +18,7 @@ import type { TitleAnswers } from './title'
 import type { TravellerAnswers } from './traveller'
 import type { TripAnswers } from './trip'
 
-export interface OperationData
+interface OperationData
   extends
     ApprovalAnswers,
     ClaimAnswers,
@@ -37,3 +38,8 @@ export interface OperationData
     TitleAnswers,
     TravellerAnswers,
     TripAnswers {}
+
+/** What an operation answers where it succeeds. */
+export type DataOf<Name extends OperationName> = Name extends keyof OperationData
+  ? OperationData[Name]
+  : unknown

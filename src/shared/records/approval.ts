@@ -2,6 +2,21 @@
 import type { Paged } from './response'
 import type { ApprovalHistoryRecord } from './shared'
 
+/** What a loan, a claim and a matter have in common. */
+export interface Application {
+  applyBy: string
+  applyUser: { userId: string; realName: string }
+  applyTime: string
+  applyDesc: string
+  acntUnitId: string
+  acntDeptId: string
+  /** the rejected application that this one submits anew */
+  lastApply?: string
+  checkBy?: string
+  checkTime?: string
+  checkDesc?: string
+}
+
 /** "1" loan, "2" reimbursement, "3" trip or matter, "4" quota, "5" flight order or change, "6" hotel order */
 export type ApplyType = '1' | '2' | '3' | '4' | '5' | '6'
 

@@ -1,4 +1,5 @@
 // Reimbursements.
+import type { Application } from './approval'
 import type { ConsumeLine, Consumer } from './line'
 import type { Paged } from './response'
 
@@ -18,20 +19,14 @@ export interface Allowance {
   travelStandard: number
 }
 
-export interface Claim {
+export interface Claim extends Required<Application> {
   reimNo: string
-  applyBy: string
-  applyUser: { userId: string; realName: string }
-  applyTime: string
   reimType: string
   reimStatus: string
   businessNature: string
   businessNatureName: string
   customer: string
   attendNumber: number | string
-  applyDesc: string
-  acntUnitId: string
-  acntDeptId: string
   retinues: Consumer[]
   /** the records as they were when the claim was submitted */
   reimLines: ConsumeLine[]
@@ -46,10 +41,6 @@ export interface Claim {
   /** what is paid out */
   actualAmount: number
   totalAmount: number
-  lastApply: string
-  checkBy: string
-  checkTime: string
-  checkDesc: string
   /** the reader's own address */
   mail: string
 }

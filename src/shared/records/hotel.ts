@@ -119,6 +119,13 @@ export interface Hotel {
   prepayRules: PrepayRule[]
 }
 
+/** Codes of the amenity table, joined by commas. */
+export interface HotelAmenities {
+  serviceAmenities?: string
+  generalAmenities?: string
+  recreationAmenities?: string
+}
+
 export interface HotelFacts {
   name: string
   address: string
@@ -129,8 +136,7 @@ export interface HotelFacts {
   introEditor: string
   /** stands in for an empty introduction */
   features: string
-  /** codes of the amenity table, joined by commas */
-  facilitiesV2?: { serviceAmenities: string; generalAmenities: string; recreationAmenities: string }
+  facilitiesV2?: HotelAmenities
   googleLon: string
   googleLat: string
 }

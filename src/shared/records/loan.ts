@@ -1,4 +1,5 @@
 // Company loans and their repayments.
+import type { Application } from './approval'
 import type { Paged } from './response'
 
 export interface Companion {
@@ -8,14 +9,10 @@ export interface Companion {
   relatedNo: string
 }
 
-export interface Loan {
+export interface Loan extends Application {
   loanNo: string
-  applyBy: string
-  applyUser: { userId: string; realName: string }
-  applyTime: string
   loanType: string
   purpose: string
-  applyDesc: string
   loanTotal: number
   /** what is still to be repaid */
   loanBalance: number
@@ -26,15 +23,8 @@ export interface Loan {
   startCity: string
   destCity: string
   retinues: Companion[]
-  acntUnitId: string
   acntUnitName: string
-  acntDeptId: string
   acntDeptName: string
-  /** the rejected application that this one submits anew */
-  lastApply?: string
-  checkBy?: string
-  checkTime?: string
-  checkDesc?: string
   /** approved, and so may be sent as a document */
   flag: boolean
   /** the reader's own address */

@@ -1,4 +1,5 @@
 // Business trips and other matters: one kind of application, a trip being the matter that has trips.
+import type { Application } from './approval'
 import type { Paged } from './response'
 
 export interface Trip {
@@ -34,15 +35,11 @@ export interface MatterAccounting {
   accountingCodeName: string
 }
 
-export interface Matter {
+export interface Matter extends Application {
   matterNo: string
   matterType: string
-  applyBy: string
-  applyUser: { userId: string; realName: string }
-  applyTime: string
   matterStatus: string
   purpose: string
-  applyDesc: string
   matterAmount: number
   /** absent without a loan */
   loanTotal?: number
@@ -50,14 +47,7 @@ export interface Matter {
   temTemTravelTogether: TripCompanion[]
   temTravelTrip: Trip[]
   accounting: MatterAccounting[]
-  acntUnitId: string
-  acntDeptId: string
   acntDeptName: string
-  /** the rejected application that this one submits anew */
-  lastApply?: string
-  checkBy?: string
-  checkTime?: string
-  checkDesc?: string
 }
 
 export interface TripAnswers {

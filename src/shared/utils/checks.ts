@@ -1,6 +1,9 @@
 // Small checks of what was typed, and of lists.
 import { settings } from '@/settings'
 
+/** Whether a text is there and has more characters than the limit. */
+export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
+
 export const checks = {
   checkPwdLength: (password: string) => password.length >= 6,
   checkPayPwd: (password: string) => password.length === 6,
@@ -8,7 +11,7 @@ export const checks = {
   isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
   /** Takes out all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
-  checkLen: (text: string | undefined, length: number) => !!text && text.length > length,
+  checkLen: isLonger,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
   toDecimal(amount: unknown): string | undefined {
     const number = Number.parseFloat(String(amount))

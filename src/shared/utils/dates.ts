@@ -23,6 +23,9 @@ export const dayText = (date: Date): string =>
 /** HH:mm */
 export const timeText = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`
 
+/** yyyy-MM-dd HH:mm */
+export const momentText = (date: Date): string => `${dayText(date)} ${timeText(date)}`
+
 /** The day `count` calendar days later, at the same time. */
 export function addDays(date: Date, count: number): Date {
   const moved = new Date(date)
@@ -31,7 +34,7 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /** Fills the first run of each letter of a pattern, as in "yyyyMMddhhmmss". */
-export function fillPattern(date: Date, pattern: string): string {
+function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
     ['M', date.getMonth() + 1],
     ['d', date.getDate()],
@@ -60,7 +63,10 @@ export function createDates(now: () => Date) {
     /** The default return date of a round trip: the day after tomorrow. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
-    getCurrentTime: () => `${now().getHours()}:${two(now().getMinutes())}`,
+    getCurrentTime() {
+      const date = now()
+      return `${date.getHours()}:${two(date.getMinutes())}`
+    },
     getShortTime: (text: string) => timeText(readDate(text)),
     getHoursNum: (text: string) => readDate(text).getHours(),
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
@@ -71,7 +77,7 @@ export function createDates(now: () => Date) {
       if (!text) return ''
       const date = readDate(text)
       const seconds = kind === 'second' ? `:${two(date.getSeconds())}` : ''
-      return `${dayText(date)} ${timeText(date)}${seconds}`
+      return momentText(date) + seconds
     },
     formatTime: (text: string) => `${text}:00`,
     /** Whether the first is strictly later than the second. */

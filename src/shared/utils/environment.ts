@@ -10,6 +10,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
   const { release, debug } = environment
   const servers = settings.servers[release] ?? nowhere
   const files = `${servers.api}/platform-fastdfs/sys/file`
+  const pictures = `${files}/getFileStream4Master?groupId=`
   return {
     getRelease: () => release,
     getbuildVersion: () =>
@@ -19,10 +20,9 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
     /** The file's identifier goes behind it; see `pictureAddress`. */
-    getUploadUrl: () => `${files}/getFileStream4Master?groupId=`,
+    getUploadUrl: () => pictures,
     /** Where a stored picture is shown from; the session's token travels in a header, never in here. */
-    pictureAddress: (fileKey: string | undefined) =>
-      fileKey ? `${files}/getFileStream4Master?groupId=${encodeURIComponent(fileKey)}` : '',
+    pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
     osver: () => environment.platform,
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     log(message: unknown) {

@@ -4,11 +4,11 @@ import type { Phone } from '@/phone'
 export type Parameters = Record<string, string | number | undefined>
 
 /** Where the addresses of all pages begin on this phone, known from the address of any page. */
-export const baseOf = (address: string): string =>
+const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
 
 /** A query value of an address by its name, in whatever case; a missing one reads as the empty text. */
-export function readParameter(address: string, key: string): string {
+function readParameter(address: string, key: string): string {
   const found = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
   const text = found.replace(/\+/g, ' ')
   try {
