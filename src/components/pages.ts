@@ -363,7 +363,7 @@ export const pages: Record<string, SamplePage> = {
     storage: { checkedUserList: '' },
   },
   'components/personal/contact': { title: '常用联系人', query: 'from=0' },
-  'components/personal/department': { title: '选择部门', query: 'orgId=' },
+  'components/personal/department': { title: '选择部门', query: 'orgId=o-1' },
   'components/personal/deptSelect': { title: '费用部门', query: 'from=1' },
   'components/personal/depts': {
     title: '部门列表',

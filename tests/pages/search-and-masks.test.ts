@@ -83,8 +83,7 @@ test('an update that is a must stays on the screen', async () => {
 })
 
 test('flags, sizes given as text, and empty parts', async () => {
-  const { page, place } = await openBench(browser, trial)
-  const pictures = page.locator('.page[data-page=bench] img')
+  const { page, place, pictures } = await openBench(browser, trial)
   const sizes = (what: string) =>
     page.locator(what).evaluateAll((all) => all.map((one) => [one.clientWidth * 2, one.clientHeight * 2]))
 
@@ -95,7 +94,7 @@ test('flags, sizes given as text, and empty parts', async () => {
     [{ img: 'assets:edit.png', showback: true }, 2],
   ] as const) {
     await place('settings-list', attributes)
-    expect.soft([attributes, await pictures.count()]).toEqual([attributes, count])
+    expect.soft([attributes, await pictures()]).toEqual([attributes, count])
   }
 
   const step = { title: '【提交】', top: 0, bottom: 0, pb: 42 }

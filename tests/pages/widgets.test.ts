@@ -76,14 +76,11 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['box-btn', { content: '提交', describe: '' }, '提交', 0],
 ]
 test('attributes decide what is drawn', async () => {
-  const { page, place, shown } = await openBench(browser, trial)
-  const pictures = page.locator('.page[data-page=bench] img')
+  const { page, place, shown, pictures } = await openBench(browser, trial)
   for (const [tag, attributes, text, count] of drawn) {
     await place('box-btn')
     await place(tag, attributes)
-    expect
-      .soft([tag, attributes, await shown(), await pictures.count()])
-      .toEqual([tag, attributes, text, count])
+    expect.soft([tag, attributes, await shown(), await pictures()]).toEqual([tag, attributes, text, count])
   }
   await page.close()
 })

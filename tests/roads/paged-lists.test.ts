@@ -81,17 +81,30 @@ test.for([
 
 test('what moves up in place of a withdrawn row is found', async () => {
   answer('travelList', 25, ['T1', 'T2'])
-  app.server.behave('travelWithDraw', { body: '{"retCode":"200"}', times: 1 })
+  app.server.behave('travelWithDraw', { body: '{"retCode":"200"}', times: 2 })
+  const withdraw = async () => {
+    await tap(page, '取消申请')
+    await press(page, '确定')
+    await expect.poll(() => cards().count()).toBe(1)
+  }
   await open(trips.address)
-  await tap(page, '取消申请')
-  await press(page, '确定')
-  await expect.poll(() => cards().count()).toBe(1)
+  await withdraw()
   answer('travelList', 24, ['T1', 'T2', 'T3'])
   await pullUp()
   await expect
     .poll(() => cards().allInnerTexts())
     .toEqual([expect.stringContaining('T2'), expect.stringContaining('T3')])
   expect(asked).toEqual([1, 1, 2])
+
+  // The page where rows have moved up must arrive before one after it is asked for.
+  await withdraw()
+  app.server.behave('travelList', { status: 503, times: 1 })
+  await pullUp()
+  await quiet(page)
+  expect(asked).toEqual([1, 1, 2, 2])
+  answer('travelList', 23, ['T3', 'T4'])
+  await pullUp()
+  await expect.poll(() => asked).toEqual([1, 1, 2, 2, 2, 3])
   app.server.behave('travelList', undefined)
 })
 

@@ -1,5 +1,4 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
-import type { Business } from '@/shared'
 import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
 import { settings } from '@/settings'
 
@@ -8,8 +7,7 @@ interface Kind {
   label: string
   moneycolor?: string
   /** the table in which the state of its applications stands */
-  status: keyof Pick<
-    Business,
+  status:
     | 'getLoanStatus'
     | 'getReimStatus'
     | 'getMatterStatus'
@@ -17,7 +15,6 @@ interface Kind {
     | 'getFlyStatus'
     | 'getRechStatus'
     | 'getHotelStatus'
-  >
   /** the page on which it is decided, and the one on which it is read afterwards, each with its own parameters */
   pending: [page: string, parameters: Record<string, string>]
   done: [page: string, parameters: Record<string, string>]
@@ -115,9 +112,6 @@ export function cardOf(task: ApprovalTask) {
     start,
     end,
     exttra: isChange(task) ? '改签' : '',
-    no: task.applyNo,
-    type: task.applyType,
-    ext: task.extAttr,
   }
 }
 

@@ -1,13 +1,27 @@
+import ListApprovalChild from './list-approval-child.vue'
+import ListApprovalDone from './list-approval-done.vue'
 import ListFlyOrder from './list-fly-order.vue'
 import ListInsItem from './list-ins-item.vue'
 import ListLoanApplyItem from './list-loan-apply-item.vue'
 import ListMyOrder from './list-my-order.vue'
 import ListSearch from './list-search.vue'
 import { family } from './samples'
+import { digitPictures } from './use-count-down'
 
 const approval = { statusimg: 'assets:status_sp.png', statustxt: '审批中' }
 const rejected = { statusimg: 'assets:status_bh.png', statustxt: '已驳回', statuscolor: '#fa4e4e' }
 const done = { statusimg: 'assets:status_check.png', statustxt: '已支付', statuscolor: '#3dc26c' }
+const task = {
+  img: 'assets:consume_fly.png',
+  name: '张三',
+  showfly: true,
+  start: '北京',
+  end: '上海',
+  label: '飞机消费',
+  date: '2026-12-05',
+  money: '￥1250.00',
+  moneycolor: '#ffa800',
+}
 
 export default family('订单与申请卡片', [
   [
@@ -121,4 +135,9 @@ export default family('订单与申请卡片', [
       repaymentdate: '2027-01-05',
     },
   ],
+  [
+    ListApprovalChild,
+    { ...task, ...digitPictures({ show: true, ms: 2, me: 9, ss: 5, se: 8 }), rightshow: true },
+  ],
+  [ListApprovalDone, { ...task, exttra: '改签', status: '审批中', statuscolor: '#13b2ff' }],
 ])

@@ -8,6 +8,7 @@ import LabelText from './label-text.vue'
 import ListItemLoan from './list-item-loan.vue'
 import ListSimpleCheck from './list-simple-check.vue'
 import MineInfoInputCell from './mine-info-input-cell.vue'
+import MultiLabel from './multi-label.vue'
 import QzInput from './qz-input.vue'
 import { family } from './samples'
 
@@ -16,6 +17,8 @@ const long = '上海市浦东新区世纪大道一百号环球金融中心七十
 export default family('标签与行', [
   [LabelText, { lefttext: '申请单号:', middletext: 'JK20261223000018' }],
   [LabelText, { lefttext: '申请事由:', middletext: long, leftsize: '24', fontsize: '24' }, '小字号'],
+  [MultiLabel, { lefttext: '申请事由:', middletext: long }],
+  [MultiLabel, { lefttext: '取消规则:', middletext: long, padding: '0', width: '540' }, '窄内容'],
   [ContentList, { lefttext: '出发城市', middletext: '请选择', padding: '60' }],
   [ContentList, { lefttext: '会议地址', middletext: long, textcolor: '#291a1c', padding: '60' }, '长内容'],
   [

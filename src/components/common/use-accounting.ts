@@ -79,7 +79,7 @@ export function useAccounting(scene: Scene) {
   })
   useAnswer<AccountingChoiceRecord>(
     'accountListNoti',
-    ['components/common/account-info-list'],
+    'components/common/account-info-list',
     ({ index, item }) => {
       const row = block.accountarr[Number(index)]
       if (!row) return
@@ -91,7 +91,7 @@ export function useAccounting(scene: Scene) {
       })
     },
   )
-  useAnswer<DeptChoiceRecord>('depttravel', ['components/personal/org-dept'], ({ result }) => {
+  useAnswer<DeptChoiceRecord>('depttravel', 'components/personal/org-dept', ({ result }) => {
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 

@@ -14,7 +14,7 @@ export function useDecision() {
   return once(async (request: (opinion: string) => object): Promise<ResponseRecord | undefined> => {
     const { result, msg = '' } = await native.dialog.confirm()
     if (result !== 'success') return undefined
-    return busy('正在审批中，请稍候', api.ask('workflowApproval', request(msg)))
+    return busy(api.ask('workflowApproval', request(msg)), '正在审批中，请稍候')
   })
 }
 

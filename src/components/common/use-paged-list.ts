@@ -49,7 +49,7 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
 
   async function load(asked: number, isNew: boolean): Promise<void> {
     const own = (question = {})
-    const { retCode, data } = await busy('正在努力加载中，请稍候', ask(asked))
+    const { retCode, data } = await busy(ask(asked))
     if (own !== question) return
     question = undefined
     if (isNew) {
@@ -89,7 +89,7 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
         business.initLoading(state, 1)
         // The page that came last has something new when rows before its end have gone.
         if (isShortened) await load(page, false)
-        if (page < pages && !question) await load(page + 1, false)
+        if (page < pages && !isShortened && !question) await load(page + 1, false)
       }
     },
     /** Takes a row away that is settled. */

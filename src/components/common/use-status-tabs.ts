@@ -1,14 +1,7 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
-
-interface StatusTab extends TabBadge {
-  index: number
-  title: string
-  titleColor: string
-  src: string
-  visibility: 'visible' | 'hidden'
-}
+import type { TabItemRecord } from './tabs'
 
 /**
  * The tabs of a host that shows one list by state. Some tabs have a badge: `counts` names the parameter with its first
@@ -21,12 +14,10 @@ export function useStatusTabs(
 ) {
   const { business, utils } = useShared()
   const items = reactive(
-    tabs.map(([title, page], index): StatusTab => ({
+    tabs.map(([title, page], index): TabItemRecord & TabBadge => ({
       index,
       title,
-      titleColor: '#7d7d7d',
       src: utils.getBaseUrl() + page,
-      visibility: index ? 'hidden' : 'visible',
       iconWidth: 0,
       iconShow: '',
       iconCount: 0,

@@ -25,7 +25,7 @@ export function useWithdrawal(kind: keyof typeof kinds) {
   return once(async (no: string): Promise<boolean> => {
     const pressed = await phone.confirm({ message: '确认取消该申请?', ok: '确定', cancel: '取消' })
     if (pressed !== '确定') return false
-    const { retCode, retMsg } = await busy('正在提交中，请稍候', api.ask(operation, { [number]: no }))
+    const { retCode, retMsg } = await busy(api.ask(operation, { [number]: no }), '正在提交中，请稍候')
     utils.toast(retMsg)
     if (retCode !== '200') return false
     void postCount()

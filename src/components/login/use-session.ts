@@ -1,18 +1,28 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
-/** Begins a session with its token: only when it is stored does the first page open, which asks with it at once. */
+/** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
   const { environment, storage } = usePhone()
-  const { utils } = useShared()
+  const { api, utils } = useShared()
 
-  return async (token: string, loginNo: string, home: string): Promise<void> => {
-    // Who comes back finds his drafts again; anybody else must not.
-    if ((await utils.readText('loginNo')) !== loginNo) void utils.forgetUser()
-    const stored = storage.write('token', token)
-    void storage.write('loginNo', loginNo)
-    if ((await stored).result !== 'success') return
-    utils.open(home)
-    if (environment.platform === 'android') utils.pop()
+  return {
+    /** Answers the token of a new session; who gets none is told why. */
+    async askToken(params: object): Promise<string | undefined> {
+      const { retCode, retMsg, data: token } = await api.ask('login', params)
+      if (retCode === '200' && token) return token
+      utils.toast(retMsg ?? (retCode ? '' : '无法连接服务器，请稍后重试'))
+      return undefined
+    },
+    /** Only when the token is stored does the first page open, which asks with it at once. */
+    async begin(token: string, loginNo: string, home: string): Promise<void> {
+      // Who comes back finds his drafts again; anybody else must not.
+      if ((await utils.readText('loginNo')) !== loginNo) void utils.forgetUser()
+      const stored = storage.write('token', token)
+      void storage.write('loginNo', loginNo)
+      if ((await stored).result !== 'success') return
+      utils.open(home)
+      if (environment.platform === 'android') utils.pop()
+    },
   }
 }

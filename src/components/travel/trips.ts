@@ -21,8 +21,8 @@ const directions: Record<string, { name: string; icon: string } | undefined> = {
 }
 const vehicles: Record<string, string | undefined> = { '1': '飞机', '2': '火车', '3': '汽车' }
 
-export const getTripIcon = (tripDir: string | undefined) => directions[tripDir ?? '']
-export const getTripMethod = (tripMethod: string | undefined) => vehicles[tripMethod ?? '']
+const getTripIcon = (tripDir: string | undefined) => directions[tripDir ?? '']
+const getTripMethod = (tripMethod: string | undefined) => vehicles[tripMethod ?? '']
 
 /** Lays beside a trip what lists and forms show of it. */
 export function withDisplay(trip: TripRow): TripRow {
