@@ -4,17 +4,7 @@ import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
 
-const files = {
-  ...import.meta.glob<{ default: Component }>([
-    './*.vue',
-    './components/**/*.vue',
-    '!./components/common/**',
-  ]),
-  // Widgets stand in `common`; the few pages among them are told by name.
-  ...import.meta.glob<{ default: Component }>(
-    './components/common/{account-info-list,hotel-order,hotel-pre,hotel-pre-info,hotel-search,over-stand-dialog1,qz-input,tab-page}.vue',
-  ),
-}
+const files = import.meta.glob<{ default: Component }>(['./*.vue', './components/**/*.vue'])
 
 startPhone({
   pages: Object.fromEntries(

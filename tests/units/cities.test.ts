@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cityAt } from '@/components/common/cities'
+import { cityAt } from '@/widgets/cities/cities'
 
 const cities = ['湖北城市', '北海市', '吉林市', '北京市', '南京市', '海南州'].map((cityName) => ({
   cityName,

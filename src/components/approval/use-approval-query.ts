@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-import type { ApprovalFilter } from '../common/approval-multi-filter.vue'
+import type { ApprovalFilter } from '@/widgets/sheets/approval-multi-filter.vue'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 

@@ -1,7 +1,8 @@
 // How people who can be booked are shown and recorded, by the travel standard's verdict on them.
 import type { PassengerRecord } from '@/shared'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
-import { letterGroups, letterOf } from '../common/letter-groups'
+import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
+import type { Mark } from '@/widgets/people/mark'
 
 /** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
 export function verdictOn({
@@ -17,13 +18,6 @@ const marks = {
   within: ['assets:check_normal.png', 'assets:item_checked.png'],
   reason: ['assets:linkman_over_unchecked.png', 'assets:linkman_over_checked.png'],
   refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
-}
-
-export interface Mark {
-  selected?: string
-  selectedsrcwidth?: number
-  selectedsrcheight?: number
-  srcmarginright?: number
 }
 
 /** The mark at the end of a person's row; the warning beside somebody who can't be chosen is a small one. */

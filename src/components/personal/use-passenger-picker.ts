@@ -1,7 +1,7 @@
 import { useShared, type PassengerRecord } from '@/shared'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
-import { usePeoplePicker } from '../common/use-people-picker'
+import { usePeoplePicker } from '@/composables/use-people-picker'
 import { documentOf, markOf, passengerOf, verdictOn } from './passengers'
 
 /** Chooses passengers of a flight or guests of a hotel. `refuse` tells why somebody can't be booked. */

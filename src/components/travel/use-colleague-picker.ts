@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import { useShared, type ColleagueRecord, type UserRefRecord } from '@/shared'
 import type { ConsumeLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
-import { once } from '../common/once'
-import { usePeoplePicker } from '../common/use-people-picker'
+import { once } from '@/composables/once'
+import { usePeoplePicker } from '@/composables/use-people-picker'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
 

@@ -91,3 +91,6 @@ export function createDates(now: () => Date) {
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
   }
 }
+
+/** The text of the day that many days from now. */
+export const dayFromNow = (count: number): string => dayText(addDays(new Date(), count))

@@ -1,0 +1,30 @@
+// Restaurants, opened by themselves.
+import type { SamplePage } from '@/phone'
+import { dayFromNow as day } from '@/shared/utils/dates'
+
+export default {
+  'components/meal/main': { title: '餐厅', storage: { mealCity: { name: '北京市', code: '110100' } } },
+  'components/meal/meal-city': { title: '餐厅城市', query: 'type=s' },
+  'components/meal/meal-map': { title: '餐厅地图', query: 'area=110100&lat=39.9&lon=116.4' },
+  'components/meal/order-detail': { title: '餐饮订单详情', query: 'no=E20240101' },
+  'components/meal/pay': {
+    title: '扫码支付',
+    query: 'from=pay',
+    storage: {
+      merchantInfo: { merchantId: 'M001', shopName: '示例餐厅', zwbmkPosDiscount: 0.85, qrCode: 'PAY-M001' },
+    },
+  },
+  'components/meal/pay-done': {
+    title: '支付结果',
+    storage: {
+      payResult: {
+        money: '8.50',
+        orderNo: 'E20240101',
+        orderTime: `${day(0)} 12:30:00`,
+        orderStatus: '支付成功',
+        orderType: '公务消费',
+        orderAccept: '示例餐厅',
+      },
+    },
+  },
+} satisfies Record<string, SamplePage>

@@ -1,0 +1,21 @@
+// Messages, opened by themselves.
+import type { SamplePage } from '@/phone'
+import { dayFromNow as day } from '@/shared/utils/dates'
+
+export default {
+  'components/message/msg-approval': { title: '消息', query: 'from=1' },
+  'components/message/msg-detail': {
+    title: '消息详情',
+    query: 'no=M1',
+    storage: {
+      M1: {
+        msgId: 'M1',
+        bizType: '系统通知',
+        msgContent: '本周六凌晨系统维护。',
+        msgTime: `${day(0)} 10:00:00`,
+      },
+    },
+  },
+  'components/message/msg-list': { title: '系统消息' },
+  'components/message/my-msg': { title: '消息中心' },
+} satisfies Record<string, SamplePage>

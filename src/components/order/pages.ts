@@ -1,0 +1,143 @@
+// Flights, opened by themselves.
+import type { SamplePage } from '@/phone'
+import { dayFromNow as day } from '@/shared/utils/dates'
+
+const refundRule = {
+  changeRule: '起飞前24小时外免费改期；24小时内收取票面价10%',
+  returnRule: '起飞前24小时外收取票面价5%；24小时内收取票面价20%',
+}
+const flyParams = {
+  params: {
+    orgAirportCode: 'PEK',
+    dstAirportCode: 'SHA',
+    airlineCode: '',
+    date: day(1),
+    depTime: '',
+    direct: '',
+    param1: '',
+    depTimes: [],
+    airlineCodes: [],
+  },
+  port: { startAirPort: '首都机场', dstAirPort: '虹桥机场' },
+  start: '北京',
+  dst: '上海',
+  type: '',
+}
+const flight = {
+  flightNum: 'XA1303',
+  carrier: '东晨',
+  dpt: 'PEK',
+  arr: 'SHA',
+  deptDate: day(1),
+  arrDate: day(1),
+  dptTime: '08:30',
+  arrTime: '10:45',
+  dptAirport: '首都机场',
+  arriAirport: '虹桥机场',
+  dptTerminal: 'T3',
+  arrTerminal: 'T2',
+  flightTime: '2小时15分',
+  stopsNum: 0,
+  cabinType: '0',
+  barePrice: 850,
+  discount: '7.5折',
+  planeType: '320',
+  planeName: '中型机',
+  flyMode: '320(中型机)',
+  days: 0,
+  meal: true,
+  s: '北京',
+  e: '上海',
+  startCity: '北京',
+  destCity: '上海',
+}
+const cabin = {
+  cabin: 'Y',
+  cabinType: '0',
+  discount: '7.5折经济舱',
+  parPrice: 850,
+  settlePrice: 850,
+  ...refundRule,
+  policyData: { policyType: 'BSP' },
+  price: '￥850',
+  insuranceType: 1,
+  insurance: [],
+}
+const flightOrder = {
+  params: {
+    pnrInfo: {
+      passengers: [{ name: '张三', identityNo: '110101199001010011', phone: '13800001001' }],
+      insurances: [],
+      segments: [{ flightNo: 'XA1303' }],
+    },
+    overProfDesc: '',
+  },
+  details: [{ label: '成人票', des: '￥850 X 1', money: 850, count: '￥850' }],
+  moneytxt: '￥ 850',
+  policyType: 'BSP',
+  acntDeptName: '市场部',
+  accountArr: [],
+}
+
+export default {
+  'components/order/add-passenger': { title: '新增常用旅客' },
+  'components/order/change-approval': {
+    title: '审核改签',
+    query: 'no=C20240201&index=0&taskId=KC20240201-1',
+  },
+  'components/order/change-instruction': { title: '退改签规则', query: 'index=0', storage: { refundRule } },
+  'components/order/check-des': {
+    title: '驳回审批意见',
+    query: 'from=1',
+    storage: { flyDes: '本次出差可以改乘高铁，请重新比较价格后再提交申请。' },
+  },
+  'components/order/done': { title: '订单提交成功', query: 'no=F20241020&type=1&page_type=fromfly' },
+  'components/order/fly-approval': {
+    title: '机票订单审批',
+    query: 'no=F20240201&role=0&index=0&taskId=KF20240201-1',
+  },
+  'components/order/fly-change': { title: '改签与退票申请', query: 'no=F20241022&type=2' },
+  'components/order/fly-change-detail': { title: '改签与退票详情', query: 'no=C20241204&from=msg&type=1' },
+  'components/order/fly-changeCabin': {
+    title: '改签舱位',
+    query: 'type=2&stopNum=0',
+    storage: {
+      flightseats: flight,
+      flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: [flight] }] }] },
+    },
+  },
+  'components/order/fly-changeFlight': {
+    title: '改签航班',
+    query: 'type=2',
+    storage: {
+      changeFlyParams: { orderNo: 'F20241022', date: day(1) },
+      flyChangeParams: { ...flyParams.params, orderNo: 'F20241022', start: '北京', dst: '上海' },
+    },
+  },
+  'components/order/fly-city': { title: '机票城市', query: 'type=s' },
+  'components/order/fly-detail': {
+    title: '航班舱位',
+    query: 'type=&stopNum=0',
+    storage: { flightseats: flight },
+  },
+  'components/order/fly-guide': { title: '乘机指南' },
+  'components/order/fly-order': { title: '机票查询' },
+  'components/order/fly-order-apply': {
+    title: '填写机票订单',
+    query: 'index=0&type=&stopNum=0',
+    storage: { flightseats: { ...flight, flightCabins: [cabin] }, seatitem: cabin },
+  },
+  'components/order/fly-refund': { title: '退票申请（示例）' },
+  'components/order/fly-result': { title: '航班列表', query: 'type=&airportCode=', storage: { flyParams } },
+  'components/order/fly-search': { title: '机票预订（示例）' },
+  'components/order/order-confirm': {
+    title: '确认机票订单',
+    query: 'index=0&type=&stopNum=1',
+    storage: { flightseats: { ...flight, flightCabins: [cabin] }, params: flightOrder },
+  },
+  'components/order/order-detail': { title: '机票订单详情', query: 'no=F20241020' },
+  'components/order/order-voucher': { title: '报销凭证（示例）' },
+  'components/order/passenger': { title: '常用旅客', query: 'from=hotel' },
+  'components/order/passenger-type': { title: '旅客类型' },
+  'components/order/view-instruction': { title: '购票说明', query: 'index=0', storage: { refundRule } },
+} satisfies Record<string, SamplePage>

@@ -1,0 +1,35 @@
+import { reactive } from 'vue'
+import { usePhone } from '@/phone'
+import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
+import type { TabItemRecord } from '@/composables/tabs'
+
+/**
+ * The tabs of a host that shows one list by state. Some tabs have a badge: `counts` names the parameter with its first
+ * count by the tab's place; afterwards the counts arrive on the channel.
+ */
+export function useStatusTabs(
+  tabs: [title: string, page: string][],
+  channel: string,
+  counts: Record<string, string>,
+) {
+  const { business, utils } = useShared()
+  const items = reactive(
+    tabs.map(([title, page], index): TabItemRecord & TabBadge => ({
+      index,
+      title,
+      src: utils.getBaseUrl() + page,
+      iconWidth: 0,
+      iconShow: '',
+      iconCount: 0,
+    })),
+  )
+  const setCount = (index: string, count: number | string) => business.initCount(Number(index), count, items)
+
+  for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
+  usePhone()
+    .channel(channel)
+    .listen<OrderCountRecord>(({ data: { result } }) => {
+      if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
+    })
+  return items
+}

@@ -1,0 +1,29 @@
+import AccountInfoDetail from '@/widgets/fields/account-info-detail.vue'
+import AccountInfo from '@/widgets/fields/account-info.vue'
+import { family } from '@/widgets/gallery/samples'
+
+const rows = [
+  { code: 'PROJECT', name: '项目', accountname: '项目一', accountcolor: '#291a1c', fontstyle: 'italic' },
+  { code: 'CONTRACT', name: '合同', accountname: '请选择', accountcolor: '#a8b0bd', fontstyle: 'normal' },
+]
+
+export default family(
+  '核算信息',
+  [
+    [
+      AccountInfo,
+      {
+        showdepartment: true,
+        showaccountlist: true,
+        feepart: '产品部',
+        feecolor: '#291a1c',
+        accountarr: rows,
+      },
+    ],
+    [
+      AccountInfoDetail,
+      { showfeepart: true, feepart: '产品部', accountarr: [{ typeName: '项目', accountingName: '项目一' }] },
+    ],
+  ],
+  true,
+)

@@ -1,0 +1,56 @@
+import FlightGoHeader from './flight-go-header.vue'
+import FlightOneHeader from './flight-one-header.vue'
+import FlightThreeHeader from './flight-three-header.vue'
+import FlightTwoHeader from './flight-two-header.vue'
+import FlyHeader from '@/widgets/bars/fly-header.vue'
+import { family } from '@/widgets/gallery/samples'
+
+const ticket = {
+  startcity: '北京',
+  destcity: '上海',
+  duration: '2小时20分',
+  starttime: '22:00',
+  endtime: '00:20',
+  days: 1,
+  startplace: '首都机场T2',
+  destplace: '虹桥机场T2',
+  date: '12-25 星期五',
+  flyclass: '经济舱',
+  flyno: '示例航空XX5101',
+  flytype: '中型机',
+  foods: '有餐食',
+  margintop: '52',
+}
+const columns = {
+  showdate: 'true',
+  startdate: '12-25 周五',
+  enddate: '12-26 周六',
+  starttime: '22:00',
+  endtime: '00:20',
+  startplace: '首都机场T2',
+  endplace: '虹桥机场T2',
+  duration: '2小时20分',
+  flyname: '示例航空XX5101',
+  flyno: '中型机',
+  food: '有餐食',
+}
+const far = {
+  startcity: '呼和浩特',
+  destcity: '西双版纳',
+  startplace: '白塔国际机场T1',
+  destplace: '嘎洒国际机场T1',
+  stopover: '经停',
+}
+
+export default family('航班', [
+  [FlightTwoHeader, ticket],
+  [FlightTwoHeader, { ...ticket, ...far, showbtn: 'true', showchange: true, showrefund: true }, '订单中'],
+  [FlightTwoHeader, { ...ticket, showreturn: true, days: 0 }, '去程'],
+  [FlightTwoHeader, { ...ticket, showreturn: 'true', isback: 'true', showchild: true }, '返程'],
+  [FlightTwoHeader, {}, '加载中'],
+  [FlightThreeHeader, { ...ticket, ...far, flytype: '空客A330-300宽体客机' }],
+  [FlightGoHeader, ticket],
+  [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
+  [FlightOneHeader, { ...columns, showdate: '', food: '' }, '无日期'],
+  [FlyHeader, { ...columns, paddingtop: '0', error: '85%' }],
+])

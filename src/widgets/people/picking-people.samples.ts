@@ -1,0 +1,17 @@
+import DirectoryEntry from './directory-entry.vue'
+import OverStandDialog from '@/widgets/sheets/over-stand-dialog.vue'
+import PersonMultiSearch from './person-multi-search.vue'
+import { family } from '@/widgets/gallery/samples'
+
+const told = { show: true, msg: '孙八超出差旅标准' }
+
+export default family(
+  '选人',
+  [
+    [DirectoryEntry],
+    [OverStandDialog, {}, '不可预订', { changeReasonState: told }],
+    [OverStandDialog, {}, '需填原因', { changeReasonState: { ...told, needReason: true } }],
+    [PersonMultiSearch, { realname: '张' }, '', { changeState: { show: true } }],
+  ],
+  true,
+)
