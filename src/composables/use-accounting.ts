@@ -2,13 +2,7 @@
 // and the department that bears the cost. `account-info` draws it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
-import {
-  useShared,
-  type AccountingChoiceRecord,
-  type AccountingRowRecord,
-  type DeptChoiceRecord,
-  type DeptRefRecord,
-} from '@/shared'
+import { useShared, type AccountingRowRecord, type DeptRefRecord } from '@/shared'
 import { useAnswer } from './use-answer'
 
 /** The company's settings name the forms by these codes: trips, orders, consumption records, loans. */
@@ -57,8 +51,8 @@ export function useAccounting(scene: Scene) {
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
   async function presetDepartment() {
-    const last = await utils.read<DeptRefRecord>('feepartInfo')
-    const preset = last?.id ? last : await utils.read<DeptRefRecord>('deptInfo')
+    const last = await utils.read('feepartInfo')
+    const preset = last?.id ? last : await utils.read('deptInfo')
     if (preset?.id && !acntDeptId.value) setDepartment(preset)
   }
 
@@ -70,28 +64,24 @@ export function useAccounting(scene: Scene) {
     }
   }
 
-  phone.channel('accountarr').listen<string>(({ data }) => {
+  phone.channel('accountarr').listen(({ data }) => {
     // The block of this form answers once; what comes later is for another form.
     if (isBuilt) return
     isBuilt = true
     block.accountarr = JSON.parse(data) as AccountingRowRecord[]
     fillSaved()
   })
-  useAnswer<AccountingChoiceRecord>(
-    'accountListNoti',
-    'components/common/account-info-list',
-    ({ index, item }) => {
-      const row = block.accountarr[Number(index)]
-      if (!row) return
-      Object.assign(row, {
-        accountname: item.name || none,
-        accountcolor: item.name ? dark : prompt,
-        fontstyle: 'normal',
-        accountingCode: item.code,
-      })
-    },
-  )
-  useAnswer<DeptChoiceRecord>('depttravel', 'components/personal/org-dept', ({ result }) => {
+  useAnswer('accountListNoti', 'components/common/account-info-list', ({ index, item }) => {
+    const row = block.accountarr[Number(index)]
+    if (!row) return
+    Object.assign(row, {
+      accountname: item.name || none,
+      accountcolor: item.name ? dark : prompt,
+      fontstyle: 'normal',
+      accountingCode: item.code,
+    })
+  })
+  useAnswer('depttravel', 'components/personal/org-dept', ({ result }) => {
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
@@ -113,7 +103,7 @@ export function useAccounting(scene: Scene) {
     setDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
-      const last = await utils.read<AccountingRowRecord[]>('accountArrList')
+      const last = await utils.read('accountArrList')
       if (!last || isBuilt) return
       const accountcolor = phone.environment.platform === 'iOS' ? '#1A535C' : dark
       block.accountarr = last.map((row) =>

@@ -6,7 +6,7 @@ import { useShared, type CodeTableRecord } from '@/shared'
 export function useCodeNames() {
   const { business, utils } = useShared()
   const tables = ref<CodeTableRecord>()
-  usePhone().onAppear(async () => (tables.value = await utils.read<CodeTableRecord>('code')))
+  usePhone().onAppear(async () => (tables.value = await utils.read('code')))
 
   return (table: string, code: string | undefined): string | undefined =>
     tables.value?.[table] ? business.getCodeName(tables.value[table], code) : code

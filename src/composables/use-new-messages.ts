@@ -16,7 +16,7 @@ export function useNewMessages() {
         if (Number(msg) > 0) showMsg.value = true
       })
   })
-  channel('approvalmsg').listen<{ msg?: boolean }>(({ data }) => {
+  channel('approvalmsg').listen(({ data }) => {
     if (data.msg) showMsg.value = true
   })
   function onMsg() {

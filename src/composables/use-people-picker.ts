@@ -63,7 +63,7 @@ export function usePeoplePicker<Person extends Chosen>(
   return {
     checkedUserList,
     async read() {
-      const stored = await utils.read<Person[]>('checkedUserList')
+      const stored = await utils.read('checkedUserList')
       if (Array.isArray(stored)) checkedUserList.value = stored
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),

@@ -1,7 +1,13 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
+import type { Messages } from '@/phone/types'
 import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
+import type { ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from '@/composables/tabs'
+
+type BadgeChannel = {
+  [Name in keyof Messages]: Messages[Name] extends OrderCountRecord ? Name : never
+}[keyof Messages]
 
 /**
  * The tabs of a host that shows one list by state. Some tabs have a badge: `counts` names the parameter with its first
@@ -9,8 +15,8 @@ import type { TabItemRecord } from '@/composables/tabs'
  */
 export function useStatusTabs(
   tabs: [title: string, page: string][],
-  channel: string,
-  counts: Record<string, string>,
+  channel: BadgeChannel,
+  counts: Record<string, ParameterName>,
 ) {
   const { business, utils } = useShared()
   const items = reactive(
@@ -28,7 +34,7 @@ export function useStatusTabs(
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
   usePhone()
     .channel(channel)
-    .listen<OrderCountRecord>(({ data: { result } }) => {
+    .listen(({ data: { result } }) => {
       if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
     })
   return items

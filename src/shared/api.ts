@@ -3,32 +3,36 @@ import type { Phone } from '@/phone'
 import { operations, type Operation, type OperationName } from './operations'
 import type { DataOf } from './records/answers'
 import type { ResponseRecord } from './records/response'
+import type { RequestOf } from './tables'
 import type { Utils } from './utils'
+
+/** What is sent with an operation; nothing where it wants nothing. */
+type Sent<Name extends OperationName> =
+  undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
 
 type Callback<T> = (answer: ResponseRecord<T>) => void
 
-/** An operation as pages have always called it: with a prepared text, and a function that takes the answer. */
 export type Api = {
-  [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
+  /** Asks and waits for the answer. It always comes, and never fails. */
+  ask<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
+  /** The same for the data alone: nothing where the server refused, failed or had none. */
+  get<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
 } & {
-  /** The same to be awaited: it writes the text of a record itself, and never fails. */
-  ask<Name extends OperationName>(name: Name, body?: object | string): Promise<ResponseRecord<DataOf<Name>>>
+  /** An operation by its own name, with a prepared text and a function that takes the answer. */
+  [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
 
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await phone.storage.read('token')).data ?? '0'
 
-  async function request(
-    address: string,
-    body: string,
-    show: Operation['show'],
-    callback: Callback<unknown>,
-  ): Promise<void> {
+  async function request({ path, argument, show }: Operation, text: string): Promise<ResponseRecord> {
+    const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
+    const address = baseUrl + path + end
     const token = await storedToken()
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
-    const { status, body: text } = await phone.http({
+    const { status, body } = await phone.http({
       method: 'POST',
       address,
       headers: {
@@ -38,28 +42,31 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
         'kvt-client-os': `${platform} ${osVersion}`,
         'Content-Type': 'application/json;charset=UTF-8',
       },
-      body,
+      body: argument ? '' : text,
       timeout,
     })
     utils.log(`answered ${address}`)
 
     if (status === 200) {
-      const answer = read(text)
+      const answer = read(body)
       if (show !== 'check' && ['400', '500'].includes(answer.retCode)) utils.toast(answer.retMsg)
-      callback(answer)
-    } else if (status === 401) {
+      return answer
+    }
+    if (status === 401) {
       // Whoever noticed first has led to the sign-in page already, and somebody may have signed in anew.
-      // Looked up before the caller hears of it: he may close his page, which can't open another one later.
       const isNews = (await storedToken()) === token && phone.alive()
-      callback({ retCode: '401' })
-      if (isNews) endSession()
-    } else if (status === 500) {
-      callback({ retCode: '500' })
+      // The caller hears his answer first; he may close his page, which can't open another one later.
+      if (isNews) phone.afterTurn(endSession)
+      return { retCode: '401' }
+    }
+    if (status === 500) {
       utils.toast('系统错误')
-    } else callback({ retCode: '' })
+      return { retCode: '500' }
+    }
+    return { retCode: '' }
   }
 
-  /** Back to the sign-in page. The settings page ends its session itself. */
+  /** Back to the sign-in page, which says itself what it refuses. The settings page ends its session itself. */
   function endSession(): void {
     if (/my-settings|login-mv/.test(phone.address)) return
     void phone.storage.remove('token')
@@ -68,25 +75,27 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.openURL('login-mv')
   }
 
-  const functions = Object.entries(operations).map(([name, { path, argument, show }]) => [
+  const ask = (name: OperationName, sent: unknown = '') => {
+    const operation = operations[name]
+    return request(operation, typeof sent === 'string' ? sent : written(operation, sent as object))
+  }
+  const told = Object.entries(operations).map(([name, operation]) => [
     name,
-    (text: string | null | undefined, callback: Callback<unknown>) => {
-      const given = text ?? ''
-      const end = argument === 'query' ? query(given) : argument === 'suffix' ? encodeURI(given) : ''
-      void request(baseUrl + path + end, argument ? '' : given, show, callback)
-    },
+    (text: string | null | undefined, callback: Callback<unknown>) =>
+      void request(operation, text ?? '').then(callback),
   ])
-
-  const api = Object.fromEntries(functions) as Api
-  api.ask = (name, body = '') =>
-    new Promise((resolve) => {
-      const isQuery = operations[name].argument === 'query'
-      const write = (record: object) =>
-        isQuery ? (Object.entries(record)[0]?.join('=') ?? '') : JSON.stringify(record)
-      api[name](typeof body === 'string' ? body : write(body), resolve as Callback<unknown>)
-    })
-  return api
+  return {
+    ...Object.fromEntries(told),
+    ask,
+    async get(name: OperationName, sent?: unknown) {
+      const { retCode, data } = await ask(name, sent)
+      return retCode === '200' ? (data ?? undefined) : undefined
+    },
+  } as Api
 }
+
+const written = ({ argument }: Operation, record: object): string =>
+  argument === 'query' ? (Object.entries(record)[0]?.join('=') ?? '') : JSON.stringify(record)
 
 /** The one `key=value` of an operation that takes no body. */
 function query(text: string): string {

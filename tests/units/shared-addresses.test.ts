@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import type { ParameterName } from '@/shared/tables'
 import { createUtils } from '@/shared/utils'
 import { createPhone } from './shared-phone'
 
@@ -18,16 +19,16 @@ test.each([
 ])('the parameter %s reads as "%s"', (key, value) => {
   const query =
     'type=1&page_type=from+hotel&tc=7&fromtag=x&from=a&from=b&plus=a%2Bb&half=50%&city=北京%231 楼&empty='
-  expect(utilsOf(`components/hotel/hotel-list?${query}`).getUrlParam(key)).toBe(value)
+  expect(utilsOf(`components/hotel/hotel-list?${query}`).getUrlParam(key as ParameterName)).toBe(value)
 })
 
 test('whatever stands in a parameter comes back, and brings no other one with it', () => {
   const utils = utilsOf('components/main/main-mv')
   const name = '张&no=2+3 100%#?=\n李'
-  const address = utils.pageAddress('components/main/loan', { name, no: 1, missing: undefined })
+  const address = utils.pageAddress('components/main/loan', { name, no: 1, missing: undefined } as object)
   expect(address).toMatch(/^file:\/\/assets\/dist\/components\/main\/loan\?name=[^&]+&no=1$/)
   const next = utilsOf(address)
-  expect([next.getUrlParam('name'), next.getUrlParam('no')]).toEqual([name, '1'])
+  expect([next.getUrlParam('name' as ParameterName), next.getUrlParam('no')]).toEqual([name, '1'])
 })
 
 test.each([
@@ -50,12 +51,15 @@ test.each([
 test('a record is there before the page that reads it opens', async () => {
   const phone = createPhone()
   const utils = createUtils(phone.open('components/main/loan-list'))
-  const opened = utils.openWith('loan', { loanNo: 'L1' }, 'components/main/loan', { edit: 1 })
-  expect([phone.stored.get('loan'), phone.stack().length]).toEqual(['{"loanNo":"L1"}', 1])
-  expect([await opened, phone.stack().at(-1)]).toEqual([true, 'components/main/loan?edit=1'])
+  const rules = { changeRule: '不得改期', returnRule: '' }
+  const opened = utils.openWith('refundRule', rules, 'components/order/change-instruction', {
+    index: 1,
+  })
+  expect([phone.stored.get('refundRule'), phone.stack().length]).toEqual([JSON.stringify(rules), 1])
+  expect([await opened, phone.stack().at(-1)]).toEqual([true, 'components/order/change-instruction?index=1'])
   phone.stored.set('broken', '{"a"')
-  expect(await Promise.all(['loan', 'broken', 'absent'].map((key) => utils.read(key)))).toEqual([
-    { loanNo: 'L1' },
+  expect(await Promise.all(['refundRule', 'broken', 'absent'].map((key) => utils.read(key)))).toEqual([
+    rules,
     undefined,
     undefined,
   ])

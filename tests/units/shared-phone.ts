@@ -88,6 +88,8 @@ export function createPhone(environment: Partial<Environment> = {}) {
       native: { wxtoast: { isNotificationEnabled: (text: unknown) => toasts.push(text) } },
       toast: (text: unknown) => toasts.push(text),
       log: (line: string) => lines.push(line),
+      // Behind everything that waits for the same answer, and before the next one arrives.
+      afterTurn: (run: () => void) => queueMicrotask(() => process.nextTick(run)),
       alive: () => page.life === 'open',
     }
     return phone as unknown as Phone & { page: Page }

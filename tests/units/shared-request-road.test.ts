@@ -122,7 +122,12 @@ describe('what goes to the server', () => {
     const phone = createPhone({ debug: true })
     phone.stored.set('token', 'secret-token')
     reply = () => ({ body: '{"retCode":"200","data":"secret-answer"}' })
-    await apiOf(phone.open('login-mv')).ask('login', { password: 'secret-word' })
+    await apiOf(phone.open('login-mv')).ask('login', {
+      loginNo: '',
+      password: 'secret-word',
+      entry: 'ENT',
+      loginWay: 'app',
+    })
     expect(phone.lines.join()).toContain('/kvt-sys/sys/passport/login')
     expect(phone.lines.join()).not.toContain('secret')
   })
@@ -143,7 +148,7 @@ describe('the end of a session', () => {
     const beneath = phone.open('components/main/main-mv')
     const host = phone.open('components/approval/approval-main')
     const tabs = ['1', '2', '3'].map((kind) => phone.open(`components/approval/list?kind=${kind}`, host.page))
-    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).ask('approvalQuery')))
+    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).ask('loanCount')))
     await quiet()
     expect(answers).toEqual([...tabs, beneath].map(() => ({ retCode: '401' })))
     expect(phone.stack()).toEqual(['login-mv'])

@@ -1,6 +1,15 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
 import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
 import { settings } from '@/settings'
+import type { PageLink } from '@/shared/tables'
+import type { ApprovalRequests } from '@/shared/tables/approvals'
+
+/** An application with its task, and the place of its row in the list. */
+interface OpenTask {
+  no: string
+  taskId: string
+  index: string
+}
 
 interface Kind {
   img: string
@@ -15,16 +24,26 @@ interface Kind {
     | 'getFlyStatus'
     | 'getRechStatus'
     | 'getHotelStatus'
-  /** the page on which it is decided, and the one on which it is read afterwards, each with its own parameters */
-  pending: [page: string, parameters: Record<string, string>]
-  done: [page: string, parameters: Record<string, string>]
+  /** the page on which it is decided, and the one on which it is read afterwards */
+  pending: (task: OpenTask) => PageLink
+  done: (no: string) => PageLink
   /** where the page of the decision reports it */
-  channel: string
+  channel: (typeof approvalChannels)[number]
 }
 
 const orange = '#ffa800'
 const decide = { role: '0' }
 const read = { role: '1' }
+
+export const approvalChannels = [
+  'loanapproval',
+  'expapproval',
+  'travelapproval',
+  'quotaapproval',
+  'flyapproval',
+  'changeapproval',
+  'hotelapproval',
+] as const
 
 const kinds: Record<ApplyType | 'change', Kind> = {
   '1': {
@@ -32,8 +51,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '借款',
     moneycolor: orange,
     status: 'getLoanStatus',
-    pending: ['components/main/loan-detail', decide],
-    done: ['components/main/loan-detail', read],
+    pending: (task) => ['components/main/loan-detail', { ...task, ...decide }],
+    done: (no) => ['components/main/loan-detail', { no, ...read }],
     channel: 'loanapproval',
   },
   '2': {
@@ -41,16 +60,16 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '报销',
     moneycolor: '#13b2ff',
     status: 'getReimStatus',
-    pending: ['components/expense/expense-detail', decide],
-    done: ['components/expense/expense-detail', read],
+    pending: (task) => ['components/expense/expense-detail', { ...task, ...decide }],
+    done: (no) => ['components/expense/expense-detail', { no, ...read }],
     channel: 'expapproval',
   },
   '3': {
     img: 'assets:mine_business.png',
     label: '出差',
     status: 'getMatterStatus',
-    pending: ['components/travel/travel-detail', decide],
-    done: ['components/travel/travel-detail', { ...read, from: 'msg' }],
+    pending: (task) => ['components/travel/travel-detail', { ...task, ...decide }],
+    done: (no) => ['components/travel/travel-detail', { no, ...read, from: 'msg' }],
     channel: 'travelapproval',
   },
   '4': {
@@ -58,8 +77,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '额度申请',
     moneycolor: orange,
     status: 'getQuotaStatus',
-    pending: ['components/personal/quota-approval', { ...decide, from: '1' }],
-    done: ['components/personal/quota-approval', { ...read, from: '1' }],
+    pending: (task) => ['components/personal/quota-approval', { ...task, ...decide, from: '1' }],
+    done: (no) => ['components/personal/quota-approval', { no, ...read, from: '1' }],
     channel: 'quotaapproval',
   },
   '5': {
@@ -67,8 +86,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '飞机消费',
     moneycolor: orange,
     status: 'getFlyStatus',
-    pending: ['components/order/fly-approval', decide],
-    done: ['components/order/fly-approval', read],
+    pending: (task) => ['components/order/fly-approval', { ...task, ...decide }],
+    done: (no) => ['components/order/fly-approval', { no, ...read }],
     channel: 'flyapproval',
   },
   change: {
@@ -76,8 +95,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '飞机消费',
     moneycolor: orange,
     status: 'getRechStatus',
-    pending: ['components/order/change-approval', {}],
-    done: ['components/order/fly-change-detail', { ...read, type: '1', from: 'msg' }],
+    pending: (task) => ['components/order/change-approval', { ...task }],
+    done: (no) => ['components/order/fly-change-detail', { no, ...read, type: '1', from: 'msg' }],
     channel: 'changeapproval',
   },
   '6': {
@@ -85,8 +104,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '酒店消费',
     moneycolor: orange,
     status: 'getHotelStatus',
-    pending: ['components/hotel/order-approval', { from: '1' }],
-    done: ['components/hotel/order-approval', { from: '2' }],
+    pending: (task) => ['components/hotel/order-approval', { ...task, from: '1' }],
+    done: (no) => ['components/hotel/order-approval', { no, from: '2' }],
     channel: 'hotelapproval',
   },
 }
@@ -96,8 +115,6 @@ const isChange = ({ applyType, extAttr }: ApprovalTask) => applyType === '5' && 
 /** Undefined for a kind that this version doesn't know. */
 export const kindOf = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
-
-export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 /** What both lists show of a task. */
 export function cardOf(task: ApprovalTask) {
@@ -122,7 +139,11 @@ export function paymentWindow(task: ApprovalTask): 1 | 2 | undefined {
 }
 
 /** The body of a decision: every kind adds what the server wants to see of it. */
-export function decisionOn(task: ApprovalTask, attitude: 0 | 1, attitudeDesc: string): object {
+export function decisionOn(
+  task: ApprovalTask,
+  attitude: 0 | 1,
+  attitudeDesc: string,
+): ApprovalRequests['workflowApproval'] {
   return {
     applyNo: task.applyNo,
     taskId: task.taskId,

@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-import type { ApprovalFilter } from '@/widgets/sheets/approval-multi-filter.vue'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
@@ -9,11 +8,11 @@ export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh')
   const phone = usePhone()
   const query = reactive({ ...unfiltered, orderBy: 'desc' })
 
-  phone.channel('approvalSortNotice').listen<{ result: boolean }>(({ data }) => {
+  phone.channel('approvalSortNotice').listen(({ data }) => {
     query.orderBy = data.result ? 'desc' : 'asc'
     reload('sort')
   })
-  phone.channel('approvalFilterNotice').listen<ApprovalFilter>(({ data }) => {
+  phone.channel('approvalFilterNotice').listen(({ data }) => {
     const { query: applyName, start: startDate, end: endDate, deptId, orgId } = data
     Object.assign(query, { applyName, startDate, endDate, deptId, orgId })
     reload('filter')

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import type { HomeRequests } from '@/shared/tables/home'
 
 /** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
@@ -8,14 +9,18 @@ export function useSession() {
 
   return {
     /** Answers the token of a new session; who gets none is told why. */
-    async askToken(params: object): Promise<string | undefined> {
+    async askToken(params: HomeRequests['login']): Promise<string | undefined> {
       const { retCode, retMsg, data: token } = await api.ask('login', params)
       if (retCode === '200' && token) return token
       utils.toast(retMsg ?? (retCode ? '' : '无法连接服务器，请稍后重试'))
       return undefined
     },
     /** Only when the token is stored does the first page open, which asks with it at once. */
-    async begin(token: string, loginNo: string, home: string): Promise<void> {
+    async begin(
+      token: string,
+      loginNo: string,
+      home: 'components/main/main-mv' | 'components/main/home',
+    ): Promise<void> {
       // Who comes back finds his drafts again; anybody else must not.
       if ((await utils.readText('loginNo')) !== loginNo) void utils.forgetUser()
       const stored = storage.write('token', token)

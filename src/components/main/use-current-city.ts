@@ -25,7 +25,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   }
   void locate()
 
-  useAnswer<CityRecord>('addcity', 'components/travel/city-list', ({ cityName, cityCode }) => {
+  useAnswer('addcity', 'components/travel/city-list', ({ cityName, cityCode }) => {
     isPicked = true
     city.value = { name: cityName, code: cityCode }
   })

@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { Staff } from '@/shared/records/staff'
+import type { HomeRequests } from '@/shared/tables/home'
 
 /** Texts and records by their storage key; what is missing leaves an earlier value as it was. */
 type Kept = Record<string, string | object | undefined>
@@ -21,7 +22,7 @@ interface Home {
   /** what the push service's names begin with outside production; without it the user isn't named there */
   push?: string
   /** which cost centres are asked for; without it neither they nor the accounting units are loaded */
-  costCentres?: object | ''
+  costCentres?: HomeRequests['costQuery'] | 'all'
 }
 
 const homes = {
@@ -32,7 +33,7 @@ const homes = {
       passenger: { ...contact(staff), postName: staff.orgPost?.postName },
     }),
     push: 'D',
-    costCentres: '',
+    costCentres: 'all',
   },
   /** the older grid of tiles */
   grid: { keeps: keptOf, push: '', costCentres: { costCenterState: '1', page: 1, limit: 10 } },
@@ -85,7 +86,7 @@ export function useSignedIn(place: keyof typeof homes): void {
   }
 
   async function deptQuery() {
-    const { retCode, data } = await api.ask('costQuery', costCentres)
+    const { retCode, data } = await api.ask('costQuery', costCentres === 'all' ? undefined : costCentres)
     if (retCode !== '200' || !data) return
     const list = data.items.map(({ costCenterId, costCenterName }) => ({
       id: costCenterId,

@@ -1,6 +1,5 @@
 import { ref } from 'vue'
-import { useShared, type ColleagueRecord, type UserRefRecord } from '@/shared'
-import type { ConsumeLine } from '@/shared/records/line'
+import { useShared, type ColleagueRecord } from '@/shared'
 import type { StaffRow } from '@/shared/records/staff'
 import { once } from '@/composables/once'
 import { usePeoplePicker } from '@/composables/use-people-picker'
@@ -54,7 +53,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
   const onReplaceReim = async () => {
-    const lines = await utils.read<ConsumeLine[]>('consume')
+    const lines = await utils.read('consume')
     const lineIds = Array.isArray(lines) ? lines.map(({ lineId }) => lineId).filter(Boolean) : []
     const { retCode } = await api.ask('replaceReim', { lineIds, applyBy: checkedUserList.value[0]!.userId })
     const isDone = retCode === '200'
@@ -71,7 +70,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     mark: (person: Colleague) => (isTicked(person) ? on : off),
     /** The signed-in user; without him no list is loaded. */
     async readUser(): Promise<string | undefined> {
-      userId = (await utils.read<UserRefRecord>('userInfo'))?.userId
+      userId = (await utils.read('userInfo'))?.userId
       return userId
     },
     /** To be called when rows have come from the server: some chosen people start unticked. */

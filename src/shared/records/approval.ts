@@ -41,6 +41,18 @@ export interface ApprovalTask {
   endTime?: string
 }
 
+/** What narrows the lists of approvals. */
+export interface ApprovalFilter {
+  /** days, "" without one */
+  start: string
+  end: string
+  clear: boolean
+  /** the applicant's name */
+  query: string
+  deptId: string
+  orgId: string
+}
+
 export interface ApprovalAnswers {
   approvalQuery: Paged<ApprovalTask>
   approvalDone: Paged<ApprovalTask>

@@ -14,7 +14,7 @@ export interface Allowance {
   travelBackTime: string
   travelAllewanDays: number
   travelAllewanAmount: number
-  /** what the approver grants, "" until then */
+  /** what the approver grants, "" until then; nothing at all is the text "0" */
   realTravelAllewanAmount: number | string
   travelStandard: number
 }

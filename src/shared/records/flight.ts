@@ -1,7 +1,7 @@
 // Flight cities, flights with their cabins, and orders with what became of their tickets.
-import type { InsurancePolicySummary } from './insurance'
+import type { InsuranceChoice, InsurancePolicySummary, InsuranceType } from './insurance'
 import type { Paged } from './response'
-import type { AccountingViewRecord } from './shared'
+import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
 
 export interface Airport {
   airportId: string
@@ -274,6 +274,211 @@ export interface RechFees {
   payAmount?: number | '0'
   returnFee?: number | '0'
   returnAmount?: number | '0'
+}
+
+/** A city picked for a search, or one airport of it. */
+export interface CityPick {
+  /** of the city, also for an airport */
+  cityCode: string
+  /** the city's name, or the airport's short one */
+  city: string
+  /** "s" departure, "e" arrival */
+  type: string
+  airportCode?: string
+  /** an airport's short name, or （所有机场） */
+  airportStyle?: string
+}
+
+export interface FlightQuery {
+  /** codes of cities */
+  orgAirportCode: string
+  dstAirportCode: string
+  date: string
+  // Filters of a list, empty at first.
+  airlineCode?: string
+  depTime?: string
+  direct?: string
+  param1?: string
+  depTimes?: string[]
+  airlineCodes?: string[]
+}
+
+export interface FlightSearch {
+  params: FlightQuery
+  /** short names of the airports */
+  port?: { startAirPort: string; dstAirPort: string }
+  /** cities or airports as the search form shows them */
+  start?: string
+  dst?: string
+  type?: string
+}
+
+/** The flight that a booked ticket is to be changed from, as a search for another one. */
+export interface ChangeSearch extends FlightQuery {
+  orderNo: string
+  /** cities */
+  start: string
+  dst: string
+  startAirPort?: string
+  dstAirPort?: string
+}
+
+/** A flight tapped in a list: its cabins are shown next. */
+export interface TappedFlight extends FlightTimes {
+  meal?: boolean
+  /** the airline's name */
+  carrier: string
+  /** the aircraft: 320(中型机) */
+  flyMode: string
+  /** cities */
+  s: string
+  e: string
+}
+
+/** A cabin on sale with the insurance chosen for it. */
+export interface OfferedCabin extends Omit<FlightCabin, 'discount'> {
+  /** 7.5折经济舱, the class alone for the full fare */
+  discount: string
+  insurance: InsuranceChoice[]
+}
+
+/** The flight that is booked, with the place of the chosen cabin. */
+export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
+  flightCabins: OfferedCabin[]
+  index: number
+  /** cities */
+  startCity: string
+  destCity: string
+  /** the airline's name */
+  carrier: string
+  /** 1 when it lands on a later day */
+  days: number
+}
+
+/** The flight and cabin that a booked ticket is changed to. */
+export interface ChosenSegment extends ChangeSegment {
+  /** 8.5折经济舱, the class alone for the full fare */
+  discount: string
+  /** 1 when it lands on a later day */
+  days: number
+}
+
+export interface FareRules {
+  changeRule: string
+  returnRule: string
+}
+
+/** Asks what a change or a refund of a fare costs. */
+export interface FareRuleQuery {
+  /** the first two characters of the flight's number */
+  airlineCode: string
+  depCode: string
+  arrCode: string
+  /** the cabin */
+  classCode: string
+  depDate: string
+  /** "0" the fare's own rules, "1" those for children */
+  param1: string
+  seatId?: string
+}
+
+export interface BookedSegment extends FareRules {
+  /** 有餐食 or absent */
+  meal?: string
+  seatClass: string
+  seatClassName: string
+  flightNo: string
+  /** airport codes */
+  depCode: string
+  arrCode: string
+  depDate: string
+  arrDate: string
+  /** "08:30" */
+  depTime: string
+  arrTime: string
+  planeModel: string
+  /** names of the airports */
+  orgJetquay: string
+  dstJetquay: string
+  stopNum: number
+  /** "8.5", "1" for the full fare */
+  seatDiscount: string
+  deptCity: string
+  arriCity: string
+  carrier: string
+  dptTerminal: string
+  arrTerminal: string
+}
+
+/** The policy of one passenger for one product. */
+export interface BookedInsurance {
+  identityNo: string
+  identityType: string
+  insuranceType: InsuranceType
+  beginDate: string
+  endDate: string
+  flightNo: string
+  name: string
+  mobile: string
+  userId: string
+}
+
+/** An order for a flight; its number is drawn last. */
+export interface FlightBooking {
+  policyId: string
+  linkMan: string
+  linkPhone: string
+  otherLinkMethod: string
+  linkEmail: string
+  pnrInfo: {
+    /** the only flight */
+    segments: BookedSegment[]
+    /** `type`: 0 adult */
+    passengers: (PassengerRecord & { type: 0 })[]
+    insurances: BookedInsurance[]
+    /** of one passenger, like the taxes */
+    parPrice: number
+    settlePrice: number
+    fuelTax: number
+    airportTax: number
+  }
+  accountingCode: string[]
+  acntDeptId: string
+  overProf: string
+  overProfDesc: string
+  /** the server's own references to the flight and its cabin */
+  ext: string
+  cabinExt: string
+}
+
+/** What the confirmation page shows and sends. */
+export interface FlightDraft {
+  params: FlightBooking
+  /** the price list, headed by the number of passengers */
+  details: { label: string; des: string; count?: string }[]
+  /** the total with its "￥" */
+  moneytxt: string
+  policyType: string
+  acntDeptName: string
+  /** the rows that have a value */
+  accountArr: AccountingRowRecord[]
+}
+
+/** Points from an order to the change or refund of one passenger's ticket. */
+export interface RechPointer {
+  /** the passenger's place in the order */
+  index?: number
+  /** "1" change, "2" refund */
+  type?: '1' | '2'
+  /** of the application */
+  no: string
+  /** the passenger's id and document */
+  pid: string
+  idcard: string
+  /** 北京-上海 */
+  trip: string
+  orderNo: string
+  from?: string
 }
 
 export interface FlightAnswers {

@@ -1,6 +1,7 @@
 // Hotels, their rooms with prices and rules, and hotel orders. Odd spellings are the supplier's own.
 import type { OrderAccounting, OrderCounts } from './flight'
 import type { Paged } from './response'
+import type { AccountingRowRecord, PassengerRecord } from './shared'
 
 export interface HotelSummary {
   hotelId: string
@@ -186,6 +187,175 @@ export interface HotelOrderRow {
   billAmount: number
   createTime: string
   hotelOrderStatus: HotelOrderStatus
+}
+
+/** Days as "2024-05-01". */
+export interface HotelStay {
+  arrivalDate: string
+  departureDate: string
+}
+
+export interface HotelQuery extends HotelStay {
+  /** the keyword */
+  queryText: string
+  cityId: string
+  invoiceMode: 'Hotel'
+  /** codes joined by commas: "0,1,2,A" for cheap hotels, "3", "4", "5" */
+  starRate: string
+  lowRate?: string | number
+  highRate?: string | number
+  pageIndex: number
+  pageSize: number
+  totalPage?: number
+  /** `radius` in metres */
+  position?: { longitude: number; latitude: number; radius: number }
+  sort?: 'RateAsc' | 'RateDesc' | 'DistanceAsc'
+  /** codes joined by commas */
+  facilities?: string
+  themeIds?: string
+  paymentType?: string
+  brandId?: string
+  groupId?: string
+  businessZoneId?: string
+  districtId?: string
+}
+
+/** The search as the pages of the hotel road share it. No keyword may also read 关键字/酒店/地址. */
+export interface HotelSearch extends HotelQuery {
+  city: string
+  /** the chosen stars, or 价格/星级 */
+  label: string
+}
+
+/** Stars and prices as their sheet reports them. */
+export interface StarChoice {
+  /** codes and names, each followed by a comma */
+  filter: string
+  label: string
+  low: string | number
+  high: string | number
+  /** the prices as typed */
+  ol: string | number
+  oh: string | number
+}
+
+export interface HotelDetailQuery extends HotelStay {
+  /** one hotel */
+  hotelIds: string
+  options: string
+  cityId?: string
+}
+
+/** A facility of a room with its icon. */
+export interface RoomFeature {
+  src: string
+  text: string
+}
+
+/** A tile of the picture page: all pictures of a room, or one other picture. */
+export interface PictureTile {
+  roomId: string
+  /** 0 where it isn't shown */
+  count: number
+  cover: string
+  name: string
+  devices: RoomFeature[]
+  /** an empty text stands for a picture without its full size */
+  imgs: ({ size: number; value: string } | '')[]
+}
+
+export interface HotelPictures {
+  hotelName: string
+  /** by kind */
+  imgTypes: { type: number; name: string; count: number; items: PictureTile[] }[]
+}
+
+/** The notice on a rate plan, which an order keeps. */
+export interface PlanNotice {
+  dTitle: string
+  /** 到店付 or 预付, and what that means */
+  dType: string
+  dPayType: string
+  /** until when the room can be given up */
+  dRule: string
+  /** the average night: "388.00" */
+  dMoney: string
+}
+
+/** A rate plan's rule for giving the room up, and how it is paid, in words. */
+export interface PlanTexts {
+  rule: string
+  plantype: string
+  planDes: string
+  premethod: string
+}
+
+/** The hotel that is booked; the plans of the chosen room have their texts. */
+export interface HotelToBook extends Omit<Hotel, 'rooms'> {
+  rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (RatePlan & Partial<PlanTexts>)[] })[]
+  /** facilities of the chosen room */
+  params: RoomFeature[]
+}
+
+export interface HotelBooking
+  extends
+    HotelStay,
+    Pick<
+      RatePlan,
+      'customerType' | 'currencyCode' | 'roomTypeId' | 'ratePlanId' | 'paymentType' | 'hotelCode'
+    > {
+  /** the plan's notice in JSON */
+  hotelRuleInfo: string
+  hotelId: string
+  /** the order's number */
+  affiliateConfirmationId: string
+  numberOfRooms: number
+  numberOfCustomers: number
+  /** "2024-05-01 18:00" */
+  latestArrivalTime: string
+  earliestArrivalTime: string
+  totalPrice: number
+  customers: (Pick<PassengerRecord, 'name' | 'userId' | 'overProf'> & { mobile: string })[]
+  contact: { name: string; mobile: string; gender: 'Unknown' | '' }
+  roomTypeName: string
+  cityCode: string
+  accountingCode: string[]
+  acntDeptId: string
+  overProf: string
+  overProfDesc: string
+}
+
+/** What is shown and sent where a booking needs a guarantee. */
+export interface HotelDraft {
+  orderParams: HotelBooking
+  dataResult: {
+    hotelName: string
+    /** 5月1日 */
+    arrivalDate: string
+    departureDate: string
+    /** 共2晚 */
+    count: string
+    roomType: string
+    orderType: string
+    changeType: string
+    planRule: string
+    plangurand: string
+    planname: string
+    planDes: string
+    roomcount: number
+  }
+  passengers: Pick<PassengerRecord, 'name' | 'phone' | 'recentCheckedBg'>[]
+  priceDetail: {
+    /** one night each */
+    details: { label: string; des: string; count: string }[]
+    money: string
+    /** the guarantee, empty without one */
+    gmoney: string
+    ordertxt: string
+  }
+  acntDeptName: string
+  /** the rows that have a value */
+  accountArr: AccountingRowRecord[]
 }
 
 export interface HotelAnswers {

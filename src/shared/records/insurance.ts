@@ -43,6 +43,15 @@ export interface InsurancePolicy {
   insState: PolicyState
 }
 
+/** A product as it is offered with a cabin, and whether it was chosen there. */
+export interface InsuranceChoice {
+  type: InsuranceType
+  /** for one passenger */
+  price: number
+  label: string
+  selected: boolean
+}
+
 export interface InsuranceText {
   title: string
   desc: string

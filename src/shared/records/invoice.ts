@@ -61,6 +61,23 @@ export interface UploadedFile {
   reimNo: string
 }
 
+/** What a checked invoice gives to a new consumption record. */
+export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'items' | 'area'> {
+  /** with tax, two decimals */
+  amount: string
+  fileId: string
+  /** the text that the upload of its picture answered, "" without one */
+  fileKey: string
+  salername: string
+}
+
+/** A stored picture that was chosen for a claim. */
+export interface ChosenPicture {
+  fileId: string
+  /** the address that the picture is shown from */
+  resourcePath: string
+}
+
 export interface InvoiceAnswers {
   fileUpload: UploadedFile[]
   billCheck: Invoice

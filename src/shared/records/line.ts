@@ -71,6 +71,44 @@ export interface ConsumeLine {
   reimNo: string
 }
 
+/** What the editor saves of a record. */
+export type LineInput = Pick<
+  ConsumeLine,
+  | 'invoiceId'
+  | 'reimItem'
+  | 'reimAmount'
+  | 'lineDate'
+  | 'startDate'
+  | 'endDate'
+  | 'startPoint'
+  | 'endPoint'
+  | 'travelCity'
+  | 'hotelName'
+  | 'merchantName'
+  | 'flightNo'
+  | 'flightRoute'
+  | 'insuranceType'
+  | 'wentPlace'
+  | 'purpose'
+  | 'remarks'
+  | 'tripDir'
+  | 'invoiceKind'
+  | 'lineType'
+  | 'retinues'
+  | 'acntDeptId'
+> & {
+  /** two decimals, "" without one */
+  invoiceTax: string
+  fileIds: Pick<LinePicture, 'fileId' | 'resourcePath'>[]
+  /** one for each accounting row, "" for a row without a value */
+  accountingCode: string[]
+}
+
+/** A record as pages hand it to each other. One that was just edited lacks what only the server knows. */
+export type HandedLine = Omit<LineInput, 'invoiceTax' | 'accountingCode'> &
+  Pick<ConsumeLine, 'lineId' | 'acntDeptIdName' | 'temReimburseAccountings'> &
+  Partial<Omit<ConsumeLine, 'invoiceTax' | 'fileIds'>> & { invoiceTax: string | number }
+
 export interface LineAnswers {
   reimLineAdd: string
   reimLineUpdate: string

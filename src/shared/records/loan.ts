@@ -43,6 +43,13 @@ export interface Repay {
   reimNo?: string
 }
 
+/** A loan that a claim offsets, with what was still to be repaid when it was chosen. */
+export interface LoanOffset {
+  loanNo: string
+  /** two decimals */
+  loanAmount: string
+}
+
 export interface LoanAnswers {
   loanGet: Loan
   loanQuery: Paged<Loan>

@@ -27,6 +27,20 @@ export interface Merchant {
   zwbmkPosDiscount: number
 }
 
+/** The merchant whose code was scanned. */
+export type ScannedMerchant = Merchant & { qrCode: string }
+
+export interface PaymentResult {
+  /** "8.50" */
+  money: string
+  orderNo: string
+  orderTime: string
+  orderStatus: string
+  orderType: string
+  /** the shop */
+  orderAccept: string
+}
+
 export interface MealOrder {
   orderNo: string
   merchantName: string

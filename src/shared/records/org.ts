@@ -12,6 +12,14 @@ export interface OrgNode {
   children?: OrgNode[]
 }
 
+/** A company or department whose people are listed next, with the booking that they are listed for. */
+export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
+  cityCode?: string
+  price?: string
+  /** a company's departments have both fields, a node's own parts only their name */
+  children?: { name?: string; deptId?: string; deptName?: string }[]
+}
+
 export interface Area {
   areaCode: string
   areaName: string

@@ -36,11 +36,34 @@ export interface Staff {
   temAccountOpenBank: string
   portraitKey: string
   jobTitle: string
+  /** beside the main document, which is `documentType` and `idCard` */
   entUserCertificates: Certificate[]
   org: { orgId: string; orgName: string }
   /** company and department in one text */
   orgMsg: string
 }
+
+/** What the user may change of his profile, with what goes back unchanged. */
+export type ProfileUpdate = Pick<
+  Staff,
+  | 'endCode'
+  | 'orgId'
+  | 'userId'
+  | 'userName'
+  | 'mobile'
+  | 'jobNo'
+  | 'roleCodes'
+  | 'email'
+  | 'temAccountNo'
+  | 'temCnapsNo'
+  | 'temAccountOpenBank'
+  | 'documentType'
+  | 'idCard'
+  | 'sex'
+  | 'birthday'
+  | 'orgIds'
+  | 'sysUserRoles'
+> & { deptId: string; adminLvlId: string }
 
 /** A row of the staff lists. */
 export interface StaffRow {

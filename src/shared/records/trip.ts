@@ -22,6 +22,9 @@ export interface Trip {
   hotelCityName: string
 }
 
+/** A trip on its way through a form: what isn't chosen yet is missing, and so is the number of a new one. */
+export type TripDraft = Partial<Trip> & Pick<Trip, 'tripDir'>
+
 export interface TripCompanion {
   userId: string
   userName: string

@@ -1,7 +1,18 @@
 // Opening and closing pages, and what is handed over between them.
 import type { Phone } from '@/phone'
+import type { Given } from '../tables/given'
+import type { PageLink, PagePath, Pages, ParameterName, RecordOf, StorageKey, Stored } from '../tables'
 
-export type Parameters = Record<string, string | number | undefined>
+/** Keys whose record is a text. */
+type TextKey = { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored]
+
+/** A page with what it is opened with; nothing where it needs nothing. */
+export type PageGiven<Path extends PagePath> =
+  Record<never, never> extends Pages[Path]
+    ? [path: Path, parameters?: Pages[Path]]
+    : [path: Path, parameters: Pages[Path]]
+
+const textOf = (record: unknown) => (typeof record === 'string' ? record : JSON.stringify(record))
 
 /** Where the addresses of all pages begin on this phone, known from the address of any page. */
 const baseOf = (address: string): string =>
@@ -25,10 +36,10 @@ export function createPages(phone: Phone) {
   const withBase = (address: string) => (/^\w+:/.test(address) ? address : base + address)
 
   /** The only place where a page's address is written: every value in it is encoded. */
-  function pageAddress(path: string, parameters: Parameters = {}): string {
+  function pageAddress(path: PagePath, parameters: object = {}): string {
     const query = Object.entries(parameters)
       .filter(([, value]) => value !== undefined)
-      .map(([key, value]) => `${key}=${encodeURIComponent(value!)}`)
+      .map(([key, value]) => `${key}=${encodeURIComponent(value as Given)}`)
       .join('&')
     return withBase(query ? `${path}?${query}` : path)
   }
@@ -39,16 +50,21 @@ export function createPages(phone: Phone) {
   return {
     getBaseUrl: () => base,
     getBaseBundle: () => base,
-    getUrlParam: (key: string) => readParameter(phone.address, key),
-    pageAddress,
+    getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
+    pageAddress: pageAddress as <Path extends PagePath>(...page: PageGiven<Path>) => string,
     openURL,
     push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),
     /** Opens a page by its path. */
-    open: (path: string, parameters?: Parameters) => openURL(pageAddress(path, parameters)),
+    open: <Path extends PagePath>(...[path, parameters]: PageGiven<Path>) =>
+      openURL(pageAddress(path, parameters)),
+    follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /** Writes a record for the next page and opens it once the record is there. */
-    async openWith(key: string, record: unknown, path: string, parameters?: Parameters): Promise<boolean> {
-      const text = typeof record === 'string' ? record : JSON.stringify(record)
-      const { result } = await storage.write(key, text)
+    async openWith<Key extends string, Path extends PagePath>(
+      key: StorageKey<Key>,
+      record: RecordOf<Key>,
+      ...[path, parameters]: PageGiven<Path>
+    ): Promise<boolean> {
+      const { result } = await storage.write(key, textOf(record))
       if (result === 'success') openURL(pageAddress(path, parameters))
       return result === 'success'
     },
@@ -69,18 +85,23 @@ export function createPages(phone: Phone) {
       else phone.toast(message, 2)
     },
     /** The text under a storage key; undefined when it was never written. */
-    async readText(key: string): Promise<string | undefined> {
+    async readText(key: TextKey): Promise<string | undefined> {
       return (await storage.read(key)).data
     },
     /** The record under a storage key; undefined when there is none or it can't be read. */
-    async read<T>(key: string): Promise<T | undefined> {
+    async read<Key extends string>(key: StorageKey<Key>): Promise<RecordOf<Key> | undefined> {
       const { data } = await storage.read(key)
       try {
-        return data ? (JSON.parse(data) as T) : undefined
+        return data ? (JSON.parse(data) as RecordOf<Key>) : undefined
       } catch {
         return undefined
       }
     },
+    /** Keeps a record, or a text as it stands; true once it is there. */
+    async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
+      return (await storage.write(key, textOf(record))).result === 'success'
+    },
+    remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
      * To be called at a sign-out, and at a sign-in before the token is written: leaves nothing of the last user
      * behind. The code tables belong to nobody; the mobile number stays for the next sign-in.

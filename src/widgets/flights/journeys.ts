@@ -1,6 +1,7 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
 import type { Business, Utils } from '@/shared'
 import type { JourneyCard } from '@/shared/records/quota'
+import type { PageLink } from '@/shared/tables'
 
 export interface CardTexts {
   icontype: string
@@ -11,9 +12,9 @@ export interface CardTexts {
   week: string
   time?: string
   typetext: string
+  no: string
   /** where the order is shown */
-  page: string
-  parameters: Record<string, string>
+  order: PageLink
 }
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
@@ -33,8 +34,8 @@ export function cardOf(
       week: getWeek(recordTime),
       time: getShortTime(depTime),
       typetext: (airlines?.[flightNo.slice(0, 2)] ?? '') + flightNo,
-      page: 'components/order/order-detail',
-      parameters: { no: flightOrderNo },
+      no: flightOrderNo,
+      order: ['components/order/order-detail', { no: flightOrderNo }],
     }
   }
   const { hotelName, roomTypeName, startDay, endDay, affiliateConfirmationId } = record
@@ -46,7 +47,7 @@ export function cardOf(
     end: getShortDate(endDay),
     week: getWeek(startDay),
     typetext: roomTypeName,
-    page: 'components/hotel/order-detail',
-    parameters: { no: affiliateConfirmationId, from: '0', role: '0' },
+    no: affiliateConfirmationId,
+    order: ['components/hotel/order-detail', { no: affiliateConfirmationId, from: '0', role: '0' }],
   }
 }

@@ -1,0 +1,85 @@
+// What crosses between pages, phone and server for approvals and messages.
+import type { ApprovalFilter } from '../records/approval'
+import type { Allowance } from '../records/claim'
+import type { MessageKind } from '../records/message'
+import type { Given } from './given'
+
+/** The list of all applications asks for its pages only. */
+interface TaskQuery {
+  page: number
+  limit: number
+  applyName?: string
+  startDate?: string
+  endDate?: string
+  /** "desc" or "asc" */
+  orderBy?: string
+  deptId?: string
+  orgId?: string
+}
+
+/** The row of an application that was decided on its own page, by its place in the list. */
+interface Decided {
+  index: string
+}
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface ApprovalRequests {
+  approvalQuery: TaskQuery
+  approvalDone: TaskQuery & { needFlag?: 1 }
+  workflowApproval: {
+    applyNo: string
+    taskId: string
+    /** 1 to approve, 0 to reject; a text for flights */
+    attitude: 0 | 1 | '0' | '1'
+    attitudeDesc: string
+    /** flights only, both */
+    applyType?: 'order' | 'change'
+    safeCode?: string
+    /** hotels only, both */
+    checkAmount?: number
+    affiliateConfirmationId?: ''
+    /** trips and loans only */
+    isLastApprove?: 0
+    /** claims only: the allowances as the approver has corrected them */
+    temUserTravelRecords?: Allowance[]
+  }
+  approvalHistory: { applyNo: string }
+  approvalTrack: { applyNo: string }
+  managerAssignCount: undefined
+  /** fourteen digits: 20240102150405 */
+  queryUnreadCount: { sinceDateTime: string }
+  msgUserQuery: { page: number; limit: number; bizTypes: MessageKind[] }
+  msgRead: { msgId: string }
+  msgUnRead: undefined
+}
+
+/** Messages by their channel. */
+export interface ApprovalChannels {
+  loanapproval: Decided
+  expapproval: Decided
+  travelapproval: Decided
+  quotaapproval: Decided
+  flyapproval: Decided
+  changeapproval: Decided
+  hotelapproval: Decided
+  /** true for the newest first */
+  approvalSortNotice: { result: boolean }
+  approvalFilterNotice: ApprovalFilter
+  /** the lists forget their filter */
+  refreshApprovaListNotice: ''
+}
+
+/** What each page is opened with. */
+export interface ApprovalPages {
+  'components/approval/approval-all': Record<never, never>
+  'components/approval/approval-detail': { status?: Given }
+  'components/approval/approval-done': { status?: Given }
+  'components/approval/approval-list': { status?: Given }
+  'components/approval/approval-main': { selected?: Given }
+  'components/approval/test1': Record<never, never>
+  'components/approval/test2': Record<never, never>
+  'components/message/msg-approval': { from?: Given }
+  'components/message/msg-detail': { no: Given }
+  'components/message/msg-list': Record<never, never>
+  'components/message/my-msg': Record<never, never>
+}

@@ -1,0 +1,92 @@
+// What crosses between pages, phone and server for consumption records and their accounting information.
+import type { Allowance } from '../records/claim'
+import type { HandedLine, LineInput } from '../records/line'
+import type {
+  AccountingChoiceRecord,
+  AccountingRowRecord,
+  DeptRefRecord,
+  UserRefRecord,
+} from '../records/shared'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface ConsumptionRequests {
+  reimLineAdd: LineInput
+  reimLineUpdate: LineInput & { lineId: string; autoStatus: '2' }
+  reimLineDelete: { lineIds: string[] }
+  /** hands records over to a colleague, who is to claim them */
+  replaceReim: { lineIds: string[]; applyBy: string }
+  consumeQueryByMonth: {
+    page: number
+    limit: number
+    reimItem: string
+    startDate: string
+    endDate: string
+    reimItems: string[]
+    sort: string
+  }
+  managerQueryCount: undefined
+  managerQueryFill: { page: number; limit: number; fillState: string }
+  /** the text that the upload answered */
+  reimUpload: string
+  reimDelete: { invoiceId: string } | { fileId: string }
+  reimFileGet: { fileId: string }
+  /** `reimNo`: "0" for pictures without a claim, "1" for those with one */
+  reimfileQuery: { page: number; limit: number; reimNo?: string }
+  allowance_amount: { startDate: string; endDate: string; userId: string }
+  update_allowance_amount: { recordId: string } & Pick<Allowance, 'realTravelAllewanAmount'>
+
+  // No page calls these.
+  reimLineGet: undefined
+  reimLineQuery: undefined
+}
+
+/** Records under their storage key. */
+export interface ConsumptionStorage {
+  /** the records that are chosen for a claim */
+  consume: HandedLine[]
+  /** the record that the editor or the detail page opens with */
+  editor: HandedLine
+  /** the companions of the claim under way */
+  retinues: UserRefRecord[]
+  /** the accounting rows of the last form, and the department that bore its cost */
+  accountArrList: AccountingRowRecord[]
+  feepartInfo: DeptRefRecord
+}
+
+/** Messages by their channel. */
+export interface ConsumptionChannels {
+  /** what a claim held when its form was left */
+  checkedbilllist: { reimLines: Pick<HandedLine, 'lineId'>[]; retinues: UserRefRecord[] }
+  deleteConsume: { lineId: string }
+  /** a record was made from an invoice: the pages on that road close */
+  returnbill: ''
+  accountListNoti: AccountingChoiceRecord
+  /** the accounting rows as JSON text, from the block to its form */
+  accountarr: string
+}
+
+/** What each page is opened with. */
+export interface ConsumptionPages {
+  'components/common/account-info-list': { code: Given; index: Given }
+  'components/consume/add-consume': {
+    index?: Given
+    lineId?: Given
+    modifystate?: Given
+    iscopy?: Given
+    from?: Given
+    scan?: Given
+    fromtag?: Given
+    itemType?: Given
+    showDeleteBox?: Given
+  }
+  'components/consume/consume': Record<never, never>
+  'components/consume/consume-detail': { index?: Given }
+  'components/consume/consume-list': {
+    from?: Given
+    page?: Given
+    itemType?: Given
+    limit?: Given
+    pagefrom?: Given
+  }
+}

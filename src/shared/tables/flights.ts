@@ -1,0 +1,230 @@
+// What crosses between pages, phone and server when flights are searched, booked, changed and given back.
+import type {
+  ChangeSearch,
+  ChosenSegment,
+  CityPick,
+  FareRuleQuery,
+  FareRules,
+  FlightAnswers,
+  FlightBooking,
+  FlightDraft,
+  FlightOrder,
+  FlightSearch,
+  FlightToBook,
+  OfferedCabin,
+  RechPointer,
+  TappedFlight,
+  Traveller,
+} from '../records/flight'
+import type { InsuranceType } from '../records/insurance'
+import type { Given } from './given'
+
+/** A ticket's present flight, with what was paid for it. */
+interface TicketFlight {
+  parPrice: number
+  settlePrice: number
+  arf: number
+  tof: number
+  /** airport codes and cities */
+  deptAirportCode: string
+  arriAirportCode: string
+  deptCity: string
+  arriCity: string
+  deptDate: string
+  deptTime: string
+  flightNum: string
+  cabin: string
+  cabinType: string
+  discount: string
+}
+
+/** The flight that a ticket is to be changed to. */
+interface TargetFlight {
+  flightNum: string
+  dpt: string
+  arr: string
+  dptDate: string
+  deptTime: string
+  barePrice: number
+  cabin: string
+  arf: number
+  tof: number
+}
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface FlightRequests {
+  flyCityQueryByGroup: undefined
+  flyCitySearch: { cityName: string }
+  flyAirPortGet: { cityCode: string }
+  /** the code of an airport does as well */
+  flyCodeGet: { cityCode: string }
+  flyPlaneGet: { planeCode: string }
+
+  flightsInfoQuery: { dptCity: string; arrCity: string; date: string; cabinType: string }
+  flyLowestPrices: { deptCode: string; arrCode: string; startDate: string; endDate: string }
+  flightCabinSearch: { dpt: string; arr: string; date: string; flightNum: string }
+
+  flyQueryPerson: { userId: string }
+  flyAddPerson: Traveller
+
+  flyCreateOrderCheck: FlightBooking & { orderNo: string }
+  flyOrderCreate: FlightBooking & { orderNo: string }
+  flyOrderGet: { orderNo: string }
+  flyOrderCancel: { orderNo: string; canclePNR: 1 }
+  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
+  flyOrderQuery: { page: number; limit: number; state: string }
+  flyQueryCount: undefined
+
+  flyRechRule: FareRuleQuery
+  flyChangeFlight: { orderNo: string; date: string }
+  flyRechCount: {
+    orderId: string
+    /** "1" change, "2" refund */
+    operType: '1' | '2'
+    /** the tickets, joined by commas */
+    ticketNum: string
+    /** the reason for a change, once it is applied for */
+    code?: string
+    flightInfo: Partial<TicketFlight>
+    newFlightInfo: Partial<TargetFlight>
+  }
+  flyOrderChange: {
+    orderNo: string
+    /** of the chosen flight and cabin */
+    ext: string
+    changeType: '1'
+    passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
+    /** the only flight; times as "0830" */
+    flights: {
+      flightNo: string
+      depDate: string
+      depTime: string
+      arrDate: string
+      arrTime: string
+      seatClass: string
+    }[]
+    changeReason: string
+    /** the application's number */
+    orderChangeId: string
+    accountingCode: string[]
+    acntDeptId: string
+    overProfDesc?: string
+  }
+  flyOrderRefund: {
+    orderNo: string
+    /** "6" for tickets that were changed before, "3" for others */
+    actionType: '3' | '6'
+    refundTicketList: {
+      passengerName: string
+      ticketNo: string
+      /** PEK-SHA */
+      segment: string
+      refundReason: string
+      refundPrice?: number
+      refundFee?: number
+    }[]
+    /** the application's number */
+    orderRefundId: string
+  }
+  flyRechDetail: { rechNo: string }
+  getRechHis: { passengerId: string }
+  flyInsDetail: { ticketNo: string }
+
+  // No page calls these.
+  flyAvailableFlights: undefined
+  flyCityQuery: undefined
+  flyGoBackOrder: undefined
+  flyOrderApproval: undefined
+  flyOrderPay: undefined
+  flyOrderStatus: undefined
+  flyRechChange: undefined
+  flyRefundRule: undefined
+}
+
+/** Records under their storage key. */
+export interface FlightStorage {
+  flyParams: FlightSearch
+  /** what the search form starts with; the day is kept in JSON, with its quotes */
+  'flight-beginPort': CityPick
+  'flight-endPort': CityPick
+  'flight-beginDate': string
+
+  /** the flight tapped in a list, then the one that is booked or changed to */
+  flightseats: TappedFlight | FlightToBook | ChosenSegment
+  /** the cabin chosen on it */
+  seatitem: OfferedCabin | ChosenSegment
+  /** the same for a way back */
+  backflight: TappedFlight | FlightToBook
+  backseatitem: OfferedCabin
+  /** the rules that are read next */
+  refundRule: FareRules
+  /** the product whose terms are read next */
+  insuranceType: InsuranceType
+  /** the booking that is to be confirmed */
+  params: FlightDraft
+  ruleparams: FareRuleQuery
+
+  /** the approver's whole opinion on an order */
+  flyDes: string
+  /** the order whose tickets are changed or given back; its flight has its times as "08:30" */
+  flyOrderDetail: FlightOrder
+  flyChangeDetail: RechPointer
+  /** where a change looks for flights, and what it asks the server */
+  flyChangeParams: ChangeSearch
+  changeFlyParams: FlightRequests['flyChangeFlight']
+  /** all flights and cabins that a ticket may be changed to */
+  flightChange: FlightAnswers['flyChangeFlight']
+}
+
+/** Messages by their channel. */
+export interface FlightChannels {
+  /** the city or airport picked for a search */
+  flycity: CityPick
+  /** the server's reference to the cabin that a ticket is changed to; the lists of flights close */
+  flyChangeNoti: string
+  /** 0 adult, 1 child */
+  persontype: { type: Traveller['type']; label: string }
+  /** frequent passengers picked as hotel guests; nobody listens */
+  hotelperson: Traveller[]
+}
+
+/** What each page is opened with. */
+export interface FlightPages {
+  'components/order/fly-order': Record<never, never>
+  'components/order/fly-guide': Record<never, never>
+  /** `type`: "s" departure, "e" arrival */
+  'components/order/fly-city': { type: Given }
+  /** `type` here and on the next pages: empty for one way, 0 the way there, 1 the way back, 2 a change */
+  'components/order/fly-result': { type?: Given; airportCode?: Given; index?: Given }
+  'components/order/fly-detail': { type?: Given; stopNum: Given }
+  'components/order/fly-order-apply': { index?: Given; type?: Given; stopNum: Given }
+  'components/order/order-confirm': { index?: Given; type?: Given; stopNum: Given }
+  /** `type` 1 to 3: a flight order, a change, a refund; 4 to 9: a hotel order by payment and approval */
+  'components/order/done': { type: Given; page_type?: Given; no?: Given }
+
+  'components/order/order-detail': { no?: Given; from?: Given }
+  /** `role` 1 only reads */
+  'components/order/fly-approval': { no: Given; role: Given; index?: Given; taskId?: Given }
+  'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: Given }
+  /** `index` 0 shows the fare's rules, others those for children */
+  'components/order/change-instruction': { index?: Given }
+  'components/order/view-instruction': { index?: Given }
+  /** `from`: 0 a hotel order, 1 a flight order */
+  'components/order/check-des': { from: Given }
+
+  /** `type`: 2 change, 3 refund */
+  'components/order/fly-change': { no: Given; type: Given }
+  'components/order/fly-changeFlight': { type: Given; airportCode?: Given }
+  'components/order/fly-changeCabin': { type: Given; stopNum: Given }
+  /** `type`: 1 change, 2 refund; `from` msg shows the application `no`, 0 one passenger of an order */
+  'components/order/fly-change-detail': { from: Given; type: Given; no?: Given; role?: Given }
+
+  /** `from` hotel picks guests */
+  'components/order/passenger': { from?: Given }
+  'components/order/add-passenger': Record<never, never>
+  'components/order/passenger-type': Record<never, never>
+
+  'components/order/fly-refund': Record<never, never>
+  'components/order/fly-search': Record<never, never>
+  'components/order/order-voucher': Record<never, never>
+}

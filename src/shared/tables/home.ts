@@ -1,0 +1,120 @@
+// What crosses between pages, phone and server from the sign-in to the start pages, and what every form asks for.
+import type { CodeName } from '../records/org'
+import type {
+  AccountUnitRefRecord,
+  CityRecord,
+  CodeTableRecord,
+  DeptRefRecord,
+  SelfContactRecord,
+  UserRefRecord,
+} from '../records/shared'
+import type { ProfileUpdate, Staff } from '../records/staff'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface HomeRequests {
+  login: { loginNo: string; password: string; entry: string; loginWay: string }
+  logout: undefined
+  /** "1" resets the password with an SMS code, "2" changes it with the old one */
+  modifyPwd:
+    | { action: '1'; loginNo: string; newPassword: string; msgCode: string; msgKey: string }
+    | { action: '2'; loginNo: string; newPassword: string; oldPassword: string }
+  /** `action`: "2" for a forgotten password, "4" the payment password, "5" another mobile number */
+  sendCode: { action: string; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string }
+
+  getVersion: undefined
+  noticeQuery: { version: string }
+  msgQuery: { state: string }
+  channelQuery: undefined
+  countPrs: undefined
+  busineeRecordMy: { page: number; limit: number }
+
+  codeQueryAll: undefined
+  codeQuery: { type: string }
+  reimItem: undefined
+  configQuery: { code: string[] }
+  accountConfig: { code: string }
+  accountQuery: undefined
+  costQuery: { costCenterState: string; page: number; limit: number } | undefined
+  accountingCodeList: { remarks: string }
+  /** `extattr1` is the code of the type, `name` what is searched for */
+  accountingCodeDetail: { extattr1: string; remarks: string; name: string }
+  areaQuery: undefined
+  travelQueryCity: undefined
+
+  // No page calls these.
+  cityAlphabet: undefined
+  cityAreaQuery: undefined
+  cityList: undefined
+  citySearch: undefined
+  mealCityQuery: undefined
+  bankQuery: undefined
+}
+
+/** Records under their storage key. */
+export interface HomeStorage {
+  token: string
+  /** the mobile number of the last sign-in */
+  loginNo: string
+  /** the password is left empty; `time` is midnight of the day in universal time */
+  loginParams: HomeRequests['login'] & { time: number }
+  /** what the last SMS code for a forgotten password goes back with */
+  msgKey: string
+
+  /** the signed-in user, whole until he saves his profile */
+  userAllInfo: Staff | ProfileUpdate
+  userInfo: UserRefRecord
+  userID: string
+  username: string
+  orgId: string
+  passenger: SelfContactRecord
+  deptInfo: DeptRefRecord
+
+  code: CodeTableRecord
+  accountList: AccountUnitRefRecord[]
+  /** the cost centres */
+  deptList: DeptRefRecord[]
+  /** where the phone is */
+  localarea: CityRecord
+  /** the city that restaurants are looked for in */
+  mealCity: CodeName
+  /** when the user last looked for messages */
+  sinceTime: string
+}
+
+/** Messages by their channel. */
+export interface HomeChannels {
+  /** the city picked for a start page or the restaurants */
+  addcity: CityRecord & { index: string; type: string }
+  /** there are new messages */
+  approvalmsg: { msg: boolean }
+  /** the main page shows its management tab */
+  managerPush: 'managerPush'
+  /** the main page shows the tab at this place */
+  tabbarItemSelect: string
+  /** how often the tabs of a host have been tapped */
+  topBarClickNum: { number: number }
+}
+
+/** What each page is opened with. */
+export interface HomePages {
+  app: { role: Given }
+  login: Record<never, never>
+  'login-mv': Record<never, never>
+  'components/login/forget': Record<never, never>
+  'components/main/ad': { promotionId: Given }
+  'components/main/business': Record<never, never>
+  'components/main/caigou': Record<never, never>
+  'components/main/caigou-calendar': Record<never, never>
+  'components/main/home': Record<never, never>
+  'components/main/index': { role?: Given }
+  'components/main/index-user': Record<never, never>
+  'components/main/main-mv': Record<never, never>
+  'components/main/manager': Record<never, never>
+  'components/main/test': Record<never, never>
+  /** `show` hides the title bar */
+  'components/main/unopen': { show?: Given }
+  'components/common/over-stand-dialog1': Record<never, never>
+  'components/common/qz-input': Record<never, never>
+  'components/common/tab-page': Record<never, never>
+}

@@ -1,0 +1,129 @@
+// What crosses between pages, phone and server when hotels are searched and booked.
+import type {
+  Hotel,
+  HotelBooking,
+  HotelDetailQuery,
+  HotelDraft,
+  HotelPictures,
+  HotelQuery,
+  HotelSearch,
+  HotelToBook,
+  PictureTile,
+  PlanNotice,
+  StarChoice,
+} from '../records/hotel'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface HotelRequests {
+  hotelCityQueryAll: undefined
+  /** "1" districts, "2" business zones */
+  hotelDistrict: { cityCode: string; districtsType: '1' | '2' }
+  hotelSearch: HotelQuery
+  hotelDetail: HotelDetailQuery
+  hotelDetailXML: { hotelId: string }
+
+  hotelOrderGet: undefined
+  hotelOrderCheck: { hotelId: string }
+  hotelOrderCreate: HotelBooking
+  hotelOrderDetailX: { affiliateConfirmationId: string }
+  hotelOrderCancel: { affiliateConfirmationId: string; cancelCode?: string; reason?: string }
+  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
+  hotelRecordMy: { page: number; limit: number; state: string }
+  hotelQueryCount: undefined
+
+  // No page calls these.
+  hotelApproval: undefined
+  hotelCityQuery: undefined
+  hotelExamine: undefined
+  hotelOrderDetail: undefined
+  hotelQueryCity: undefined
+  hotelQueryDistrict: undefined
+  hotelQueryProvince: undefined
+  hotelTheme: undefined
+}
+
+/** Records under their storage key. */
+export interface HotelStorage {
+  /** what the search form starts with; days and keyword are kept in JSON, with their quotes */
+  'hotel-position': HotelChannels['hotelcity']
+  'hotel-beginDate': string
+  'hotel-endDate': string
+  'hotel-keyword': string
+  'hotel-starrate': { detail: Partial<StarChoice> }
+  hotelList: HotelSearch
+
+  /** the hotel that is asked for, then the one that is booked */
+  hotelDetail: HotelDetailQuery | HotelToBook
+  /** the hotel whose room was tapped */
+  hotelRate: Hotel
+  hotelImages: HotelPictures
+  hotelImgDetailXML: PictureTile
+  /** the hotel's notices, and its longitude and latitude where they are known */
+  bookRules: { bookRules: string; pos: number[] }
+
+  /** the notice on the chosen rate plan */
+  bookinginformation: PlanNotice
+  /** the booking whose guarantee is to be confirmed */
+  hotelConfirmInfo: HotelDraft
+  /** the approver's whole opinion on an order */
+  hotelDes: string
+
+  // Nothing comes of these.
+  hotelInfo: Hotel[]
+  hotelSearchParams: Record<'zoneId' | 'brandId' | 'groupId' | 'params', string>
+  hotelHistoryKeys: string
+}
+
+/** The days of a stay. */
+interface Days {
+  start: string
+  end: string
+}
+
+/** Messages by their channel. */
+export interface HotelChannels {
+  hotelcity: { cityCode: string; city: string }
+  /** the keyword, empty for none */
+  hotelKey: string
+  /** another stay: from the list to the search form, from a hotel to the list and to the search form */
+  calendarsync: Days
+  calendarsyncsel: Days
+  calendarsyncselsel: Days
+  /** the list was left: the search form reads keyword, stars and prices again */
+  hotelStarrate: Record<string, never>
+  /** who is called about a booking */
+  contact: { phone: string; name: string }
+  /** keywords used before; nobody posts them */
+  hotelKeyhistorys: string
+}
+
+/** What each page is opened with. */
+export interface HotelPages {
+  'components/hotel/hotel-index': Record<never, never>
+  'components/hotel/hotel-city': Record<never, never>
+  /** `searchParam` is the keyword */
+  'components/hotel/hotel-search': { city: Given; searchParam?: Given }
+  'components/hotel/business-zone': { city: Given; status?: Given }
+  'components/hotel/theme-list': { city?: Given; status?: Given }
+  /** the prices as typed */
+  'components/hotel/sel-hotel': { ol?: Given; oh?: Given }
+  'components/hotel/hotel-detail': { cityId: Given }
+  'components/hotel/hotel-info': { hotelid: Given }
+  'components/hotel/hotel-image': Record<never, never>
+  /** `type` is the kind of the pictures, 8 for a room */
+  'components/hotel/hotel-img-detail': { type: Given }
+  'components/hotel/room-hotel': { roomid: Given }
+
+  'components/hotel/hotel-confirm': { planid?: Given; roomid?: Given }
+  'components/hotel/hotel-comfirm-info': { cityId: Given }
+  'components/hotel/order-detail': { no: Given; from?: Given; role?: Given }
+  /** `from`: 1 to be decided, 2 decided, msg a message */
+  'components/hotel/order-approval': { no: Given; from: Given; index?: Given; taskId?: Given }
+
+  'components/hotel/hotel-preview': Record<never, never>
+  'components/common/hotel-order': Record<never, never>
+  'components/common/hotel-pre': Record<never, never>
+  'components/common/hotel-pre-info': Record<never, never>
+  'components/common/hotel-search': Record<never, never>
+}

@@ -1,0 +1,102 @@
+// Everything that crosses between pages, phone and server, by name: a misspelt one fails the type check.
+import type { OperationName } from '../operations'
+import type { ApprovalRequests, ApprovalChannels, ApprovalPages } from './approvals'
+import type { ClaimRequests, ClaimStorage, ClaimChannels, ClaimPages } from './claims'
+import type {
+  ConsumptionRequests,
+  ConsumptionStorage,
+  ConsumptionChannels,
+  ConsumptionPages,
+} from './consumption'
+import type { FlightRequests, FlightStorage, FlightChannels, FlightPages } from './flights'
+import type { HomeRequests, HomeStorage, HomeChannels, HomePages } from './home'
+import type { HotelRequests, HotelStorage, HotelChannels, HotelPages } from './hotels'
+import type { InvoiceRequests, InvoiceStorage, InvoicePages } from './invoices'
+import type { LoanRequests, LoanStorage, LoanChannels, LoanPages } from './loans'
+import type { PeopleRequests, PeopleStorage, PeopleChannels, PeoplePages } from './people'
+import type { PersonalRequests, PersonalStorage, PersonalChannels, PersonalPages } from './personal'
+import type { ServiceRequests, ServiceStorage, ServiceChannels, ServicePages } from './services'
+import type { TripRequests, TripStorage, TripChannels, TripPages } from './trips'
+
+/** What is sent with each operation. */
+export interface Requests
+  extends
+    ApprovalRequests,
+    ClaimRequests,
+    ConsumptionRequests,
+    FlightRequests,
+    HomeRequests,
+    HotelRequests,
+    InvoiceRequests,
+    LoanRequests,
+    PeopleRequests,
+    PersonalRequests,
+    ServiceRequests,
+    TripRequests {}
+
+/** The records in the phone's storage. */
+export interface Stored
+  extends
+    ClaimStorage,
+    ConsumptionStorage,
+    FlightStorage,
+    HomeStorage,
+    HotelStorage,
+    InvoiceStorage,
+    LoanStorage,
+    PeopleStorage,
+    PersonalStorage,
+    ServiceStorage,
+    TripStorage {}
+
+/** What each page is opened with. */
+export interface Pages
+  extends
+    ApprovalPages,
+    ClaimPages,
+    ConsumptionPages,
+    FlightPages,
+    HomePages,
+    HotelPages,
+    InvoicePages,
+    LoanPages,
+    PeoplePages,
+    PersonalPages,
+    ServicePages,
+    TripPages {
+  'components/gallery': Record<never, never>
+}
+
+declare module '@/phone/types' {
+  interface Messages
+    extends
+      ApprovalChannels,
+      ClaimChannels,
+      ConsumptionChannels,
+      FlightChannels,
+      HomeChannels,
+      HotelChannels,
+      LoanChannels,
+      PeopleChannels,
+      PersonalChannels,
+      ServiceChannels,
+      TripChannels {}
+}
+
+export type PagePath = keyof Pages
+type ParameterOf<Page> = Page extends unknown ? keyof Page : never
+/** A parameter that some page is opened with. */
+export type ParameterName = ParameterOf<Pages[PagePath]> & string
+
+/** A page with its parameters, as a table of ways on holds it. */
+export type PageLink = { [Path in PagePath]: [path: Path, parameters: Pages[Path]] }[PagePath]
+
+export type RequestOf<Name extends OperationName> = Name extends keyof Requests ? Requests[Name] : never
+
+/** A storage key; one that is put together while the client runs stands in no table. */
+export type StorageKey<Key extends string> = string extends Key
+  ? Key
+  : Key extends keyof Stored
+    ? Key
+    : keyof Stored
+export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

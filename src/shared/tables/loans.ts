@@ -1,0 +1,84 @@
+// What crosses between pages, phone and server for company loans and their repayments.
+import type { Loan } from '../records/loan'
+import type { ColleagueRecord, OrderCountRecord } from '../records/shared'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface LoanRequests {
+  loanAdd: Pick<
+    Loan,
+    | 'loanNo'
+    | 'loanType'
+    | 'purpose'
+    | 'planRepayDate'
+    | 'acntUnitId'
+    | 'acntDeptId'
+    | 'goTime'
+    | 'returnTime'
+    | 'startCity'
+    | 'destCity'
+  > & {
+    /** the rejected loan that this one replaces, "" for a new one */
+    origApplyNo: string
+    loanAmount: number
+    remarks: string
+    retinues: ColleagueRecord[]
+  }
+  loanQuery: { page: number; limit: number; state: string }
+  loanCount: undefined
+  loanGet: { loanNo: string }
+  loanWithdraw: { loanNo: string }
+  /** sends the loan as a document */
+  getLoanByApp: { email: string; loanNo: string }
+  /** the loans that a claim can offset */
+  myLoan: { page: number; limit: number }
+  /** `loanApplyNo` is left out of the answer */
+  loanNotSettleQuery: { applyBy: string; loanApplyNo?: string }
+  relationReimQuery: { applyNo: string }
+  repayQuery: { page: number; limit: number; state: string }
+  repayGet: { repayNo: string }
+  repayQueryRepay: { loanNo: string; repayType: string }
+
+  // No page calls these.
+  loanApproval: undefined
+  loanAssignment: undefined
+}
+
+/** Records under their storage key. */
+export interface LoanStorage {
+  /** the loan that is applied for anew */
+  loan: Loan
+}
+
+/** Messages by their channel. */
+export interface LoanChannels {
+  /** a loan was applied for anew or withdrawn: lists load again */
+  deleteloan: { result: 'deleteloan' }
+  loancount: OrderCountRecord
+}
+
+/** What each page is opened with. */
+export interface LoanPages {
+  'components/main/loan': Record<never, never>
+  'components/main/loan-apply': { edit?: Given; type?: Given }
+  'components/main/loan-detail': {
+    no: Given
+    role?: Given
+    from?: Given
+    type?: Given
+    index?: Given
+    taskId?: Given
+    status?: Given
+    loan?: Given
+  }
+  'components/main/loan-main': { count?: Given }
+  'components/main/loan-repay': { status: Given }
+  'components/main/loan-search': { status: Given }
+  'components/main/repay-detail': Record<never, never>
+  'components/main/repay-done': Record<never, never>
+  'components/main/repay-list': Record<never, never>
+  'components/main/repay-main': Record<never, never>
+  'components/main/repay-undone': { no: Given }
+  /** `lc`, `rc` and `tc`: how many loans, claims and trips are under way */
+  'components/main/search': { selected?: Given; count?: Given; lc?: Given; rc?: Given; tc?: Given }
+}

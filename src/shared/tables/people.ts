@@ -1,0 +1,128 @@
+// What crosses between pages, phone and server when people, departments, companies and cities are chosen.
+import type { Traveller } from '../records/flight'
+import type { ListedUnit } from '../records/org'
+import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
+import type { Given } from './given'
+
+/** Asks for people with the travel standard's verdict on what they are to be booked for. */
+interface BookableQuery {
+  userName: string
+  page: number
+  /** "11" for a flight, "30" for a hotel */
+  reimItem: string
+  planeSpace: string
+  cityCode: string
+  price: string | number
+  deptId: string
+  userStatus?: number
+}
+
+/** A passenger as the older picker tells him. */
+type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface PeopleRequests {
+  /** nothing for the signed-in user himself */
+  userGet: { userId: string } | undefined
+  userQuery: { realName: string; orgId: string; deptId: string }
+  userQueryAll: { userName: string; deptId?: string; userStatus?: number }
+  queryAllByApp: BookableQuery
+  queryFrequentContacts: BookableQuery
+  costCheck: { reimItem: string; price: number; planeSpace: string; userIds: string[] }
+
+  entOrgQuery: { treeRsp: string }
+  entOrgQueryByTree: undefined
+  entDeptQuery: { orgId: string; deptId?: string }
+  zwOrgPath: undefined
+
+  // No page calls these.
+  deptGet: undefined
+  deptQuery: undefined
+  orgAdd: undefined
+  orgCodeGet: undefined
+  orgQuery: undefined
+}
+
+/** Records under their storage key. */
+export interface PeopleStorage {
+  /** whom a picker starts with, and who is chosen so far: passengers and guests, or colleagues */
+  checkedUserList: PassengerRecord[] | ColleagueRecord[]
+  /** the flight that passengers are chosen for */
+  passengerList: {
+    passengers: PassengerName[]
+    parPrice: number
+    airportTax: number
+    fuelTax: number
+    planeSpace: string
+  }
+  /** the unit of the company whose people are listed */
+  orgData: ListedUnit
+  /** the title of the level that the company's directory shows */
+  orgTitle: string
+}
+
+/** Messages by their channel. */
+export interface PeopleChannels {
+  /** who was chosen: passengers and guests, or colleagues; or how a hand-over to a colleague has ended */
+  addperson: PassengerRecord[] | PassengerName[] | Traveller[] | ColleagueRecord[] | 'success' | 'fail'
+  /** "finish" closes all pages of a picker, "" only tells that its list was left */
+  backNotice: 'finish' | ''
+  consumePerson: { result: ColleagueRecord[] }
+  expensePerson: { result: ColleagueRecord[] }
+  loanPerson: { result: ColleagueRecord[] }
+  travelPerson: { result: ColleagueRecord[] }
+
+  /** the department that bears a cost, for trips, orders and records; for claims; for loans */
+  depttravel: DeptChoiceRecord
+  deptreim: DeptChoiceRecord
+  deptloan: DeptChoiceRecord
+  department: DeptChoiceRecord
+  enterprise: OrgChoiceRecord
+}
+
+/** What a picker of colleagues is for; `me` keeps the user himself out. */
+interface ColleagueGiven {
+  type?: Given
+  me?: Given
+  from?: Given
+  purpose?: Given
+}
+
+/** What passengers (`from` 0) or guests (1) are chosen for. */
+interface BookingGiven {
+  from?: Given
+  cityCode?: Given
+  price?: Given
+  planeSpace?: Given
+}
+
+/** What each page is opened with. */
+export interface PeoplePages {
+  'components/travel/add-person': Omit<ColleagueGiven, 'purpose'>
+  'components/travel/common-user': ColleagueGiven
+  'components/travel/org': ColleagueGiven
+  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: Given }
+  /** `index` and `type` come back with the city */
+  'components/travel/city-list': { from?: Given; index?: Given; type?: Given }
+
+  'components/personal/common-user': BookingGiven & {
+    type?: Given
+    me?: Given
+    par?: Given
+    airport?: Given
+    fuel?: Given
+  }
+  'components/personal/org': BookingGiven
+  'components/personal/user-list': BookingGiven & { deptId?: Given; orgName?: Given; isSearch?: Given }
+  'components/personal/order/user-list': Omit<BookingGiven, 'planeSpace'> & {
+    deptId?: Given
+    orgName?: Given
+  }
+
+  'components/personal/department': { orgId: Given; deptId?: Given }
+  'components/personal/depts': Record<never, never>
+  /** `from` names the form that is answered: 0 a trip, 1 a claim, 2 a loan */
+  'components/personal/deptSelect': { from: Given }
+  'components/personal/org-dept': { from: Given }
+  'components/personal/enterprise': { orgId?: Given }
+}

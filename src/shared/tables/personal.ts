@@ -1,0 +1,175 @@
+// What crosses between pages, phone and server in the user's own corner: profile, contacts, titles, quotas, orders.
+import type { Contact } from '../records/contact'
+import type { OrderCountRecord } from '../records/shared'
+import type { Certificate, ProfileUpdate, Staff } from '../records/staff'
+import type { InvoiceTitle } from '../records/title'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface PersonalRequests {
+  userUpdate: ProfileUpdate
+  userEdit: Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>
+  /** `certificateNo` is empty for a new document */
+  certificateAdd: Certificate & { userId: string }
+  certificateGetTypes: { userId: string; certificateNo: string }
+  cnapsQuery: { areaCode: string; cnaps: string; openBankName: string }
+  mobileModify: { newMobile: string; msgCode: string; msgKey: string }
+  /** "1" resets the payment password with an SMS code, "2" changes it with the old one */
+  payChange:
+    | { action: '1'; phone: string; newPassword: string; msgCode: string; msgKey: string }
+    | { action: '2'; phone: string; newPassword: string; oldPassword: string }
+
+  defaulContact: undefined
+  personQuery: { contactName: string; page: number; limit: number }
+  personAdd: Pick<Contact, 'contactName' | 'contactMobile'>[]
+  personUpdate: Omit<Contact, 'firstLetter'>
+  personDelete: { contactId: string }
+
+  companyQuery: { userId: string }
+  compnayAdd: Omit<InvoiceTitle, 'infoId' | 'infoKind'>
+  companyEdit: Omit<InvoiceTitle, 'infoKind'>
+  companyDelete: { infoId: string }
+  orgGet: { orgId: string }
+
+  costMy: undefined
+  quotaQuery: { page: number; limit: number }
+  quotaApplyQuery: undefined
+  /** without an end the change is a lasting one */
+  quotaApply: {
+    applyNo: string
+    targetQuota: string
+    approverId: string
+    quotaEndDate?: string
+    remark: string
+  }
+  quotaApproval: { applyNo: string }
+
+  // No page calls these.
+  compnayDetail: undefined
+  flyRecordQuery: undefined
+  myLodgingQuery: undefined
+  quotaConfirm: undefined
+  quotaCurrent: undefined
+}
+
+/** Records under their storage key. */
+export interface PersonalStorage {
+  /** what the last SMS code for another mobile number goes back with */
+  phonemsgKey: string
+  /** the same for the payment password, and the key of its last captcha picture */
+  paymsgKey: string
+  paycaptchaKey: string
+
+  /** the user as the older pages show him */
+  realName: string
+  'director.name': string
+  /** the name of his level */
+  jobTitle: string
+  dept: string
+  company: string
+
+  /** the contact that is edited */
+  ContactInfo: Contact
+  /** the invoice title that is viewed or edited */
+  CompanyInfo: InvoiceTitle
+}
+
+/** Messages by their channel. */
+export interface PersonalChannels {
+  /** the profile was saved */
+  updateSuccess: 'success'
+  /** a further identity document was saved */
+  'my-info-otherCard': 'refresh'
+  /** the bank branch chosen: its number, "--" and its name */
+  openBank: string
+  /** who is to approve another quota */
+  applyperson: { userId: string; name: string }
+
+  /** counts for the badges of the order tabs */
+  flystate: OrderCountRecord
+  hotelstate: OrderCountRecord
+  insstate: OrderCountRecord
+  /** a flight or hotel order was cancelled: lists load again */
+  cancelOrder: { result: 'cancel' }
+  /** an insurance was given back: its list loads again */
+  deleteRefund: { result: 'deleteRefund' }
+}
+
+/** How many orders are pending and confirmed. */
+interface CountsGiven {
+  p?: Given
+  c?: Given
+}
+
+/** What each page is opened with. */
+export interface PersonalPages {
+  'components/personal/main': Record<never, never>
+  'components/personal/main-plk': Record<never, never>
+  'components/personal/my': Record<never, never>
+  'components/personal/info': Record<never, never>
+  'components/personal/edit': Record<never, never>
+  'components/personal/my-info': Record<never, never>
+  'components/personal/my-info-otherCard': {
+    certificateNo?: Given
+    certificateType?: Given
+    certificateId?: Given
+    isReserved?: Given
+  }
+  'components/personal/open-bank-select': Record<never, never>
+  'components/personal/change-mail': { mail: Given }
+  'components/personal/change-phone': { phone: Given }
+
+  'components/personal/my-settings': Record<never, never>
+  'components/personal/settings': Record<never, never>
+  'components/personal/change': Record<never, never>
+  'components/personal/pay-change': Record<never, never>
+  'components/personal/pay-forget': Record<never, never>
+  'components/personal/version': Record<never, never>
+  'components/personal/version-zr': Record<never, never>
+
+  'components/personal/common-info': Record<never, never>
+  /** `from` 1 picks a contact */
+  'components/personal/contact': { from?: Given }
+  /** `from` 0 edits a contact */
+  'components/personal/add-contact': { from?: Given }
+  'components/personal/address': Record<never, never>
+  'components/personal/add-address': Record<never, never>
+
+  'components/personal/card': Record<never, never>
+  'components/personal/my-card': Record<never, never>
+  'components/personal/enterprise-card': Record<never, never>
+  /** `type` 0 adds a title, 1 shows one */
+  'components/personal/add-company': { type: Given }
+
+  'components/personal/travel-standard': Record<never, never>
+  'components/personal/transaction': Record<never, never>
+  'components/personal/change-quota': Record<never, never>
+  'components/personal/mealStand-change': Record<never, never>
+  'components/personal/apply-query': Record<never, never>
+  'components/personal/quota-approval': {
+    no: Given
+    role: Given
+    from?: Given
+    index?: Given
+    taskId?: Given
+  }
+
+  /** with the counts of the kind shown first, and of flights, hotels and insurances */
+  'components/personal/order/order-main': CountsGiven & {
+    selected?: Given
+    fp?: Given
+    fc?: Given
+    hp?: Given
+    hc?: Given
+    ip?: Given
+    ic?: Given
+  }
+  'components/personal/order/fly-main-order': CountsGiven
+  'components/personal/order/hotel-main-order': CountsGiven
+  'components/personal/order/ins-main-order': CountsGiven
+  'components/personal/order/meal-main-order': Record<never, never>
+  'components/personal/order/fly-order': { state: Given }
+  'components/personal/order/hotel-order': { state: Given }
+  'components/personal/order/insurance-order': { state: Given }
+  'components/personal/order/meal-order': { state?: Given }
+}

@@ -1,0 +1,79 @@
+// What crosses between pages, phone and server for restaurants and payments there, insurance and taxis.
+import type { InsuranceType } from '../records/insurance'
+import type { PaymentResult, ScannedMerchant } from '../records/meal'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface ServiceRequests {
+  /** a map asks for all restaurants around a place at once */
+  mealQuery: {
+    areaCode: string
+    page?: number
+    limit?: number
+    keyword?: string
+    /** a code of SHOP_TYPE */
+    category?: string
+    /** how far away, "" for any distance */
+    meter?: number | ''
+    /** 1 the nearest first, 2 the cheapest, 3 the dearest, 4 the largest discount */
+    orderBy?: number | ''
+    latitude?: number
+    longitude?: number
+  }
+  /** the scanned text itself */
+  payQrcodeQuery: string
+  qrcodePay: { qrCode: string; billAmount: number; payAmount: number; payPassword: string }
+  mealOrderQuery: { page: number; limit: number; status: string }
+  mealDetail: { orderNo: string }
+
+  insuranceTypeList: undefined
+  insuranceTypeDetail: { id: InsuranceType }
+  flyInsuranceQuery: { productType: string }
+  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
+  flyInsQuery: { page: number; limit: number; state: string }
+  flyInsCount: undefined
+  flyInsOrderDetail: { detailId: string }
+  flyInsRefund: { detailId: string }
+}
+
+/** Records under their storage key. */
+export interface ServiceStorage {
+  /** who is paid */
+  merchantInfo: ScannedMerchant
+  payResult: PaymentResult
+}
+
+/** Messages by their channel. */
+export interface ServiceChannels {
+  /** the terms of an insurance close; nobody posts it */
+  acci: ''
+}
+
+/** What each page is opened with. */
+export interface ServicePages {
+  'components/meal/main': Record<never, never>
+  'components/meal/pay': { from?: Given }
+  'components/meal/pay-done': Record<never, never>
+  'components/meal/order-detail': { no: Given }
+  /** `type` comes back with the city */
+  'components/meal/meal-city': { type?: Given }
+  'components/meal/meal-map': { area: Given; lat: Given; lon: Given }
+
+  'components/insurance/accident': { type?: Given }
+  /** `state`: 0 what is insured, 1 the description, 2 the liability */
+  'components/insurance/acci-info': { state?: Given }
+  'components/insurance/ins-detail': { no: Given }
+  'components/insurance/danger-guide': Record<never, never>
+  'components/insurance/liability-guide': Record<never, never>
+  'components/insurance/order-guide': Record<never, never>
+
+  'components/insurance/acci-duty': Record<never, never>
+  'components/insurance/acci-guide': Record<never, never>
+  'components/insurance/comb': Record<never, never>
+  'components/insurance/comb-guide': Record<never, never>
+  'components/insurance/delay': Record<never, never>
+  'components/insurance/delay-duty': Record<never, never>
+  'components/insurance/delay-guide': Record<never, never>
+
+  'components/taxi/taxi-web-app': Record<never, never>
+}

@@ -1,0 +1,87 @@
+// What crosses between pages, phone and server for business trips and other matters.
+import type { CityRecord, ColleagueRecord, OrderCountRecord } from '../records/shared'
+import type { Matter, TripDraft } from '../records/trip'
+import type { Given } from './given'
+
+/** What is sent with each operation; what it answers stands beside the records. */
+export interface TripRequests {
+  /** draws the number of any application */
+  serialnoGet: undefined
+  travelAddTrip: TripDraft[]
+  travelTripUpdate: TripDraft
+  travelAddBusiness: {
+    matterType: string
+    matterNo: string
+    purpose: string
+    applyDesc: string
+    /** the rejected application that this one replaces, "" for a new one */
+    origApplyNo: string
+    /** "1" with a loan */
+    hasLoan: string
+    /** two decimals, "" without a loan */
+    loan: string
+    planRepayDate: string
+    travelTogethers: ColleagueRecord[]
+    temTravelTrips: Pick<TripDraft, 'tripId'>[]
+    acntUnitId: string
+    acntDeptId: string
+    /** one for each accounting row, "" for a row without a value */
+    accountingCode: string[]
+    lastTravelData: Record<string, never>
+  }
+  travelList: { page: number; pageSize: number; status: string }
+  travelDetail: { matterNo: string }
+  travelWithDraw: { matterNo: string }
+  travelCount: undefined
+  matterAdd: Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>
+  matterQuery: { page: number; limit: number; state: string }
+  matterGet: { matterNo: string }
+  matterApproval: { applyNo: string; attitude: 0 | 1; attitudeDesc: string }
+  matterWithdraw: { matterNo: string }
+
+  // No page calls these.
+  travelApproval: undefined
+  travelQuery: undefined
+}
+
+/** Records under their storage key. */
+export interface TripStorage {
+  /** the application that is submitted anew */
+  edittravel: Matter
+  /** the trips that the editor opens with */
+  tripList: TripDraft[]
+}
+
+/** Messages by their channel. */
+export interface TripChannels {
+  /** the saved trips; without an index they replace the whole list */
+  addtrip: { result: TripDraft[]; index: string }
+  /** the city that was picked for a trip: "s" where it starts, "e" where it leads */
+  travelcity: CityRecord & { index: string; type: string }
+  /** a trip application was submitted anew or withdrawn: lists load again */
+  deletetravel: { result: 'deletetravel' }
+  travelcount: OrderCountRecord
+}
+
+/** What each page is opened with. */
+export interface TripPages {
+  'components/travel/add-travel': Record<never, never>
+  'components/travel/add-trip': { from?: Given; tripId?: Given; index?: Given }
+  'components/travel/change-ticket': Record<never, never>
+  'components/travel/travel-apply': { edit?: Given; type?: Given }
+  'components/travel/travel-detail': {
+    no: Given
+    role?: Given
+    from?: Given
+    type?: Given
+    index?: Given
+    taskId?: Given
+    status?: Given
+  }
+  'components/travel/travel-main': { count?: Given }
+  'components/travel/travel-search': { status: Given; index: Given }
+  'components/matter/matter-apply': Record<never, never>
+  'components/matter/matter-detail': { no: Given; role?: Given }
+  'components/matter/matter-list': { status: Given }
+  'components/matter/matter-main': { selected?: Given }
+}
