@@ -38,12 +38,9 @@ export default defineConfig({
     target: 'es2022',
     license: { fileName: 'license.md' },
     reportCompressedSize: false,
-    // The first page is wanted at once, with all that it imports. All others are fetched while the phone is idle:
-    // their long lists of files would only make the first script larger. Styles have to be named.
-    modulePreload: {
-      resolveDependencies: (page, files) =>
-        page.includes('login-mv') ? files : files.filter((file) => file.endsWith('.css')),
-    },
+    // Pages are fetched while the phone is idle: their long lists of files would only make the first script
+    // larger. Styles have to be named.
+    modulePreload: { resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')) },
   },
   test: {
     include: ['tests/**/*.test.ts'],

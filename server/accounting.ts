@@ -1,9 +1,9 @@
 // Accounting values of forms, and the operations that offer them.
 import { lookUp, ok, paged, refuse, whole } from './answers'
 import type { Org } from './org'
+import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
 import type { Family } from './world'
-import { accountingTypes, accountingUnits } from './world/accounting'
 
 export interface AccountingRow {
   type: string

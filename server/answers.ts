@@ -71,6 +71,10 @@ export function inPeriod(body: Fields, time: string): boolean {
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
   [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))
 
+/** Some pages take the number 0 for "no answer", and so a zero travels to them as text. */
+export const told = <Amount extends number | string>(amount: Amount): Amount | '0' =>
+  amount === 0 ? '0' : amount
+
 // Money is summed in cents, so that no sum gains or loses one.
 const cents = (amount: number) => Math.round(amount * 100)
 export const sum = (...amounts: number[]) => amounts.reduce((total, amount) => total + cents(amount), 0) / 100

@@ -1,7 +1,7 @@
 // The server's address space: the operations of the client's table, a few pages and files, and the built client.
 import { Hono } from 'hono'
-import { bodyLimit } from 'hono/body-limit'
 import type { Context } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
 import { operations as table, type OperationName } from '../src/shared/operations'
 import { refuse, Refusal, SignedOut } from './answers'
 import { serveClient } from './client'
@@ -25,6 +25,8 @@ export interface Behaviour {
   body?: string
   /** no answer at all */
   silent?: boolean
+  /** does first what was asked, so that only the answer is lost */
+  done?: boolean
   /** for so many requests only */
   times?: number
 }
@@ -74,12 +76,15 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     }
   }
 
-  /** Answers as a test has asked for; undefined when the operation behaves. */
-  async function misbehave(c: Context, names: OperationName[]): Promise<Response | undefined> {
+  /** What a test has asked for; undefined when the operation behaves. */
+  function behaviourOf(names: OperationName[]): Behaviour | undefined {
     const name = [...names, '*' as const].find((name) => behaviours.has(name))
-    if (!name) return undefined
-    const how = behaviours.get(name)!
-    if (how.times !== undefined && --how.times <= 0) behaviours.delete(name)
+    const how = name && behaviours.get(name)
+    if (how?.times !== undefined && --how.times <= 0) behaviours.delete(name!)
+    return how
+  }
+
+  async function misbehave(c: Context, how: Behaviour): Promise<Response | undefined> {
     if (how.silent) return new Promise(() => {})
     if (how.delay) await new Promise((resolve) => setTimeout(resolve, how.delay))
     if (how.status === undefined && how.body === undefined) return undefined
@@ -104,11 +109,13 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     app.post(
       path,
       async (c, next) => {
-        const instead = await misbehave(c, sharing)
+        const how = behaviourOf(sharing)
+        const instead = how && !how.done && (await misbehave(c, how))
         if (instead) return instead
         // Before anything of the body is read.
         if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
+        if (how?.done) c.res = (await misbehave(c, how)) ?? c.res
       },
       bodyLimit({ maxSize }),
       async (c) => c.json(await operation(await read(c))),

@@ -1,7 +1,7 @@
 // Counts that look at several kinds of records at once.
 import { ok, refuse } from './answers'
-import { runningClaims } from './claims'
-import { freeLines } from './consumption'
+import { runningClaims } from './claims/claims'
+import { freeLines } from './claims/consumption'
 import type { Family } from './world'
 
 export const counts: Family = (world) => {

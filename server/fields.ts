@@ -38,9 +38,9 @@ export class Fields {
   }
 
   /** An amount of money from 0 on with at most two decimals; 0 when there is none. */
-  amount(name: string): number {
+  amount(name: string, most = 999_999_999): number {
     const value = this.number(name) ?? 0
-    if (value < 0 || value > 999_999_999 || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw refuse('bad')
+    if (value < 0 || value > most || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw refuse('bad')
     return value
   }
 

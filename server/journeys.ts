@@ -1,14 +1,21 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
 import type { JourneyCard } from '../src/shared/records/quota'
 import { newestFirst, ok, paged } from './answers'
+import { applicationsOf, ticketNow } from './flights/rechs'
 import type { Family } from './world'
 
 export const journeys: Family = ({ tables, clock }) => ({
   busineeRecordMy({ user, body }) {
-    const flights = tables.flightOrders.flatMap(({ userId, status, segment, orderNo }) => {
-      const ahead =
-        segment && segment.depDate >= clock.today() && ['18', '20', '21', '22', '23'].includes(status)
-      if (userId !== user.userId || !ahead) return []
+    const flights = tables.flightOrders.flatMap((order) => {
+      const { userId, status, segment: booked, orderNo } = order
+      if (userId !== user.userId || !booked || !['18', '20', '21', '22', '23'].includes(status)) return []
+      // Tickets of one order may have been changed to several days; the next one is shown.
+      const [segment] = order.passengers
+        .filter(({ passengerId }) => applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== '22')
+        .map((passenger) => ticketNow(tables, order, passenger).segment)
+        .filter(({ depDate }) => depDate >= clock.today())
+        .sort((a, b) => (a.depDate + a.depTime < b.depDate + b.depTime ? -1 : 1))
+      if (!segment) return []
       const depTime = `${segment.depDate} ${segment.depTime.slice(0, 2)}:${segment.depTime.slice(2)}:00`
       const card: JourneyCard = {
         recordType: '5',

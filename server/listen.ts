@@ -1,6 +1,6 @@
 // Starts a server that listens. A test takes a free port, a fresh world and a clock of its own.
-import { serve } from '@hono/node-server'
 import type { Server } from 'node:http'
+import { serve } from '@hono/node-server'
 import { createServer, type Behave, type ServerOptions } from './app'
 import type { World } from './world'
 

@@ -1,15 +1,19 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
+import { checked } from './approvals/workflow'
+import { once } from './numbers'
 import { sendDocument } from './outbox'
+import { accountingUnits } from './seed/accounting'
+import { codeName } from './seed/codes'
 import type { Employee, LoanRow, Tables } from './tables'
-import { checked } from './workflow'
 import type { Family, World } from './world'
-import { accountingUnits } from './world/accounting'
-import { codeName } from './world/codes'
 
 const running = ['10', '20', '22', '24', '30', '32']
 const states: Record<string, string[]> = { 1: running, 2: ['90', '92'], 3: ['26', '28', '95'] }
+
+/** What a form may ask for; trips with a loan and other matters keep to it too. */
+export const largestSum = 9_999_999_999.99
 
 const settled = (tables: Tables, loanNo: string) =>
   tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === '90')
@@ -122,10 +126,10 @@ export const loans: Family = (world) => {
     ).map(due)
 
   return {
-    loanAdd({ user, body }) {
+    loanAdd: once(({ user, body }) => {
       const loanNo = body.text('loanNo')
       const loanType = body.text('loanType')
-      const loanTotal = body.amount('loanAmount')
+      const loanTotal = body.amount('loanAmount', largestSum)
       const purpose = body.text('purpose', 80).trim()
       const planRepayDate = body.day('planRepayDate')
       if (!codeName('LOAN_USE', loanType) || !loanTotal || !purpose) throw refuse('bad')
@@ -160,7 +164,7 @@ export const loans: Family = (world) => {
       tables.loans.push(loan)
       flow.start(loanNo)
       return done()
-    },
+    }),
 
     loanGet: ({ user, body }) => ok(answer(user, readable(user, body.text('loanNo')))),
 

@@ -1,9 +1,9 @@
 // Code tables, company settings, cities and bank branches.
 import { lookUp, ok } from './answers'
+import { bankBranches } from './seed/banks'
+import { cities } from './seed/cities'
+import { codeTables, costItems } from './seed/codes'
 import type { Family } from './world'
-import { bankBranches } from './world/banks'
-import { cities } from './world/cities'
-import { codeTables, costItems } from './world/codes'
 
 const areas = cities.map(({ name, letter, areaCode }) => ({
   areaCode,

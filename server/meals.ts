@@ -2,8 +2,8 @@
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
+import { centreOf, cityOf, distance } from './seed/large-cities'
 import type { Family } from './world'
-import { centreOf, cityOf, distance } from './world/large-cities'
 
 export type OwnedMeal = MealOrder & { userId: string }
 

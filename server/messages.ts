@@ -2,7 +2,7 @@
 import type { Message, MessageKind, MessageSubject } from '../src/shared/records/message'
 import { done, known, newestFirst, ok, paged } from './answers'
 import type { Clock } from './clock'
-import { codeTables } from './world/codes'
+import { codeTables } from './seed/codes'
 import type { Employee, Tables } from './tables'
 import type { Family } from './world'
 

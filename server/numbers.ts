@@ -1,7 +1,22 @@
 // Application numbers: drawn before a form is sent, and used up by one application of the person who drew them.
 import { refuse } from './answers'
 import type { Clock } from './clock'
+import type { Call } from './operations'
 import type { Employee } from './tables'
+
+/**
+ * For a form that goes out under a number. When its answer is lost on the way the client sends it again: the same form
+ * is answered as it was the first time, and nothing happens twice. Another form under that number is refused.
+ */
+export function once<Answer>(submit: (call: Call) => Answer): (call: Call) => Answer {
+  const answers = new Map<string, Answer>()
+  return (call) => {
+    const form = `${call.user.userId} ${call.text}`
+    const answer = answers.get(form) ?? submit(call)
+    answers.set(form, answer)
+    return answer
+  }
+}
 
 export interface Numbers {
   draw(user: Employee): string

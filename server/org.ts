@@ -19,6 +19,19 @@ export interface Org {
   costDept(user: Employee, scene: string, deptId: string): string
 }
 
+/** The main document, as the profile has it, and then further ones. */
+export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
+  const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []
+  const others = entUserCertificates
+    .filter(({ certificateType }) => certificateType !== main[0]?.certificateType)
+    .map(({ certificateType, certificateNo, certificateId }) => ({
+      certificateType,
+      certificateNo,
+      certificateId,
+    }))
+  return [...main, ...others]
+}
+
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
   const userName = (userId: string) => staff(userId)?.userName ?? ''

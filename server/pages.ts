@@ -1,11 +1,11 @@
 // What is fetched by address rather than by an operation: files, drawings, and the web pages that the client shows.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
-import { drawing } from './drawing'
-import { hotelPicture } from './hotels-pictures'
+import { drawing } from './files/drawing'
+import { mayReadFile } from './files/uploads'
+import { hotelPicture } from './hotels/pictures'
 import type { Employee } from './tables'
 import type { World } from './world'
-import { mayReadFile } from './uploads'
 
 const page = (title: string, text: string) =>
   html`<!doctype html>

@@ -1,10 +1,11 @@
 // Profiles, colleagues and the company's structure.
-import type { Certificate, Staff } from '../src/shared/records/staff'
 import type { OrgNode } from '../src/shared/records/org'
+import type { Certificate, Staff } from '../src/shared/records/staff'
 import { done, known, ok, paged, refuse, whole } from './answers'
+import { documentsOf } from './org'
+import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
 import type { Family } from './world'
-import { codeTables } from './world/codes'
 
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
@@ -32,6 +33,12 @@ export const people: Family = ({ tables, org, numbers }) => {
         orgName: org.company(person.orgId).orgName,
       }))
   }
+
+  /** The types of a person's other documents, the main one of his profile among them. */
+  const takenTypes = (user: Employee, certificateNo: string) =>
+    documentsOf(user)
+      .filter((document) => !certificateNo || document.certificateNo !== certificateNo)
+      .map(({ certificateType }) => certificateType)
 
   const below = (orgId: string, parentId?: string): OrgNode[] =>
     departments
@@ -71,12 +78,10 @@ export const people: Family = ({ tables, org, numbers }) => {
     },
 
     certificateGetTypes({ user, body }) {
-      const free = user.entUserCertificates
-        .filter(({ certificateNo }) => certificateNo !== body.text('certificateNo'))
-        .map(({ certificateType }) => certificateType)
+      const taken = takenTypes(user, body.text('certificateNo'))
       return ok(
         Object.entries(codeTables.CERTIFICATE_TYPE)
-          .filter(([code]) => !free.includes(code))
+          .filter(([code]) => !taken.includes(code))
           .map(([code, name]) => ({ [name]: code })),
       )
     },
@@ -89,8 +94,7 @@ export const people: Family = ({ tables, org, numbers }) => {
       if (!Object.hasOwn(codeTables.CERTIFICATE_TYPE, type) || !number) throw refuse('bad')
       const edited = own.find(({ certificateNo }) => certificateNo === key)
       if (key && !edited) throw refuse('none')
-      if (own.some((other) => other !== edited && other.certificateType === type))
-        throw refuse('该证件类型已存在')
+      if (takenTypes(user, key).includes(type)) throw refuse('该证件类型已存在')
       const record: Certificate = {
         certificateNo: key || numbers.next('c-'),
         certificateType: type,

@@ -1,6 +1,7 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
+import { once } from './numbers'
 import type { Employee } from './tables'
 import type { Family, World } from './world'
 
@@ -71,7 +72,7 @@ export const quotas: Family = (world) => {
   }
 
   return {
-    quotaApply({ user, body }) {
+    quotaApply: once(({ user, body }) => {
       const applyQuota = body.number('targetQuota') ?? 0
       const remark = body.text('remark', 40)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
@@ -98,7 +99,7 @@ export const quotas: Family = (world) => {
       const route = approverId ? [{ name: '部门经理审批', userId: approverId }] : undefined
       flow.start(applyNo, { route })
       return done()
-    },
+    }),
 
     quotaApproval({ user, query }) {
       const no = query.text('applyNo')

@@ -3,9 +3,9 @@ import type { TravelStandard, TravelVerdict } from '../src/shared/records/travel
 import { ok, refuse } from './answers'
 import type { Fields } from './fields'
 import { quotaOf } from './quotas'
+import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
 import type { Family } from './world'
-import { cityGroups, cityOf, groupOf } from './world/large-cities'
 
 /** What somebody is to be booked for: a seat ("11") or a hotel night ("30"). */
 export interface Wish {

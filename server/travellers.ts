@@ -4,6 +4,7 @@ import type { BookablePerson } from '../src/shared/records/traveller'
 import { done, ok, paged, refuse } from './answers'
 import { byLetter } from './contacts'
 import type { Fields } from './fields'
+import { documentsOf } from './org'
 import { verdict, wishOf } from './standards'
 import type { Employee, Tables } from './tables'
 import type { Family } from './world'
@@ -19,14 +20,6 @@ export function remember(tables: Tables, user: Employee, userIds: string[]): voi
 export const travellers: Family = ({ tables, org }) => {
   const person = (employee: Employee, body: Fields): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
-    const documents = employee.entUserCertificates.map(
-      ({ certificateType, certificateNo, certificateId }) => ({
-        certificateType,
-        certificateNo,
-        certificateId,
-      }),
-    )
-    const isMain = ({ certificateId }: { certificateId: string }) => certificateId === idCard
     return {
       userId,
       userName,
@@ -39,7 +32,7 @@ export const travellers: Family = ({ tables, org }) => {
       firstLetter,
       orgName: org.company(employee.orgId).orgName,
       deptName: employee.dept?.deptName ?? '',
-      entUserCertificateList: [...documents.filter(isMain), ...documents.filter((one) => !isMain(one))],
+      entUserCertificateList: documentsOf(employee),
       ...verdict(userId, wishOf(body)),
     }
   }

@@ -1,12 +1,14 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
+import { checked } from './approvals/workflow'
 import { momentOf } from './clock'
 import type { Fields } from './fields'
+import { largestSum } from './loans'
+import { once } from './numbers'
+import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
-import { checked } from './workflow'
 import type { Family } from './world'
-import { codeName } from './world/codes'
 
 const cityFields = [
   'tripDir',
@@ -102,11 +104,11 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
       return done('修改成功')
     },
 
-    travelAddBusiness({ user, body }) {
+    travelAddBusiness: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', 80).trim()
       const planRepayDate = body.text('planRepayDate')
-      const loan = body.amount('loan')
+      const loan = body.amount('loan', largestSum)
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
       if (!purpose || !chosen.length || (loan && !momentOf(planRepayDate))) throw refuse('bad')
       const matter: MatterRow = {
@@ -145,7 +147,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
       matters.push(matter)
       flow.start(matterNo)
       return done()
-    },
+    }),
 
     travelList({ user, body }) {
       const status = body.text('status') || '1'
@@ -157,10 +159,10 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     travelCount: ({ user }) =>
       ok({ count: own(user, 'trips').filter(({ matterStatus }) => matterStatus === '20').length }),
 
-    matterAdd({ user, body }) {
+    matterAdd: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = body.text('matterType')
-      const matterAmount = body.amount('matterAmount')
+      const matterAmount = body.amount('matterAmount', largestSum)
       const applyDesc = body.text('applyDesc', 200)
       if (!codeName('MATTER_TYPE', matterType)) throw refuse('bad')
       numbers.take(user, matterNo)
@@ -182,7 +184,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
       })
       flow.start(matterNo)
       return done()
-    },
+    }),
 
     matterQuery({ user, body }) {
       const states = { 1: ['10', '20'], 2: ['90'], 3: ['26'] }

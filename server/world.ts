@@ -1,30 +1,31 @@
 // The sample's whole world, in memory and made anew at each start.
 //
 // To add a family of operations:
-// - Its rows: a line in tables.ts. What it starts with: a function `(world) => void` in world/, listed under `seeds`
+// - Its rows: a line in tables.ts. What it starts with: a function `(world) => void` in seed/, listed under `seeds`
 //   in families.ts. Seeds run after all families are there, in that order, with times from `world.clock`
 //   (`clock.at(-3)`, `clock.minutes(-20)`), and go the same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
 // - Its operations: `export const flights: Family = (world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) })`,
 //   listed under `families` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of its answers come
 //   from src/shared/records/answers.ts.
-// - Its applications: a `Kind` (workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
+// - Its applications: a `Kind` (approvals/workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
 //   workflow finds the kind by the application's number.
+//   What submits one is wrapped in `once` (numbers.ts) and takes its number last: `numbers.take(user, no)`.
 import { createAccounting, type Accounting } from './accounting'
+import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'
-import { createCaptcha, createSms, type Captcha, type Sms } from './codes'
 import { families, seeds } from './families'
-import { createFiles, type Files } from './files'
+import { createFiles, type Files } from './files/files'
 import { createLater, type Later } from './later'
 import { createMessages, type Messages } from './messages'
 import { createNumbers, type Numbers } from './numbers'
 import type { Operations } from './operations'
 import { createOrg, type Org } from './org'
 import { sender, type Send, type Sent } from './outbox'
-import { createSecrets, type Secrets } from './secrets'
-import { createSessions, type Sessions } from './sessions'
 import { readSettings, type ServerSettings } from './settings'
+import { createCaptcha, createSms, type Captcha, type Sms } from './sign-in/codes'
+import { createSecrets, type Secrets } from './sign-in/secrets'
+import { createSessions, type Sessions } from './sign-in/sessions'
 import { createTables, type Tables } from './tables'
-import { createFlow, type Flow } from './workflow'
 
 export interface World {
   settings: ServerSettings

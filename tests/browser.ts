@@ -6,7 +6,15 @@ import { fileURLToPath } from 'node:url'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { createServer } from 'vite'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+// The shell without a window draws the same pages with half of the work.
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+]
 const usualPlaces = [
   '/usr/bin/chromium',
   '/snap/bin/chromium',
@@ -44,7 +52,7 @@ export function provideBrowser(): string {
         env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
       })
     install('update')
-    install('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
+    install('install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-noto-cjk')
     const installed = findBrowser()
     if (installed) return installed
   }

@@ -36,6 +36,9 @@ export function useAccounting(scene: Scene) {
   const acntDeptId = ref('')
   let saved: SavedAccounting[] = []
   let isBuilt = false
+  let build = () => {}
+  const built = new Promise<void>((resolve) => (build = resolve))
+  let asked: Promise<void> | undefined
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
 
@@ -58,7 +61,7 @@ export function useAccounting(scene: Scene) {
 
   function fillSaved() {
     for (const row of block.accountarr) {
-      const own = saved.find((entry) => entry.accountingType === row.code)
+      const own = saved.find((entry) => String(entry.accountingType) === String(row.code))
       if (own)
         Object.assign(row, { accountname: own.name, accountcolor: dark, accountingCode: own.accountingCode })
     }
@@ -68,6 +71,7 @@ export function useAccounting(scene: Scene) {
     // The block of this form answers once; what comes later is for another form.
     if (isBuilt) return
     isBuilt = true
+    build()
     block.accountarr = JSON.parse(data) as AccountingRowRecord[]
     fillSaved()
   })
@@ -85,19 +89,26 @@ export function useAccounting(scene: Scene) {
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
+  async function load(): Promise<void> {
+    const [rows, department] = await Promise.all([
+      scene !== '4' && isOn('ORG_ACCOUNTING_CONFIG'),
+      isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG'),
+    ])
+    if (department) await presetDepartment()
+    Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
+  }
+
   return {
     block,
     acntDeptId,
     /** Whether the form shows the block at all. */
     isShown: () => block.showdepartment || !!block.showaccountlist,
     /** Reads what the company wants to see in this form. Loans never have rows. */
-    async load(): Promise<void> {
-      const [rows, department] = await Promise.all([
-        scene !== '4' && isOn('ORG_ACCOUNTING_CONFIG'),
-        isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG'),
-      ])
-      if (department) await presetDepartment()
-      Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
+    load: () => (asked ??= load()),
+    /** Until then nobody knows what the form must hold: a submission waits for it. */
+    async ready(): Promise<void> {
+      await (asked ??= load())
+      if (block.showaccountlist) await built
     },
     presetDepartment,
     setDepartment,
@@ -129,9 +140,8 @@ export function useAccounting(scene: Scene) {
     },
     /** Keeps for the next new form what was chosen here; what this form doesn't ask stays as it was. */
     remember(): void {
-      const keep = (key: string, value: unknown) => void phone.storage.write(key, JSON.stringify(value))
-      if (shownRows().length) keep('accountArrList', shownRows())
-      if (acntDeptId.value) keep('feepartInfo', { id: acntDeptId.value, name: block.feepart })
+      if (shownRows().length) void utils.write('accountArrList', shownRows())
+      if (acntDeptId.value) void utils.write('feepartInfo', { id: acntDeptId.value, name: block.feepart })
     },
   }
 }

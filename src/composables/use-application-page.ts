@@ -1,27 +1,29 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { applications, type ApplicationKind } from './applications'
 
 /**
  * The page of one application: who looks at it, and where the way back leads. All of them are opened with the same
- * parameters.
+ * parameters. Once the application has been submitted anew there is nothing left to do here, and the page closes.
  */
-export function useApplicationPage() {
+export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
   const { utils } = useShared()
+  const no = utils.getUrlParam('no')
   const role = utils.getUrlParam('role')
   const from = utils.getUrlParam('from')
 
   function onBack() {
-    // Opened from the result page of a form: on an iPhone both still lie beneath this page, and beneath them the page
-    // from which a re-submission began.
-    if (from === 'done' && phone.environment.platform === 'iOS')
-      phone.native.pop.popToView(utils.getUrlParam('type') === 'detail' ? 3 : 2)
+    // Opened from the result page of a form: on an iPhone both still lie beneath this page.
+    if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }
-  phone.on('back', onBack)
+  phone.channel(applications[kind].lists).listen(({ data }) => {
+    if (data.no === no) onBack()
+  })
 
   return {
-    no: utils.getUrlParam('no'),
+    no,
     /** the applicant's own view */
     isOwn: !role,
     /** the view of an approver who still has to decide */

@@ -1,28 +1,60 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
+import type { ApprovalRequests } from '@/shared/tables/approvals'
 import { once } from './once'
 import { useBusy } from './use-busy'
+import { useRefusal } from './use-refusal'
+
+/** What is sent, without the opinion that the approver is asked for. */
+export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'>
+
+/** Characters of an opinion that the server takes. */
+const longestOpinion = 200
 
 /**
- * Asks an approver for his opinion and sends his decision: 1 to approve, 0 to reject. The answer is undefined when he
- * thinks better of it, or while an earlier decision is still on its way.
+ * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. The answer
+ * is undefined when he thinks better of it, or while an earlier decision is still on its way.
  */
 export function useDecision() {
   const { native } = usePhone()
   const { api } = useShared()
   const busy = useBusy()
-  return once(async (request: (opinion: string) => object): Promise<ResponseRecord | undefined> => {
-    const { result, msg = '' } = await native.dialog.confirm()
+  const tellRefusal = useRefusal()
+  // By the application: what was typed for it is there again until its decision has been taken.
+  const opinions = new Map<string, string>()
+
+  return once(async (decision: Decision, about?: string): Promise<ResponseRecord | undefined> => {
+    const { applyNo, attitude } = decision
+    const { result, msg = '' } = await native.dialog.confirm({
+      title: Number(attitude) ? '同意申请' : '驳回申请',
+      message: about,
+      msg: opinions.get(applyNo),
+      limit: longestOpinion,
+    })
     if (result !== 'success') return undefined
-    return busy(api.ask('workflowApproval', request(msg)), '正在审批中，请稍候')
+    opinions.set(applyNo, msg)
+    const request = { ...decision, attitudeDesc: msg }
+    const answer = await busy(api.ask('workflowApproval', request), '正在审批中，请稍候')
+    if (answer.retCode === '200') opinions.delete(applyNo)
+    else tellRefusal(answer)
+    return answer
   })
 }
 
+type DecisionChannel =
+  | 'loanapproval'
+  | 'expapproval'
+  | 'travelapproval'
+  | 'quotaapproval'
+  | 'flyapproval'
+  | 'changeapproval'
+  | 'hotelapproval'
+
 /**
  * The decision on the page of one application. The list of what waits has opened it with the task and with the place
- * of its row: it hears there that the row is settled, and the page closes.
+ * of its row: it hears there that the row is settled, and the page closes. `more` is what this kind sends besides.
  */
-export function usePageDecision(channel: string, more: object) {
+export function usePageDecision(channel: DecisionChannel, more: Partial<Decision>) {
   const { utils } = useShared()
   const decide = useDecision()
   const list = usePhone().channel(channel)
@@ -30,12 +62,10 @@ export function usePageDecision(channel: string, more: object) {
   const taskId = utils.getUrlParam('taskId')
   const index = utils.getUrlParam('index')
 
-  return async (attitude: 0 | 1): Promise<void> => {
-    const answer = await decide((attitudeDesc) => ({ applyNo, attitude, ...more, attitudeDesc, taskId }))
-    if (!answer) return
-    const isTaken = answer.retCode === '200'
-    utils.toast(isTaken && !attitude ? '操作成功，审批已驳回' : answer.retMsg)
-    if (!isTaken) return
+  return async (attitude: 0 | 1, about?: string): Promise<void> => {
+    const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
+    if (answer?.retCode !== '200') return
+    utils.toast(attitude ? answer.retMsg : '操作成功，审批已驳回')
     list.post({ index })
     utils.pop()
   }

@@ -20,6 +20,9 @@ interface PagedListState<Row> extends ListFooter {
   rows: Row[]
   /** false when there is nothing to list: the page then says so instead */
   isFilled: boolean
+  /** the last question had no answer: its page can be asked for again */
+  isMissing: boolean
+  hasMore: boolean
   refreshing: 'show' | 'hide'
 }
 
@@ -34,6 +37,8 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
   const state = shallowReactive<PagedListState<Row>>({
     rows: [],
     isFilled: true,
+    isMissing: false,
+    hasMore: false,
     refreshing: 'hide',
     loadText: '加载更多',
     loading_display: 'hide',
@@ -44,12 +49,14 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
   let total = 0
   let page = 1
   let isShortened = false
+  const pages = () => Math.floor(total / size) + 1
+  const hasMore = () => known.size < total && (page < pages() || isShortened)
   // Only the latest question counts: what still arrives for an older one is dropped.
   let question: object | undefined
 
-  async function load(asked: number, isNew: boolean): Promise<void> {
+  async function load(asked: number, isNew: boolean, isSearch = false): Promise<void> {
     const own = (question = {})
-    const { retCode, data } = await busy(ask(asked))
+    const { retCode, data } = await (isSearch ? ask(asked) : busy(ask(asked)))
     if (own !== question) return
     question = undefined
     if (isNew) {
@@ -58,6 +65,8 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
       total = 0
       page = 1
     }
+    state.isMissing = retCode !== '200' || !data
+    state.hasMore = hasMore()
     if (retCode !== '200' || !data) return
     page = asked
     total = data.totalCount
@@ -66,6 +75,7 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
     for (const row of news) known.add(key(row))
     state.rows = [...state.rows, ...news]
     state.isFilled = state.rows.length > 0
+    state.hasMore = hasMore()
     counted?.(total)
   }
 
@@ -74,6 +84,8 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
     key,
     /** Replaces the rows by the first page. */
     load: () => load(1, true),
+    /** The same for a search, during which the page stays in use. */
+    search: () => load(1, true, true),
     /** The same for a pull, whose header stays open until the answer. */
     refresh() {
       Object.assign(state, { refreshing: 'show', loadText: '加载更多' })
@@ -81,21 +93,22 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
     },
     async loadMore(): Promise<void> {
       if (question) return
-      const pages = Math.floor(total / size) + 1
-      if (pages === 1 && !tellEnd) {
+      if (pages() === 1 && !tellEnd) {
         if (environment.platform !== 'iOS') business.initLoading(state, 2)
-      } else if (pages === 1 || (page >= pages && !isShortened)) business.initLoading(state, 0)
+      } else if (pages() === 1 || (page >= pages() && !isShortened)) business.initLoading(state, 0)
       else {
         business.initLoading(state, 1)
         // The page that came last has something new when rows before its end have gone.
         if (isShortened) await load(page, false)
-        if (page < pages && !isShortened && !question) await load(page + 1, false)
+        if (page < pages() && !isShortened && !question) await load(page + 1, false)
       }
     },
     /** Takes a row away that is settled. */
     remove(settled: unknown) {
       state.rows = state.rows.filter((row) => key(row) !== settled)
       isShortened = true
+      state.hasMore = hasMore()
+      state.isFilled = state.rows.length > 0 || state.hasMore
     },
   }
 }

@@ -1,13 +1,15 @@
 import { ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
 import type { OrgNode } from '@/shared/records/org'
 
 interface Chosen {
   userId: string
+  /** of passengers and guests */
   name?: string
-  userName?: string
   recentCheckedBg?: string
+  /** of colleagues */
+  userName?: string
 }
 
 /** What `picker-head` shows of a picker, and asks of it. */
@@ -27,9 +29,9 @@ export interface PeoplePicker {
  * people on top. They share the people chosen so far through storage, and what they were given through their
  * addresses; whichever page answers, all of them close.
  */
-export function usePeoplePicker<Person extends Chosen>(
+export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
-  folder: string,
+  folder: 'components/personal' | 'components/travel',
   given: Record<string, string>,
 ) {
   const phone = usePhone()
@@ -43,7 +45,7 @@ export function usePeoplePicker<Person extends Chosen>(
 
   function save(people: Person[]) {
     checkedUserList.value = people
-    void phone.storage.write('checkedUserList', JSON.stringify(people))
+    void utils.write('checkedUserList', people)
   }
 
   /** Goes back to the page beneath without an answer. */
@@ -64,7 +66,8 @@ export function usePeoplePicker<Person extends Chosen>(
     checkedUserList,
     async read() {
       const stored = await utils.read('checkedUserList')
-      if (Array.isArray(stored)) checkedUserList.value = stored
+      // Whoever opened the picker has written people of its own kind.
+      if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
     add: (person: Person) => save([person, ...others(person.userId)]),

@@ -15,8 +15,8 @@ type BadgeChannel = {
  */
 export function useStatusTabs(
   tabs: [title: string, page: string][],
-  channel: BadgeChannel,
-  counts: Record<string, ParameterName>,
+  channel?: BadgeChannel,
+  counts: Record<string, ParameterName> = {},
 ) {
   const { business, utils } = useShared()
   const items = reactive(
@@ -32,10 +32,11 @@ export function useStatusTabs(
   const setCount = (index: string, count: number | string) => business.initCount(Number(index), count, items)
 
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
-  usePhone()
-    .channel(channel)
-    .listen(({ data: { result } }) => {
-      if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
-    })
+  if (channel)
+    usePhone()
+      .channel(channel)
+      .listen(({ data: { result } }) => {
+        if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
+      })
   return items
 }

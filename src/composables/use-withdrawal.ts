@@ -1,34 +1,50 @@
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useShared, type Api, type ResponseRecord } from '@/shared'
+import { applications, requests, type ApplicationKind } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
+import { useRefusal } from './use-refusal'
 
-/** How each kind of application is withdrawn, and which badge counts those that are still under way. */
-const kinds = {
-  trip: { operation: 'travelWithDraw', number: 'matterNo', count: 'travelCount', badge: 'travelcount' },
-} as const
+export interface Withdrawable {
+  /** without one it is taken back at once */
+  question?: string
+  withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
+  /** how many are still under way, told on the channel of their badge */
+  count?: (api: Api) => Promise<number | undefined>
+  badge?: 'loancount' | 'reimcount' | 'travelcount' | 'flystate' | 'hotelstate' | 'insstate'
+}
 
-/** Takes an application back when its applicant insists; true when the server agreed. */
-export function useWithdrawal(kind: keyof typeof kinds) {
-  const { operation, number, count, badge } = kinds[kind]
+/**
+ * Takes back what was applied for or ordered, when its owner insists. True when the server agreed; after false it is
+ * worth another look, since an approver may have been faster, or the answer was lost; nothing when nothing was sent.
+ */
+export function useTakeBack({ question, withdraw, count, badge }: Withdrawable) {
   const phone = usePhone()
   const { api, utils } = useShared()
   const busy = useBusy()
-  const badges = phone.channel(badge)
+  const tellRefusal = useRefusal()
+  const badges = badge && phone.channel(badge)
 
   /** The count arrives when a page that shows the application has closed already. */
   async function postCount() {
-    const { retCode, data } = await api.ask(count)
-    if (retCode === '200') badges.post({ result: { index: '1', count: data?.count || 0 } })
+    const underWay = await count?.(api)
+    if (underWay !== undefined) badges?.post({ result: { index: '1', count: underWay } })
   }
 
-  return once(async (no: string): Promise<boolean> => {
-    const pressed = await phone.confirm({ message: '确认取消该申请?', ok: '确定', cancel: '取消' })
-    if (pressed !== '确定') return false
-    const { retCode, retMsg } = await busy(api.ask(operation, { [number]: no }), '正在提交中，请稍候')
-    utils.toast(retMsg)
-    if (retCode !== '200') return false
+  return once(async (no: string): Promise<boolean | undefined> => {
+    const isMeant =
+      !question || (await phone.confirm({ message: question, ok: '确定', cancel: '取消' })) === '确定'
+    if (!isMeant) return undefined
+    const answer = await busy(withdraw(api, no), '正在提交中，请稍候')
+    if (answer.retCode !== '200') {
+      tellRefusal(answer)
+      return false
+    }
+    utils.toast(answer.retMsg)
     void postCount()
     return true
   })
 }
+
+export const useWithdrawal = (kind: ApplicationKind | 'matter') =>
+  useTakeBack(kind === 'matter' ? requests.matter : { question: '确认取消该申请?', ...applications[kind] })

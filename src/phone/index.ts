@@ -10,9 +10,11 @@ import { open, signIn, tellAll } from './navigator'
 import { installPages, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import { onRaise, sim } from './sim'
+import { whenSessionLost } from './storage'
 import { watchForBack } from './way-back'
 
 export { bundleBase, pagePath, units } from './environment'
+export { isOn, type Flag } from './flag'
 export { usePhone } from './page'
 export type * from './types'
 
@@ -38,6 +40,8 @@ export function startPhone({ pages, samples, unopened, picture, servers, taxi = 
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
+  // What stands open here belongs to who has worked with that session, and must not go on as somebody else's.
+  whenSessionLost(() => open(signIn, false))
   keepSize()
   createApp(PhoneShell).use(elements).mount('#phone')
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
@@ -54,7 +58,7 @@ function keepSize(): void {
 
 /** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */
 function addressFrom(text: string): string {
-  if (text.includes('?') || !/%3f/i.test(text)) return text
+  if (text.includes('?')) return text
   try {
     return decodeURIComponent(text)
   } catch {

@@ -115,18 +115,26 @@ export function tellAll(event: 'approval' | 'msg'): void {
   everyone(stack)
 }
 
-/** The user goes back: the top page's own handlers decide, else it closes, unless nothing would be left. */
-export function goBack(): void {
+/**
+ * The user goes back: what lies over the top page closes first, the latest before the others. Then the page's
+ * own handlers decide, else it closes, unless nothing would be left.
+ * False while pages move, when nobody can be asked.
+ */
+export function goBack(): boolean {
   const top = stack.at(-1)
-  if (!top || isMoving()) return
-  const listening: PageInstance[] = []
+  if (!top || isMoving()) return false
+  const seen: PageInstance[] = []
   const collect = (page: PageInstance) => {
-    if (page.handlers.back.size) listening.push(page)
+    seen.push(page)
     for (const child of page.embedded) if (child.view.inView) collect(child)
   }
   collect(top)
-  if (listening.length) for (const page of listening) tell(page, 'back')
+  const covers = seen.flatMap((page) => Array.from(page.handlers.cover).reverse())
+  const listening = seen.filter((page) => page.handlers.back.size)
+  if (covers[0]) turn(covers[0])
+  else if (listening.length) for (const page of listening) tell(page, 'back')
   else if (top !== home() && top !== stack[0] && top.path !== signIn) remove([top], true)
+  return true
 }
 
 function forgetOpened(page: PageInstance): void {

@@ -27,7 +27,7 @@ export interface PageInstance {
   readonly embedded: Set<PageInstance>
   readonly owner: Owner
   readonly phone: Phone
-  readonly handlers: Record<PhoneEvent | 'appear' | 'disappear', Set<() => void>>
+  readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'cover', Set<() => void>>
   readonly turnOfBirth: object
   readonly view: {
     /** drawn for the first time */
@@ -61,6 +61,7 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
       msg: new Set(),
       appear: new Set(),
       disappear: new Set(),
+      cover: new Set(),
     },
     turnOfBirth: thisTurn(),
     view: { mounted: false, selected: true, inView: false },
@@ -104,6 +105,7 @@ function createPhone(page: PageInstance): Phone {
     ...createDialogs(page),
     native: createNative(page),
     ...ownedBy(page, page.owner),
+    afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
     opened: () => page.opened,
     own<T>(make: (phone: Phone) => T): T {
@@ -114,18 +116,23 @@ function createPhone(page: PageInstance): Phone {
   return phone
 }
 
-type Owned = Pick<Phone, 'channel' | 'on' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'>
+type Owned = Pick<Phone, 'channel' | 'on' | 'cover' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'>
 
 /** The calls that start something which has to end with the page or widget that asked for it. */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 
-  function handle(event: PhoneEvent | 'appear' | 'disappear', handler: () => void): void {
-    if (owner.over) return
+  function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
+    if (owner.over) return () => {}
     // Wrapped, so that two widgets may hand in the same function.
     const own = () => handler()
+    const finish = () => {
+      page.handlers[event].delete(own)
+      owner.ends.delete(finish)
+    }
     page.handlers[event].add(own)
-    owner.ends.add(() => page.handlers[event].delete(own))
+    owner.ends.add(finish)
+    return finish
   }
 
   function time(repeat: boolean, ms: number, handler: () => void): number {
@@ -153,13 +160,14 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   }
 
   return {
-    channel(name) {
+    channel(name: string) {
       const channel = openChannel(name)
       if (owner.over) channel.close()
       else owner.ends.add(channel.close)
       return channel
     },
     on: handle,
+    cover: (close) => handle('cover', close),
     onAppear: (handler) => handle('appear', handler),
     onDisappear: (handler) => handle('disappear', handler),
     after: (ms, handler) => time(false, ms, handler),

@@ -1,5 +1,6 @@
 // What a browser can't know of a phone: set by the panel beside the phone and by tests.
 import { reactive } from 'vue'
+import { store } from './store'
 
 export interface Simulated {
   platform: 'android' | 'iOS'
@@ -38,7 +39,7 @@ const raisers = new Set<(event: 'approval' | 'msg') => void>()
 
 function recall(): Partial<Simulated> {
   try {
-    return JSON.parse(localStorage.getItem(remembered) ?? '{}')
+    return JSON.parse(store.read(remembered) ?? '{}')
   } catch {
     return {}
   }
@@ -55,11 +56,7 @@ export const sim = {
       (key) => change[key] !== undefined && change[key] !== simulated[key],
     )
     Object.assign(simulated, change)
-    try {
-      localStorage.setItem(remembered, JSON.stringify(simulated))
-    } catch {
-      // a full or forbidden store only means that the choice is not remembered
-    }
+    store.write(remembered, JSON.stringify(simulated))
     if (restart) location.reload()
   },
   /** Answers the next call of a native method, as "scan.scan", without showing its box. */

@@ -1,39 +1,48 @@
 // Texts under keys, shared by all pages and kept over a restart. Each call takes effect at once;
 // the answers come in the order of the calls.
+import { store } from './store'
 import { answer } from './turns'
 import type { Storage } from './types'
 
 const prefix = 'page.'
 
-const attempt = (write: () => void): boolean => {
-  try {
-    write()
-    return true
-  } catch (error) {
-    console.error(error)
-    return false
-  }
-}
+/** Where pages keep the session that all windows of the client share. */
+export const sessionKey = 'token'
 
 export const storage: Storage = {
   read(key) {
-    const data = localStorage.getItem(prefix + key)
+    const data = store.read(prefix + key)
     return answer(data === null ? { result: 'failed' } : { result: 'success', data })
   },
   write(key, value) {
-    const missing = value === undefined || value === null
-    const written = !missing && attempt(() => localStorage.setItem(prefix + key, String(value)))
-    return answer({ result: written ? 'success' : 'failed' })
+    if (value === undefined || value === null) return answer({ result: 'failed' })
+    store.write(prefix + key, String(value))
+    return answer({ result: 'success' })
   },
   remove(key) {
-    localStorage.removeItem(prefix + key)
+    store.remove(prefix + key)
     return answer({ result: 'success' })
   },
   keepOnly(keys) {
     const kept = new Set(keys.map((key) => prefix + key))
-    for (const key of Object.keys(localStorage)) {
-      if (key.startsWith(prefix) && !kept.has(key)) localStorage.removeItem(key)
-    }
+    for (const key of store.keys()) if (key.startsWith(prefix) && !kept.has(key)) store.remove(key)
     return answer({ result: 'success' })
   },
+}
+
+/**
+ * Runs when the session with which this window has worked is over: in another window somebody has signed out
+ * or in. What this window does itself is no news to it.
+ */
+export function whenSessionLost(run: () => void): void {
+  const place = prefix + sessionKey
+  addEventListener('storage', ({ key, oldValue }) => {
+    if (key === null || (key === place && oldValue !== null)) run()
+  })
+  // A window that the user has left and comes back to was told nothing in between.
+  let left: string | null = null
+  addEventListener('pagehide', () => (left = store.read(place)))
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && left !== null && left !== store.read(place)) run()
+  })
 }

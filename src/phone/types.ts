@@ -37,10 +37,23 @@ export interface Storage {
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
 
+/**
+ * What is posted on each channel, by the channel's name. The phone knows none: whoever speaks there adds his
+ * own with `declare module '@/phone/types'`.
+ */
+export interface Messages {}
+
 /** One object on a named channel. It hears every post of that name but its own. */
-export interface Channel {
-  post(value: unknown): void
+export interface Channel<Message> {
+  post(value: Message): void
   /** One handler an object: listening again replaces it. */
+  listen(handler: (message: { data: Message }) => void): void
+  close(): void
+}
+
+/** A channel whose messages are known to its listeners only. */
+export interface OpenChannel {
+  post(value: unknown): void
   listen<T = unknown>(handler: (message: { data: T }) => void): void
   close(): void
 }
@@ -82,7 +95,7 @@ export interface Dialogs {
   /** Never takes taps; a text already on screen is not added again; no text shows nothing. */
   toast(text: unknown, seconds?: number): void
   alert(options: { message: string; ok?: string }): Promise<void>
-  /** Answers the title of the button pressed; dismissed counts as the cancel button. */
+  /** Answers the title of the button pressed, or "" when the user went back: then nothing is decided. */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
   pick(options: { items: string[]; index?: number }): Promise<Answer<number>>
   /** yyyy-MM-dd */
@@ -100,8 +113,12 @@ export interface Phone extends Dialogs {
   readonly native: Native
   onAppear(handler: () => void): void
   onDisappear(handler: () => void): void
-  channel(name: string): Channel
+  channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
+  // until every channel stands in the table
+  channel(name: string): OpenChannel
   on(event: PhoneEvent, handler: () => void): void
+  /** Something of the page's own lies over it: until the answer is called, Back closes that and not the page. */
+  cover(close: () => void): () => void
   /** Exactly one answer, whatever the network does. */
   http(request: HttpRequest): Promise<HttpAnswer>
   clipboard(text: string): void
@@ -113,6 +130,8 @@ export interface Phone extends Dialogs {
   animate(element: Element | null | undefined, movement: Movement): Promise<void>
   /** Brings the element's top to the top of its list at once. */
   scrollTo(element: Element | null | undefined): void
+  /** Runs when the running turn is over. A page that is closed in it can still do what it likes there. */
+  afterTurn(run: () => void): void
   /** False once the page has been closed. */
   alive(): boolean
   /** The path of the page that this page, or a widget in it, opened last. */

@@ -5,10 +5,8 @@ import { goBack } from './navigator'
 /** How often one can go back without touching the screen in between. */
 const spare = 10
 
-/** Boxes hear it first; nobody leaves a page that is busy. */
-function back(): void {
-  if (!cancelTop() && !isBusy()) goBack()
-}
+/** Boxes hear it first; nobody leaves a page that is busy. False where it was refused. */
+const back = (): boolean => cancelTop() ?? (!isBusy() && goBack())
 
 export function watchForBack(): void {
   // The button needs an entry of the browser's history to leave, and browsers pass over those that a page
@@ -16,9 +14,10 @@ export function watchForBack(): void {
   let place = Number(history.state) || 0
   addEventListener('click', () => place < spare && history.pushState(++place, ''), true)
   addEventListener('popstate', ({ state }) => {
-    const isBack = Number(state) < place
-    place = Number(state)
-    if (isBack) back()
+    const now = Number(state)
+    // A refused step uses up nothing: the entry that was left still lies ahead, and counts as before.
+    if (now < place && !back()) history.go(place - now)
+    else place = now
   })
   addEventListener('keydown', (event) => {
     if (event.key === 'Escape' && !event.isComposing) back()

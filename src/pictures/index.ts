@@ -1,18 +1,34 @@
-// The packaged pictures as addresses for an <img>. Their code comes beside the first page, not before it.
+// The packaged pictures as addresses for an <img>. Their code is fetched when the first one is asked for.
+
+type Draw = (file: string) => string | undefined
 
 const sources = new Map<string, string | undefined>()
-let draw: ((file: string) => string | undefined) | undefined
+let draw: Draw | undefined
+let arrival: Promise<void> | undefined
 
-const arrival = import('./catalogue').then(({ drawPicture }) => void (draw = drawPicture), console.error)
+/** The first frame is drawn without pictures: their code would keep it waiting. */
+const afterFrame = () => new Promise((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /** The address of a packaged picture, such as "top-back.png": at once, but for the first moments of the client. */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
-  return draw ? sourceOf(file) : arrival.then(() => sourceOf(file))
+  if (draw) return sourceOf(file, draw)
+  arrival ??= afterFrame()
+    .then(() => import('./catalogue'))
+    .then(({ drawPicture }) => void (draw = drawPicture))
+  return arrival.then(
+    () => sourceOf(file, draw!),
+    (error) => {
+      console.error(error)
+      // The network was away: the next picture asks again.
+      arrival = undefined
+      return undefined
+    },
+  )
 }
 
-function sourceOf(file: string): string | undefined {
-  if (draw && !sources.has(file)) {
-    const svg = draw(file)
+function sourceOf(file: string, drawPicture: Draw): string | undefined {
+  if (!sources.has(file)) {
+    const svg = drawPicture(file)
     if (!svg) console.error(`There is no picture "${file}".`)
     sources.set(file, svg && `data:image/svg+xml,${encodeURIComponent(svg)}`)
   }

@@ -1,7 +1,6 @@
 // Grounds, landscapes and small scenes: calm layers of a few shapes.
 import { BedDouble, Luggage, Plane, ReceiptJapaneseYen, ScanQrCode, Stamp, Utensils } from 'lucide-static'
 import { blend, blue, circle, green, grey, ink, lines, orange, pale, picture, text, white } from './draw'
-import { lettering } from './marks'
 
 type Area = [width: number, height: number]
 
@@ -238,7 +237,7 @@ export const pictures: Record<string, string> = {
   'header.png': scene(
     [750, 128],
     ['#0b7ccd', '#2ba9ef'],
-    lettering('Morva', 100, 84, 30, white, 2.6) + cloud(420, 40, 1.6, 0.14),
+    text('商旅费控', 28, 84, 36, { weight: 600, spacing: 4, anchor: 'start' }) + cloud(420, 40, 1.6, 0.14),
     'corner',
   ),
   'pay_bg.png': scene(

@@ -66,12 +66,13 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     return { retCode: '' }
   }
 
-  /** Back to the sign-in page, which says itself what it refuses. The settings page ends its session itself. */
+  /** Back to the sign-in page, which itself stays with what was typed. The settings page ends its session itself. */
   function endSession(): void {
-    if (/my-settings|login-mv/.test(phone.address)) return
+    if (phone.address.includes('my-settings')) return
     void phone.storage.remove('token')
-    utils.popNoAnim()
     utils.toast('请重新登录！')
+    if (phone.address.includes('login-mv')) return
+    utils.popNoAnim()
     utils.openURL('login-mv')
   }
 

@@ -123,6 +123,33 @@ const cases: Case[] = [
     shows: { '#free': '北京' },
   },
   {
+    what: 'a field follows its model, and the model follows the field once a text is composed',
+    async act(page) {
+      await set(page, `elements.model.value = '去'`)
+      await page.click('#model')
+      const client = await page.context().newCDPSession(page)
+      await client.send('Input.imeSetComposition', { text: 'bei', selectionStart: 3, selectionEnd: 3 })
+      expect(await page.evaluate('elements.model.value')).toBe('去')
+      await client.send('Input.insertText', { text: '北京' })
+      expect(await page.evaluate('elements.model.value')).toBe('去北京')
+    },
+    heard: ['input 去北京'],
+    shows: { '#model': '去北京' },
+  },
+  {
+    what: 'the tap that ends a text counts, once, although the page gets busy with that text',
+    async act(page) {
+      await page.click('#finder')
+      await page.keyboard.type('a')
+      await page.click('#go')
+      await page.waitForSelector('.busy', { state: 'detached' })
+      await page.tap('#finder')
+      await page.keyboard.type('b')
+      await page.tap('#go')
+    },
+    heard: ['find a', 'go', 'find ab', 'go'],
+  },
+  {
     what: 'a page that hears only of finished texts lets one type',
     async act(page) {
       await page.click('#search')
@@ -302,6 +329,16 @@ test("a picture of the company's server is fetched with the session, once, and n
     return pictures.length === 3 && pictures.every((picture) => picture.naturalWidth === 9)
   })
   expect(asked.toSorted()).toEqual(['/photo/1 T1', '/photo/2 none'])
+  const grounds = () =>
+    page.locator('.own').evaluateAll((own) => own.map((one) => getComputedStyle(one).backgroundColor))
+  expect(new Set(await grounds())).toEqual(new Set(['rgba(0, 0, 0, 0)']))
+  await set(
+    page,
+    `elements.pictures.value = [location.origin + '/lost', 'https://elsewhere.invalid/lost', 'assets:lost.png']`,
+  )
+  await expect
+    .poll(grounds, { message: 'what is missing leaves a light ground' })
+    .toEqual(Array(3).fill('rgb(238, 238, 238)'))
   // Neither does the frame of a foreign page open.
   expect(await page.locator('iframe').count()).toBe(0)
   await page.close()

@@ -51,10 +51,10 @@ const cases: Case[] = [
     answer: '继续下单',
   },
   {
-    what: 'a question that is dismissed answers the title of its cancel button',
+    what: 'a question that the user goes back from answers neither button',
     call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
     user: back,
-    answer: '再想想',
+    answer: '',
   },
   {
     what: 'a message with one button stays until that is pressed',
@@ -101,6 +101,17 @@ const cases: Case[] = [
     answer: { result: 'success', msg: '' },
   },
   {
+    what: 'an opinion goes on from what was typed, up to its limit, in sight of what is decided',
+    call: `native.dialog.confirm({ title: '同意', message: '陈思远的差旅申请', msg: '可以', limit: 4 })`,
+    user: async () => {
+      await page.getByText('陈思远的差旅申请').waitFor()
+      await page.keyboard.type('abc')
+      await page.getByText('4/4').waitFor()
+      await press('确定')
+    },
+    answer: { result: 'success', msg: '可以ab' },
+  },
+  {
     what: 'a calendar that is left answers so',
     call: `native.calendarModule.showDoubleSelectCalendar('', '请选择')`,
     user: back,
@@ -139,6 +150,17 @@ test.for(cases)('$what', async ({ call, user, answer }) => {
   await expect.poll(() => page.locator('.box').count()).toBe(0)
 })
 
+test('a calendar offers the days from today to the last one that was told, and leaves the pages their font', async () => {
+  const font = () => page.evaluate('getComputedStyle(document.body).font')
+  const first = await font()
+  await page.clock.setFixedTime('2027-03-15T10:00:00')
+  await page.evaluate(`heard.length = 0
+    void phones.a.native.calendarModule.showCalendarWithDate('2027-03-20').then(({ data }) => heard.push(data))`)
+  for (const day of ['14', '21', '20']) await page.locator('.van-calendar__day', { hasText: day }).click()
+  await expect.poll(() => page.evaluate('heard')).toEqual(['2027-03-20'])
+  expect(await font()).toBe(first)
+})
+
 const stack = () =>
   page.evaluate(`[...document.querySelectorAll('.sheet')].map((one) => one.innerText.trim())`)
 const marks = () => page.locator('.busy').count()
@@ -151,7 +173,7 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   )
   await page.getByText('删除吗').click()
   await page.goBack()
-  await expect.poll(() => page.evaluate('heard')).toEqual(['取消'])
+  await expect.poll(() => page.evaluate('heard')).toEqual([''])
   await page.goForward()
   expect(await stack()).toContain('b')
 
@@ -164,12 +186,12 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   await page.evaluate(`phones.b.navigator.pop()`)
   await expect
     .poll(() => page.evaluate('heard.filter((what) => !what.includes(" "))'))
-    .toEqual(['取消', 'cancel'])
+    .toEqual(['', 'cancel'])
   expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功'])
   expect(await page.evaluate('document.activeElement.innerText'), 'the keyboard is where it was').toBe('a')
 
   const late = `phones.b.confirm({ message: '太晚了', cancel: '关' })`
-  expect(await page.evaluate(late)).toBe('关')
+  expect(await page.evaluate(late)).toBe('')
   expect(await page.getByText('太晚了').count()).toBe(0)
 })
 

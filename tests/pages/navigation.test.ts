@@ -1,6 +1,6 @@
 // How pages open, close and hear each other. Each step of a case is one turn of the phone.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { Browser, Page } from 'playwright-core'
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser
@@ -183,7 +183,7 @@ async function walk(page: Page, steps: string[]) {
 test.for(cases)('$what', async ({ steps, stack, heard }) => {
   const page = await browser.newPage(phoneSize)
   await page.goto(trial.address)
-  await page.waitForFunction(() => window.heard.length)
+  await page.waitForFunction(() => window.heard?.length)
   await page.evaluate(settled)
   await walk(page, steps)
   expect(await page.locator('.sheet > .page > h1').allTextContents()).toEqual(stack)
@@ -192,5 +192,145 @@ test.for(cases)('$what', async ({ steps, stack, heard }) => {
     // Answers and events meet in any order; where the order matters the case tells it.
     expect(heard.includes('main-mv approval') ? told.sort() : told).toEqual(heard)
   }
+  await page.close()
+})
+
+const stackOf = (page: Page) => page.locator('.sheet:not(.leave) > .page > h1').allTextContents()
+
+/** A page on home, with one more above it. */
+async function openA(options: BrowserContextOptions = phoneSize, given?: Page): Promise<Page> {
+  const page = given ?? (await browser.newPage(options))
+  await page.goto(trial.address)
+  await page.waitForFunction(() => window.heard?.length)
+  await walk(page, [...signedIn, push('main-mv', 'a')])
+  return page
+}
+
+test('a step back that is refused uses up none of the browser', async () => {
+  const page = await openA({ ...phoneSize, reducedMotion: 'no-preference' })
+  await page.waitForSelector('.enter', { state: 'detached' })
+  // One touch, good for one step.
+  await page.click('h1:text-is("a")')
+  const refusals = {
+    moving: [
+      'performance.now = () => 0; phones.a.navigator.push({ address: "puppet?b" })',
+      'delete performance.now',
+    ],
+    busy: ['phones.a.native.progress.progress({ msg: "" })', 'phones.a.native.progress.dismiss()'],
+    asked: ['void phones.a.alert({ message: "", ok: "好的" })', `document.querySelector('.ok').click()`],
+  }
+  for (const [why, [begin, end]] of Object.entries(refusals)) {
+    await page.evaluate(begin!)
+    for (let step = 0; step < 2; step++) {
+      await page.goBack()
+      await expect.poll(() => page.evaluate('history.state'), { message: why }).toBe(1)
+    }
+    expect(await stackOf(page), why).toEqual(['main-mv', 'a', 'b'])
+    await page.evaluate(end!)
+  }
+  await page.goBack()
+  await expect.poll(() => stackOf(page)).toEqual(['main-mv', 'a'])
+  await page.close()
+})
+
+test('the second half of a double tap does not reach the page that the first has opened', async () => {
+  const page = await openA({ ...phoneSize, hasTouch: true })
+  await page.evaluate(`
+    heard.length = 0
+    addEventListener('click', ({ target }) => {
+      heard.push(target.innerText)
+      phones[target.innerText].navigator.push({ address: 'puppet?' + target.innerText + 'a' })
+    })`)
+  await page.dblclick('h1:text-is("a")')
+  await page.waitForTimeout(350)
+  const { x, y } = (await page.locator('h1:text-is("aa")').boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  const finger = { touchStart: [{ x: x + 10, y: y + 10 }], touchEnd: [] }
+  const start = Date.now() / 1000
+  // The time is told with each: a slow machine makes no double tap of them.
+  await Promise.all(
+    (['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const).map((type, at) =>
+      client.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: finger[type],
+        timestamp: start + at * 0.05,
+      }),
+    ),
+  )
+  await page.evaluate(settled)
+  // Two clicks meant as such are none.
+  await page.click('h1:text-is("aaa")')
+  await page.click('h1:text-is("aaaa")')
+  expect(await page.evaluate(() => window.heard.filter((what) => !what.includes(' ')))).toEqual([
+    'a',
+    'aa',
+    'aaa',
+    'aaaa',
+  ])
+  await page.close()
+})
+
+test('a window goes to the start when another one ends or replaces its session, not when it does so itself', async () => {
+  const context = await browser.newContext(phoneSize)
+  const [one, two] = [await context.newPage(), await context.newPage()]
+  await openA(phoneSize, one)
+  await openA(phoneSize, two)
+  const store = (page: Page, call: string) => page.evaluate(`phones['main-mv'].storage.${call}`)
+  await store(one, `write('token', 'T1')`)
+  await store(one, `write('other', 'x')`)
+  await one.waitForTimeout(100)
+  expect(await stackOf(two), 'nobody was signed in').toEqual(['main-mv', 'a'])
+  for (const change of [`write('token', 'T2')`, 'keepOnly([])']) {
+    await store(one, change)
+    await expect.poll(() => stackOf(two), { message: change }).toEqual(['login-mv'])
+    expect(await stackOf(one)).toEqual(['main-mv', 'a'])
+    await openA(phoneSize, two)
+  }
+  await context.close()
+})
+
+test.each([
+  ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('denied') } })`],
+  ['full', `localStorage['page.k'] = 'old'; Storage.prototype.setItem = () => { throw new Error('full') }`],
+])('where the browser’s storage is %s, the window remembers by itself', async (_, script) => {
+  const context = await browser.newContext(phoneSize)
+  await context.addInitScript(script)
+  const page = await openA(phoneSize, await context.newPage())
+  const answers = await page.evaluate(`(async () => {
+    const { storage } = phones.a
+    phone.sim.set({ online: true })
+    const written = await storage.write('k', 'new')
+    const read = await phones['main-mv'].storage.read('k')
+    await storage.remove('k')
+    const removed = await storage.read('k')
+    await storage.write('k', '')
+    await storage.keepOnly([])
+    return [written, read, removed, await storage.read('k')].map(({ result, data }) => data ?? result)
+  })()`)
+  expect(answers).toEqual(['success', 'new', 'failed', 'failed'])
+  await context.close()
+})
+
+test.each([
+  ['puppet?a', 'a'],
+  ['puppet%3Fa', 'a'],
+  ['components%2Fmain%2Fmain-mv', 'main-mv'],
+])('the phone starts at ?page=%s', async (address, name) => {
+  const page = await browser.newPage(phoneSize)
+  await page.goto(`${trial.address}?page=${address}`)
+  await expect.poll(() => stackOf(page)).toEqual([name])
+  await page.close()
+})
+
+test('Escape goes back after a click beside the phone too, but first empties the search there', async () => {
+  const page = await openA({ ...phoneSize, viewport: { width: 1400, height: 900 } })
+  await walk(page, [push('a', 'b')])
+  await page.click('text=新消息')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => stackOf(page)).toEqual(['main-mv', 'a'])
+  await page.fill('input[type=search]', 'x')
+  await page.keyboard.press('Escape')
+  expect(await page.inputValue('input[type=search]')).toBe('')
+  expect(await stackOf(page)).toEqual(['main-mv', 'a'])
   await page.close()
 })

@@ -12,14 +12,14 @@ beforeAll(async () => {
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 
 const picture = 'assets:check_normal.png'
-const every = { showcancel: 'false', showagain: true, showconfirm: 1 }
+const every = { showcancel: '', showagain: true, showconfirm: 'true' }
 
-// Any text that isn't empty sets a flag, "false" too.
+// A bare attribute sets a flag; the text "false" clears it.
 const drawn: [tag: string, attributes: object, text: string, pictures: number][] = [
   ['list-search', { date: '1日', number: 'N1' }, '1日 N1 查看详情', 2],
   ['list-search', { ...every, money: '0.00' }, '0.00 查看详情 取消申请 重新填报 确认还款', 2],
   ['list-search', { ...every, label: '金额', number: 'N1', showfooterright: '0' }, '金额 N1', 2],
-  ['list-search', { showfooterright: '1', showcancel: '' }, '查看详情', 2],
+  ['list-search', { showfooterright: '1', showcancel: 'false' }, '查看详情', 2],
   [
     'list-fly-order',
     { label: '京沪', number: '￥5', ...every },
@@ -29,7 +29,7 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['list-my-order', { orderno: 'H1', date: '1日', label: '酒店', showhotel: 'true' }, '1日 酒店 查看详情', 1],
   [
     'list-my-order',
-    { orderno: 'H1', date: '1日', label: '酒店', showhotel: 1, showfly: 1, showorder: 1 },
+    { orderno: 'H1', date: '1日', label: '酒店', showhotel: '', showfly: '', showorder: '' },
     'H1 1日 酒店 酒店 查看详情',
     1,
   ],
@@ -43,17 +43,17 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['flight-two-header', { endtime: '00:20', days: 1 }, '00:20 +1 退改签规则', 5],
   ['flight-three-header', { endtime: '00:20', days: '0' }, '00:20', 4],
   ['flight-one-header', { endtime: '00:20', days: '2', startdate: '1日' }, '00:20 +2', 3],
-  ['flight-two-header', { showchange: true, showrefund: true, showreturn: 'false' }, '去程', 4],
+  ['flight-two-header', { showchange: true, showrefund: true, showreturn: '' }, '去程', 4],
   ['order-header', { statetxt: '已支付', count: 0 }, '已支付', 1],
-  ['order-header', { count: '0.00', show: 'false', des: '因为' }, '因为 ￥0.00', 1],
-  ['hotel-header', { count: 0, showtitle: 'false', hoteltitle: '房' }, '房', 2],
+  ['order-header', { count: '0.00', show: '', des: '因为' }, '因为 ￥0.00', 1],
+  ['hotel-header', { count: 0, showtitle: '', hoteltitle: '房' }, '房', 2],
   ['list-figure-item', { name: '张三', telno: '138', check: picture }, '张三 138', 2],
   ['list-person-item', { name: '张三', othercardname: '护照' }, '张三', 2],
-  ['list-person-item', { name: '张三', othercardname: '护照', isshowothercard: 1 }, '张三 身份证 护照', 6],
+  ['list-person-item', { name: '张三', othercardname: '护照', isshowothercard: '' }, '张三 身份证 护照', 6],
   ['list-consume-item', { money: '5', count: 3 }, '共3晚 ￥5 复制', 1],
   ['list-consume-item', { money: '5', showfill: true, showimg: true }, '￥5 补填信息', 2],
   ['list-consume-item', { money: '5', showfill: true, showdelete: true, showimg: true }, '￥5', 2],
-  ['list-consume-item', { money: '5', showfill: '', showdelete: true }, '￥5 复制', 2],
+  ['list-consume-item', { money: '5', showfill: 'false', showdelete: true }, '￥5 复制', 2],
   ['list-check-item', { showimg: 'true', showfill: true, amount: '5' }, '5', 1],
   [
     'travel-allowance-list',
@@ -61,9 +61,9 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
     '至 缺失 2日 ￥3',
     1,
   ],
-  ['travel-allowance-list', { rightshow: false, enddateshow: '' }, '至 缺失 申请额 实发额', 0],
+  ['travel-allowance-list', { rightshow: false, enddateshow: 'false' }, '至 缺失 申请额 实发额', 0],
   ['list-item-msg', { msg: '好' }, '好', 2],
-  ['list-item-msg', { msg: '好', unread: '' }, '好', 1],
+  ['list-item-msg', { msg: '好', unread: 'false' }, '好', 1],
 ]
 test('attributes decide what is drawn', async () => {
   const { page, place, shown, pictures } = await openBench(browser, trial)

@@ -89,8 +89,8 @@ test('flags, sizes given as text, and empty parts', async () => {
 
   for (const [attributes, count] of [
     [{ label: '设置' }, 0],
-    [{ label: '设置', showback: '' }, 0],
-    [{ label: '设置', showback: 'false' }, 1],
+    [{ label: '设置', showback: 'false' }, 0],
+    [{ label: '设置', showback: '' }, 1],
     [{ img: 'assets:edit.png', showback: true }, 2],
   ] as const) {
     await place('settings-list', attributes)

@@ -37,32 +37,27 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
 const back = 'assets:top-back.png'
 const loan = { item1: '报销', item2: '￥5', item3: '处理中', item4: '06-12' }
 
-// Any text that isn't empty sets a flag, "false" too.
+// A bare attribute sets a flag; the text "false" clears it.
 const drawn: [tag: string, attributes: object, text: string, pictures: number][] = [
+  ['nav-header', { title: '标题', left: back, leftShow: '', right: back, rightshow: 'true' }, '标题', 2],
   [
     'nav-header',
-    { title: '标题', left: back, leftShow: 'false', right: back, rightshow: 'false' },
-    '标题',
-    2,
-  ],
-  [
-    'nav-header',
-    { title: '标题', left: back, leftShow: '', right: back, rightshow: '', righttext: '保存' },
+    { title: '标题', left: back, leftShow: 'false', right: back, rightshow: false, righttext: '保存' },
     '标题 保存',
     0,
   ],
-  ['nav-header', { title: '标题', right: back, righttext: '保存', showrighttext: '' }, '标题', 1],
+  ['nav-header', { title: '标题', right: back, righttext: '保存', showrighttext: 'false' }, '标题', 1],
   ['w-navbar', { title: '标题', righttext: '保存' }, '标题', 1],
-  ['w-navbar', { title: '标题', righttext: '保存', showtext: 'false' }, '标题 保存', 1],
+  ['w-navbar', { title: '标题', righttext: '保存', showtext: '' }, '标题 保存', 1],
   ['count-header', { title: '标题', ms: back, me: back, ss: back, se: back }, '标题', 1],
   ['count-header', { title: '标题', ms: back, me: back, ss: back, se: back, rightshow: true }, '标题 :', 5],
-  ['content-list', { lefttext: '日期', showright: 'false' }, '日期', 1],
+  ['content-list', { lefttext: '日期', showright: 'true' }, '日期', 1],
   ['content-list', { lefttext: '日期', middletext: 0, showimg: false, righttext: '天' }, '日期 0 天', 0],
-  ['content-list', { lefttext: '日期', showright: 0 }, '日期', 0],
+  ['content-list', { lefttext: '日期', showright: 'false' }, '日期', 0],
   ['list-item-loan', { ...loan, usage: '类型：', item5: '差旅' }, '报销 ￥5 处理中 06-12 差旅', 1],
   ['list-item-loan', { ...loan, usage: '类型：', itemrightshow: 'true' }, '报销 ￥5 处理中 06-12 类型：', 1],
   ['img-item', { imgtitle: '机票', imgsrc: back }, '机票', 0],
-  ['img-item', { imgtitle: '机票', imgsrc: back, show: 'false', showbadge: true }, '机票', 1],
+  ['img-item', { imgtitle: '机票', imgsrc: back, show: '', showbadge: true }, '机票', 1],
   ['img-item', { imgtitle: '机票', imgsrc: back, showbox: 'true' }, '机票', 2],
   ['img-item', { imgtitle: '机票', imgsrc: back, showbox: 'true', showbadge: false }, '机票', 1],
   [
@@ -105,7 +100,7 @@ test('a title bar reports its taps, and leaves room for the status strip', async
   await at(710, 84)
   expect(await heard()).toEqual(['onbackclick', 'onFilter', 'onrightclick'])
 
-  await place('fly-navheader', { left: back, from: '北京', to: '上海', showbar: '' })
+  await place('fly-navheader', { left: back, from: '北京', to: '上海' })
   expect(await height()).toBe(44)
   await run(`phones.bench.navigator.push({ address: 'puppet?next' })`)
   await page.waitForTimeout(50)

@@ -142,3 +142,37 @@ test('a guest needs no identity card, and is found on any page of the list', asy
   expect(await chips(page)).toHaveLength(2)
   await page.close()
 })
+
+test.for([
+  { list: 'travel/user-list?type=travel', shown: '李四', keyword: '王', found: '王五' },
+  { list: 'personal/user-list?from=1', shown: '陈十三', keyword: '何', found: '何二四' },
+])('one tap does what it says, right after a search was typed: $list', async (given) => {
+  const page = await app.phone({ user: '1001', page: `components/${given.list}` })
+  const type = (text: string) => top(page).getByPlaceholder('搜索').fill(text)
+  for (const operation of ['userQueryAll', 'queryAllByApp'] as const)
+    app.server.behave(operation, { delay: 300 })
+
+  await shows(page, given.shown)
+  await type(given.keyword)
+  await tap(page, given.shown)
+  expect(await chips(page)).toEqual([given.shown])
+
+  // The list follows the search, and leads back to everybody once somebody was chosen.
+  await tap(page, given.found)
+  expect(await chips(page)).toEqual([given.found, given.shown])
+  await tap(page, '查看全部')
+  await top(page).getByText('搜索结果').waitFor({ state: 'detached' })
+  await expect.poll(() => top(page).getByText(given.shown, { exact: true }).count()).toBe(2)
+
+  await type('无此人')
+  await tap(page, '完成')
+  await closed(page)
+
+  await page.goto(`${app.server.address}/?page=components/${given.list}`)
+  await shows(page, given.shown)
+  await type(given.keyword)
+  await top(page).getByLabel('返回').click()
+  await closed(page)
+  for (const operation of ['userQueryAll', 'queryAllByApp'] as const) app.server.behave(operation, undefined)
+  await page.close()
+})

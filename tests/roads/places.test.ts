@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -49,16 +49,14 @@ test.for(['android', 'iOS'] as const)('the cities of two trips, on %s', async (p
   await tap(page, '黄山市')
   const field = top(page).getByPlaceholder('搜索')
   await field.fill('江')
-  await field.press('Enter')
   await shows(page, '镇江市')
   expect(await top(page).getByText('热门城市').count()).toBe(0)
-  await quiet(page)
+  await field.fill('江江')
+  await shows(page, '没有找到“江江”')
   await top(page).getByLabel('清除').click()
   await shows(page, '热门城市')
   expect(await field.inputValue()).toBe('')
   await field.fill('丽江')
-  await field.press('Enter')
-  await quiet(page)
   await tap(page, '丽江市')
   await expect.poll(cities).toEqual(['苏州市', '丽江市'])
 

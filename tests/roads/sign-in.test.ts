@@ -2,8 +2,8 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { faultsOf } from '../browser'
-import { simulate, tap, top } from '../user'
+import { faultsOf, phoneSize } from '../browser'
+import { simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -43,15 +43,19 @@ test.for([
   app.server.behave('login', { status: 502, times: 1 })
   await signIn(page)
   await page.getByText('无法连接服务器，请稍后重试').waitFor()
-  // The browser's own line about it is no fault of the page.
-  expect(faults.splice(0)).toHaveLength(1)
+  app.server.behave('login', { status: 401, times: 1 })
+  await signIn(page)
+  await toast(page, '请重新登录！')
+  expect(await page.getByPlaceholder('请输入密码').inputValue()).not.toBe('')
+  // The browser's own lines about both are no faults of the page.
+  expect(faults.splice(0)).toHaveLength(2)
 
   await signIn(page)
   const workbench = page.locator('[data-page$=business]')
   await workbench.getByText('上海市').waitFor()
-  // The company's own banner, and an order that lies ahead.
+  // The company's own banner, and an order that lies ahead: whichever card is seen just now.
   await workbench.locator('img[src^=blob]').first().waitFor()
-  await workbench.getByText('高级大床房').first().waitFor()
+  await workbench.getByText('高级大床房').first().waitFor({ state: 'attached' })
   expect(await pages(page)).toEqual(stack)
   expect(JSON.parse(await stored(page, 'loginParams'))).toMatchObject({
     loginNo: '13800001001',
@@ -84,7 +88,8 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   expect(await stored(page, 'token')).toBeUndefined()
 
   for (const [user, draft] of [
-    ['1004', 'mine'],
+    // A blank after the number makes nobody somebody else.
+    ['1004 ', 'mine'],
     ['1009', undefined],
   ] as const) {
     await page.goto(app.server.address)
@@ -95,6 +100,45 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   // This user has no department, and must not keep the other one's.
   await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
   expect(await stored(page, 'deptInfo')).toBeUndefined()
+  await page.close()
+})
+
+test('who signs in in another window ends what stands open in this one', async () => {
+  const page = await app.phone()
+  await signIn(page, '1001')
+  await page.getByText('管 理').waitFor()
+  const other = await page.context().newPage()
+  await other.goto(app.server.address)
+  await signIn(other, '1002')
+  await other.getByText('管 理').waitFor()
+  await page.locator('[data-page=login-mv]').waitFor()
+  expect(await pages(page)).toEqual(['login-mv'])
+  expect(await pages(other), 'the one who has just come stays').toEqual(['main-mv'])
+  await page.context().close()
+})
+
+test.for([
+  ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('no') } })`],
+  ['full', `Storage.prototype.setItem = () => { throw new Error('no') }`],
+])('with a browser storage that is %s a user signs in all the same', async ([, script]) => {
+  const context = await app.browser.newContext(phoneSize)
+  await context.addInitScript(script!)
+  const page = await context.newPage()
+  await page.goto(app.server.address)
+  await signIn(page)
+  await page.locator('[data-page$=business]').getByText('高级大床房').first().waitFor({ state: 'attached' })
+  await context.close()
+})
+
+test('an order that the workbench knows no card for leaves the others', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  const items = [{ recordType: '9' }, { recordType: '5', oriCity: '北京', dstCity: '上海' }]
+  app.server.behave('busineeRecordMy', {
+    body: JSON.stringify({ retCode: '200', data: { totalCount: 2, items } }),
+  })
+  await page.goto(`${app.server.address}/?page=components/main/business`)
+  await page.getByText('北京-上海').first().waitFor({ state: 'attached' })
+  app.server.behave('busineeRecordMy', undefined)
   await page.close()
 })
 
@@ -172,7 +216,7 @@ test('a forgotten password is set anew with a code', async () => {
   }
   await tap(page, '忘记密码 ?')
   await refused('请输入手机号')
-  await fill('请输入您的手机号', '13800001012')
+  await fill('请输入您的手机号', '13800001012 ')
   await refused('请输入短信验证码')
   await fill('请输入短信验证码', '000000')
   await refused('请输入新密码')
@@ -181,6 +225,9 @@ test('a forgotten password is set anew with a code', async () => {
   await fill('请设置登录密码', 'a-new-secret')
   await refused('请先获取短信验证码')
 
+  app.server.behave('sendCode', { status: 502, times: 1 })
+  await tap(page, '验证码')
+  await toast(page, '无法连接服务器，请稍后重试')
   await tap(page, '验证码')
   await top(page).getByText('验证码(5').waitFor()
   await fill('请输入短信验证码', app.server.world.outbox.at(-1)!.text)

@@ -70,6 +70,10 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await toast(employee, '请先添加对应的返程信息')
   await tap(employee, '新增行程')
   await fillCard(employee, '上海市', '北京市')
+  // The first step back asks, the second one only takes the question away.
+  await back(employee)
+  await employee.getByText('是否要保存行程信息?').waitFor()
+  await back(employee)
   await tap(employee, '保存')
 
   await shows(employee, '北京市-上海市')
@@ -86,7 +90,13 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await tap(approver, '审批授权')
   await card(approver, '出差').click()
   await shows(approver, purpose)
+  app.server.behave('workflowApproval', { body: '{"retCode":"500","retMsg":"请稍后再试"}', times: 1 })
   await decide(approver, '驳回', '请改期')
+  await toast(approver, '请稍后再试')
+  await tap(approver, '驳回')
+  const opinion = approver.locator('.box textarea')
+  expect(await opinion.inputValue(), 'typed only once').toBe('请改期')
+  await press(approver, '确定')
   await toast(approver, '操作成功，审批已驳回')
   await back(approver)
   await expect.poll(() => pending(approver)).toBe(before - 1)
@@ -168,6 +178,63 @@ test.for([
   await shows(page, '提交')
   app.server.behave('accountConfig', undefined)
   app.server.behave('accountingCodeList', undefined)
+  await page.close()
+})
+
+/** Applications that submit another one anew, and that one, sent back once more. */
+function sendBack(purpose: string) {
+  const { matters } = app.server.world.tables
+  const rejected = matters.find((matter) => matter.purpose === purpose)!
+  rejected.matterStatus = '26'
+  return () => matters.filter(({ lastApply }) => lastApply === rejected.matterNo)
+}
+
+test.for(['android', 'iOS'] as const)(
+  'a submission whose answer is lost has arrived, on %s',
+  async (platform) => {
+    const anew = sendBack('华东客户巡访')
+    const before = anew().length
+    const page = await app.phone({ user: '1001', page: 'components/travel/travel-main', platform })
+    await tap(page, '已驳回')
+    await card(page, '华东客户巡访').getByText('查看详情').click()
+    // Nobody has to wait for what the company wants to know: the submission does.
+    app.server.behave('accountConfig', { delay: 1500 })
+    app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
+    await tap(page, '重新填报')
+    const request = page.waitForRequest('**/business_trip/add')
+    await tap(page, '提交')
+    expect((await request).postDataJSON()).toMatchObject({ accountingCode: ['PJ01', ''] })
+    app.server.behave('accountConfig', undefined)
+    await shows(page, '恭喜！提交成功')
+    const [sent, ...others] = anew().slice(before)
+    expect(others).toEqual([])
+
+    // That one is sent back too. Whoever has submitted it anew finds neither the old pages nor their success.
+    sent!.matterStatus = '26'
+    await tap(page, '我的申请')
+    await tap(page, '重新填报')
+    await tap(page, '提交')
+    await shows(page, '恭喜！提交成功')
+    await back(page)
+    await shows(page, '已驳回')
+    await page.close()
+  },
+)
+
+test('a number that turns out to be used has brought the application', async () => {
+  const anew = sendBack('华东客户巡访')
+  const before = anew().length
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  await tap(page, '已驳回')
+  await card(page, '华东客户巡访').getByText('重新填报').click()
+  app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
+  app.server.behave('travelList', { status: 503, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '无法连接服务器，请稍后重试')
+  await page.getByPlaceholder('请填写备注').fill('另附行程')
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  expect(anew()).toHaveLength(before + 1)
   await page.close()
 })
 

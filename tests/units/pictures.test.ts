@@ -61,6 +61,7 @@ test('every picture is well-formed and has its size', () => {
 })
 
 test('a page gets an address, and one note about a picture that nobody drew', async () => {
+  vi.stubGlobal('requestAnimationFrame', setTimeout)
   const note = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   expect(await pictureSource('top-back.png')).toMatch(/^data:image\/svg\+xml,%3Csvg/)
   expect(pictureSource('fly_XA.png')).not.toBe(pictureSource('fly_XB.png'))

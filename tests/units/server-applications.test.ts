@@ -54,7 +54,11 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   const server = startWorld()
   const { loanNo, form, answer } = await submitLoan(server)
   expect(answer).toMatchObject({ retCode: '200' })
-  expect(await server.ask(applicant, 'loanAdd', form), 'a retry').toMatchObject({ retCode: '400' })
+  // Whose answer was lost on the way sends the form again. Only that form is taken as known.
+  expect(await server.ask(applicant, 'loanAdd', form)).toEqual(answer)
+  expect(await server.ask(applicant, 'loanAdd', { ...form, loanAmount: 2000 })).toMatchObject({
+    retMsg: '申请单号无效或已使用，请重新提交',
+  })
   expect(await server.get(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
   expect(await seen(server, loanNo)).toMatchObject({
     waiting: { applyType: '1', taskId: `K${loanNo}-1`, payAmount: 1000, applyUser: { userId: applicant } },
@@ -135,7 +139,15 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
 
   const submit = async (origApplyNo = '') => {
     const reimNo = await server.get(applicant, 'serialnoGet')
-    const form = { reimNo, origApplyNo, reimType: '10', reimLines, temUserTravelRecords: detail }
+    const form = {
+      reimNo,
+      origApplyNo,
+      reimType: '10',
+      reimLines,
+      temUserTravelRecords: detail,
+      // left over from a claim for a meal with customers
+      attendNumber: '六',
+    }
     return { reimNo, answer: await server.ask(applicant, 'reimAdd', form) }
   }
   const free = async () => (await server.get(applicant, 'managerQueryCount')).totalCount
@@ -152,6 +164,9 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect(await server.get(approver, 'update_allowance_amount', nothing)).toEqual({ actualAmount: 1506 })
   expect(await server.ask(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
   expect(await server.get(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
+  // The pages take the number 0 for an amount that nobody has set.
+  const granted = (await server.get(applicant, 'reimGet', { reimNo: first })).userTravelRecords
+  expect(granted[0].realTravelAllewanAmount).toBe('0')
   await decide(server, first, 0, '请补充说明')
   expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
   expect(await free(), 'a rejected claim keeps its records').toBe(0)

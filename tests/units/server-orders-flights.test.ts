@@ -57,7 +57,10 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     waiting: [orderNo],
     told: undefined,
   })
-  expect(await server.ask(booker, 'flyOrderCreate', request), 'a retry').toMatchObject({ retCode: '400' })
+  // The answer may have been lost on the way: the whole submission can be repeated.
+  expect(await server.ask(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
+  expect(await server.get(booker, 'flyOrderCreate', request)).toBe(orderNo)
+  expect((await server.get(booker, 'flyQueryCount')).count).toBe(1)
   const again = await flightRequest(server, 'u-1013')
   expect(await server.ask('u-1013', 'flyCreateOrderCheck', again), 'the same flight').toMatchObject({
     retCode: '501',
@@ -140,6 +143,31 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   expect(steps.map(({ rechType, rechState }) => rechType + rechState).join()).toBe(
     '120,121,122,220,221,222,225',
   )
+})
+
+test('who changes his main document is booked with the new one', async () => {
+  const server = startWorld()
+  const profile = await server.get('u-1001', 'userGet')
+  const changes = { documentType: '13', idCard: 'H1234567' }
+  await server.get('u-1001', 'userUpdate', { ...profile, ...changes })
+  const [person] = await server.get('u-1001', 'queryFrequentContacts', { reimItem: '11' })
+  expect(person.entUserCertificateList.map(({ certificateId }) => certificateId)).toEqual([
+    'H1234567',
+    'E00001001',
+  ])
+  await server.get('u-1001', 'flyOrderCreate', await flightRequest(server, 'u-1001'))
+})
+
+test('the workbench shows flights as they were changed, and none that was given back', async () => {
+  const server = startWorld()
+  const { items } = await server.get('u-1001', 'busineeRecordMy', { limit: 100 })
+  const dayOf = (orderNo: string) =>
+    items.flatMap((card) =>
+      card.recordType === '5' && card.flightOrderNo === orderNo ? card.recordTime : [],
+    )
+  expect(dayOf('F20241101')).toEqual(['2024-05-27'])
+  expect(dayOf('F20241102'), 'refunded').toEqual([])
+  expect(dayOf('F20241103'), 'changed').toEqual(['2024-05-28'])
 })
 
 test('a rejected and a cancelled order end with their policies', async () => {

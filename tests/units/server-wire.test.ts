@@ -61,34 +61,6 @@ test('only pictures are taken', async () => {
   expect(stored.items.map(({ fileId }) => fileId).sort()).toEqual(ids.sort())
 })
 
-test('an invoice is checked and kept once', async () => {
-  const server = startWorld()
-  const { img, captchaKey } = await server.get('u-1001', 'captchaGet')
-  const captchaCode = Array.from(atob(img).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
-  const typed = { code: '900000000001', no: '00000031', amount: 100, date: '2024-05-01', captchaKey }
-  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
-    retMsg: '图形验证码错误',
-  })
-  const failed = await server.ask('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
-  expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
-  const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
-  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
-    retMsg: '图形验证码错误',
-  })
-  expect(checked).toMatchObject({
-    lineNo: '0',
-    reimNo: '0',
-    data: { summaryAmount: 106, items: [{ name: '住宿服务' }] },
-  })
-  const scan = (qrCode: string) => server.ask('u-1001', 'qrCodeQuery', { qrCode })
-  expect((await scan('01,04,900000000001,00000031,100.00,20240501,,')).data.fileId).toBe(checked.fileId)
-  expect((await scan('01,01,900000000101,00000105,1000.00,20240105,,')).data).toMatchObject({
-    lineNo: 'X1017',
-  })
-  expect(await scan('01,10,900000000001,00000039,100.00,20240501,,')).toMatchObject({ retCode: '600' })
-  expect(await scan('https://example.com')).toMatchObject({ retMsg: '无法识别的发票二维码' })
-})
-
 test('a server of this machine answers to its own names only', async () => {
   const printed: string[] = []
   const server = await listen({ print: (line) => printed.push(line) })
@@ -133,6 +105,8 @@ test('a listening server serves the client and misbehaves on demand', async () =
     }
     server.behave('codeQueryAll', { status: 500, times: 1 })
     expect([await ask(), await ask()]).toEqual([500, 200])
+    server.behave('codeQueryAll', { status: 502, done: true, times: 1 })
+    expect([await ask(), await ask()], 'a lost answer').toEqual([502, 200])
     server.behave('*', { silent: true })
     await expect(ask(AbortSignal.timeout(50))).rejects.toThrow()
     server.behave('*', undefined)

@@ -180,13 +180,16 @@ describe('the end of a session', () => {
     expect(phone.stored.get('token')).toBe('new')
   })
 
-  test.each(['components/personal/my-settings', 'login-mv'])('%s stays', async (path) => {
+  test.each([
+    ['components/personal/my-settings', []],
+    ['login-mv', ['请重新登录！']],
+  ])('%s stays, and tells %j', async (path, told) => {
     reply = () => ended
     const phone = createPhone()
     expect(await apiOf(phone.open(path)).ask('logout')).toEqual({ retCode: '401' })
     await quiet()
     expect(phone.stack()).toEqual([path])
-    expect(phone.toasts).toEqual([])
+    expect(phone.toasts).toEqual(told)
   })
 })
 

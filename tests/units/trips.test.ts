@@ -1,5 +1,6 @@
 // The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
 import { expect, test } from 'vitest'
+import type { TripDraft } from '../../src/shared/records/trip'
 import { checkApplication } from '../../src/components/travel/application'
 import {
   checkCard,
@@ -7,23 +8,21 @@ import {
   checkTrips,
   containTrip,
   nextDirection,
+  tripTexts,
   waysOf,
-  withDisplay,
-  withoutDisplay,
-  type TripRow,
 } from '../../src/components/travel/trips'
 
 const there = { tripDir: '1', startTime: '2024-05-10' }
 const back = { tripDir: '2', startTime: '2024-05-14' }
 const between = { tripDir: '3', startTime: '2024-05-12' }
-const full = (trip: TripRow): TripRow => ({
+const full = (trip: TripDraft): TripDraft => ({
   startCity: '110100',
   destCity: '310100',
   tripMethod: '1',
   ...trip,
 })
 
-test.for<[string, TripRow[], string, string, string | undefined]>([
+test.for<[string, TripDraft[], string, string, string | undefined]>([
   ['there after back', [back], '1', '2024-05-15', '返程时间不能早于去程时间'],
   ['there on the day of the way back', [back], '1', '2024-05-14', undefined],
   ['there after what lies between', [between], '1', '2024-05-13', '中转时间不能早于去程时间'],
@@ -45,7 +44,7 @@ test.for<[string, TripRow[], string, string, string | undefined]>([
 })
 
 test('a card is filled from left to right, a list needs both ways', () => {
-  const card: TripRow = { tripDir: '1' }
+  const card: TripDraft = { tripDir: '1' }
   const filled = { startCity: '110100', destCity: '310100', startTime: '2024-05-10', tripMethod: '1' }
   const refusals = Object.entries(filled).map(([field, value]) => {
     const refusal = checkCard([card], card)
@@ -74,7 +73,7 @@ test('a card is filled from left to right, a list needs both ways', () => {
 })
 
 test('a trip that is edited alone is checked beside the others, and leaves both ways in the list', () => {
-  const check = (trips: TripRow[], change: Partial<TripRow>) => {
+  const check = (trips: TripDraft[], change: Partial<TripDraft>) => {
     const ways = waysOf(trips)
     const edited = { ...trips[0]!, ...change }
     return checkEdited([edited, ...trips.slice(1)], edited, ways)
@@ -87,17 +86,24 @@ test('a trip that is edited alone is checked beside the others, and leaves both 
   expect(check([full(back)], { startTime: '2024-05-01' })).toBeUndefined()
 })
 
-test('what is shown of a trip never goes to the server', () => {
-  const trip = { ...full(there), tripId: 'TS1', startCityName: '北京', destCityName: '上海', extra: 'kept' }
-  const row = withDisplay(trip)
-  expect(row).toMatchObject({
-    trip: '去程',
-    method: '飞机',
+test('what is shown of a trip, as far as it is known', () => {
+  const trip = {
+    ...full(there),
+    startTime: '2024-05-10 00:00:00',
+    startCityName: '北京',
+    destCityName: '上海',
+  }
+  expect(tripTexts(trip)).toEqual({
+    icon: 'assets:forth_s.png',
     date: '2024-05-10',
+    type: '飞机',
     travel: '北京-上海',
-    tripIndex: 0,
   })
-  expect(withoutDisplay(row)).toEqual(trip)
+  expect(tripTexts({ tripDir: '9', tripMethod: '9' })).toMatchObject({
+    icon: undefined,
+    date: '',
+    type: undefined,
+  })
 })
 
 const form = { purpose: '客户拜访', hasLoan: '0', loan: '', trips: 2 }
@@ -105,6 +111,7 @@ const amount = '请输入正确的金额(保留小数点后面两位)'
 test.for<[object, string | undefined]>([
   [{}, undefined],
   [{ purpose: '', trips: 0 }, '请输入申请事由'],
+  [{ purpose: ' 　' }, '请输入申请事由'],
   [{ trips: 0, lacksDepartment: true }, '请先添加出差行程'],
   [{ lacksDepartment: true }, '请选择费用部门'],
   [{ loan: 'not looked at' }, undefined],

@@ -2,7 +2,7 @@
 import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
 import { settings } from '@/settings'
 import type { PageLink } from '@/shared/tables'
-import type { ApprovalRequests } from '@/shared/tables/approvals'
+import type { Decision } from '@/composables/use-decision'
 
 /** An application with its task, and the place of its row in the list. */
 interface OpenTask {
@@ -138,21 +138,14 @@ export function paymentWindow(task: ApprovalTask): 1 | 2 | undefined {
   return task.applyType === '5' ? 1 : task.applyType === '6' ? 2 : undefined
 }
 
-/** The body of a decision: every kind adds what the server wants to see of it. */
-export function decisionOn(
-  task: ApprovalTask,
-  attitude: 0 | 1,
-  attitudeDesc: string,
-): ApprovalRequests['workflowApproval'] {
-  return {
-    applyNo: task.applyNo,
-    taskId: task.taskId,
-    attitude,
-    attitudeDesc,
-    ...(task.applyType === '5' && {
-      applyType: isChange(task) ? 'change' : 'order',
-      safeCode: settings.safeCode,
-    }),
-    ...(task.applyType === '6' && { checkAmount: task.payAmount }),
-  }
-}
+/** What is sent with a decision: every kind adds what the server wants to see of it. */
+export const decisionOn = (task: ApprovalTask, attitude: 0 | 1): Decision => ({
+  applyNo: task.applyNo,
+  taskId: task.taskId,
+  attitude,
+  ...(task.applyType === '5' && {
+    applyType: isChange(task) ? 'change' : 'order',
+    safeCode: settings.safeCode,
+  }),
+  ...(task.applyType === '6' && { checkAmount: task.payAmount }),
+})

@@ -1,3 +1,4 @@
+import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { HomeRequests } from '@/shared/tables/home'
@@ -6,13 +7,14 @@ import type { HomeRequests } from '@/shared/tables/home'
 export function useSession() {
   const { environment, storage } = usePhone()
   const { api, utils } = useShared()
+  const tellRefusal = useRefusal()
 
   return {
     /** Answers the token of a new session; who gets none is told why. */
     async askToken(params: HomeRequests['login']): Promise<string | undefined> {
-      const { retCode, retMsg, data: token } = await api.ask('login', params)
-      if (retCode === '200' && token) return token
-      utils.toast(retMsg ?? (retCode ? '' : '无法连接服务器，请稍后重试'))
+      const answer = await api.ask('login', params)
+      if (answer.retCode === '200' && answer.data) return answer.data
+      tellRefusal(answer)
       return undefined
     },
     /** Only when the token is stored does the first page open, which asks with it at once. */

@@ -1,5 +1,6 @@
 // How people who can be booked are shown and recorded, by the travel standard's verdict on them.
 import type { PassengerRecord } from '@/shared'
+import { documentsOf } from '@/shared/business/documents'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
@@ -30,21 +31,28 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
     : { selected }
 }
 
-/** The number on a person's second document, where the server tells it. */
-const secondNumber = (person: BookablePerson) => person.entUserCertificateList?.[1]?.certificateId
-
 /** Which of a person's documents a booking was chosen with. */
 export const documentOf = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
-  chosen.identityNo === secondNumber(person) && chosen.identityNo !== person.idCard ? 1 : 0
+  documentsOf(person).findIndex(({ number }) => number === chosen.identityNo) === 1 ? 1 : 0
+
+const nothing = { number: '', type: '' }
+
+/** What a booking names: the document that was chosen, or the main one where the server keeps the other's number. */
+export function identityOf(
+  person: BookablePerson,
+  document: 0 | 1,
+): Pick<PassengerRecord, 'identityNo' | 'identityType'> {
+  const documents = documentsOf(person)
+  const { number, type } = documents[document]?.number ? documents[document] : (documents[0] ?? nothing)
+  return { identityNo: number, identityType: type }
+}
 
 export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerRecord {
-  const { userId, userName, idCard, documentType, birthday, sex, mobile } = person
+  const { userId, userName, birthday, sex, mobile } = person
   const { overProf, needReason, overProfMsg } = person
-  const number = document === 1 ? secondNumber(person) : undefined
   return {
     name: userName,
-    identityNo: number ?? idCard,
-    identityType: number ? person.entUserCertificateList[1]!.certificateType : documentType,
+    ...identityOf(person, document),
     userId,
     birthday,
     sex,

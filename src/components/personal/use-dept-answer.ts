@@ -1,7 +1,11 @@
 import { usePhone } from '@/phone'
 import { useShared, type DeptChoiceRecord } from '@/shared'
 
-const channels: Record<string, string> = { '0': 'depttravel', '1': 'deptreim', '2': 'deptloan' }
+const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan' | undefined> = {
+  '0': 'depttravel',
+  '1': 'deptreim',
+  '2': 'deptloan',
+}
 
 /** Tells the form that asked which department bears the cost, and closes the page. */
 export function useDeptAnswer() {

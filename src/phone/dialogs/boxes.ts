@@ -50,9 +50,9 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
   })
 }
 
-/** Cancels the topmost box, if there is one. */
-export function cancelTop(): boolean {
+/** Cancels the topmost box. False where only its own button closes it, undefined where there is none. */
+export function cancelTop(): boolean | undefined {
   const top = boxes.at(-1)
   top?.cancel?.()
-  return top !== undefined
+  return top && top.cancel !== undefined
 }

@@ -24,8 +24,8 @@ export function createDialogs(page: PageInstance): Dialogs {
     },
     async confirm({ message, ok = '确定', cancel = '取消' }) {
       const attributes = { message, ok, cancel }
-      const pressed = await ask(page, { component: MessageBox, attributes, cancelled: 'cancel' })
-      return pressed === 'ok' ? ok : cancel
+      const pressed = await ask(page, { component: MessageBox, attributes, cancelled: '' })
+      return pressed && (pressed === 'ok' ? ok : cancel)
     },
     pick: ({ items, index }) => turnWheels<number>({ kind: 'items', items, index }),
     pickDate: ({ value, min } = {}) => turnWheels<string>({ kind: 'date', value, min }),

@@ -1,22 +1,26 @@
 // What a line and a text area have in common: the page decides what they show.
 import { computed, getCurrentInstance, nextTick, onMounted, watch, type Ref } from 'vue'
+import { isOn, type Flag } from '../flag'
 import './field.css'
-import { afterTap, isOn } from './touch'
+import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
   /** chooses the keyboard only; the text comes as it was typed */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
+  /** the same by `v-model` */
+  modelValue?: unknown
   placeholder?: string
   placeholderColor?: string
-  focus?: boolean | string
-  disabled?: boolean | string
+  focus?: Flag
+  disabled?: Flag
   maxlength?: number | string
   returnKey?: string
 }
 
 export interface FieldEvents {
   input: [{ value: string }]
+  'update:modelValue': [value: string]
   change: [{ value: string }]
   return: [{ value: string }]
   focus: []
@@ -31,14 +35,15 @@ const text = (value: unknown): string => (value === undefined || value === null 
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
   const given = (name: string) => name in (instance?.vnode.props ?? {})
+  const bound = () => (given('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))
   let composing = false
   let edited = false
 
   function show(): void {
     const element = field.value
-    if (!element || composing || !given('value')) return
-    const next = text(props.value)
+    if (!element || composing || !(given('value') || given('modelValue'))) return
+    const next = text(bound())
     const shown = element.value
     if (shown === next) return
     const caret = element.selectionEnd ?? shown.length
@@ -59,14 +64,16 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   async function onInput(event?: Event): Promise<void> {
     if (composing || (event as InputEvent | undefined)?.isComposing || !field.value) return
     edited = true
-    emit('input', { value: field.value.value })
+    const { value } = field.value
+    emit('update:modelValue', value)
+    emit('input', { value })
     // What the page has refused or changed shows at once. One that only hears of the finished text refuses nothing.
-    if (!given('onInput')) return
+    if (!given('onInput') && !given('onUpdate:modelValue')) return
     await nextTick()
     show()
   }
 
-  watch(() => props.value, show, { flush: 'post' })
+  watch(bound, show, { flush: 'post' })
   watch(
     () => isOn(props.focus),
     (on) => on && field.value?.focus({ preventScroll: true }),
@@ -99,7 +106,9 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     },
     focus: () => emit('focus'),
     blur() {
-      commit()
+      // A search that begins now makes the phone busy: the tap that has left the field is still taken, and finds
+      // the text told.
+      beforeTap(commit)
       // A clear icon that shows only while the field is focused still gets its tap.
       afterTap(() => emit('blur'))
     },

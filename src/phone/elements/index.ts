@@ -12,7 +12,7 @@ import TextInput from './text-input.vue'
 import ToggleSwitch from './toggle-switch.vue'
 import WebView from './web-view.vue'
 
-const components = {
+const components: Record<string, object> = {
   EmbeddedPage,
   List: Scroller,
   MapView,

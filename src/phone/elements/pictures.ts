@@ -1,6 +1,6 @@
 // Where pictures come from: packaged with the client, from the web, or from the company's own server.
 import { takesSession } from '../deployment'
-import { storage } from '../storage'
+import { sessionKey, storage } from '../storage'
 
 /** The address of a packaged picture by its file name. */
 export type PackagedPicture = (file: string) => string | undefined | Promise<string | undefined>
@@ -48,7 +48,7 @@ function ownPicture(source: string): Found {
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
-  const token = await storage.read('token')
+  const token = await storage.read(sessionKey)
   try {
     const response = await fetch(source, {
       headers: { 'x-auth-token': token.data ?? '0' },

@@ -1,28 +1,73 @@
 // What one touch means: a tap, a long press, or the movement of a list. It never counts twice.
 import { guarded, turn } from '../turns'
 
+/** In milliseconds; the browser makes a tap of a touch at the latest by then. */
+const tapFollows = 60
+/** Two taps of a finger are a double tap when they are as near as this, in milliseconds and pixels. */
+const doubleTap = { time: 300, distance: 40 }
+
 let refused = false
 let pressed = false
+/** from the press until its tap has come, or can't come any more */
+let underWay = false
+let timer = 0
+let byFinger = false
+let latest: MouseEvent | undefined
+let refuses = (_tap: MouseEvent, _isSecond: boolean): boolean => false
+const before: (() => unknown)[] = []
+const after: (() => unknown)[] = []
 
-function on(names: string[], run: (event: Event) => void): void {
-  for (const name of names) addEventListener(name, run, true)
+function on<E extends Event>(names: string[], run: (event: E) => void): void {
+  for (const name of names) addEventListener(name, run as (event: Event) => void, true)
 }
-on(['pointerdown'], () => {
+on<PointerEvent>(['pointerdown'], (press) => {
+  clearTimeout(timer)
   refused = false
-  pressed = true
+  pressed = underWay = true
+  byFinger = press.pointerType === 'touch'
 })
-on(['pointerup', 'pointercancel'], () => (pressed = false))
-on(['click'], (event) => {
+on(['pointerup', 'pointercancel'], () => {
+  pressed = false
+  clearTimeout(timer)
+  timer = window.setTimeout(finish, tapFollows)
+})
+on<MouseEvent>(['click'], (tap) => {
   // A click that the keyboard or a script makes has no touch behind it.
-  if (!refused || !(event as MouseEvent).detail) return
-  refused = false
-  event.stopImmediatePropagation()
-  event.preventDefault()
+  const isOver = refused && tap.detail > 0
+  if (isOver) refused = false
+  const isSecond = followsTap(tap)
+  latest = tap
+  if (isOver || refuses(tap, isSecond)) {
+    tap.stopImmediatePropagation()
+    tap.preventDefault()
+  }
+  finish()
 })
+
+/** Whether this is the second tap of a double one. Browsers count the clicks of a mouse, but not always the taps of a finger. */
+function followsTap(tap: MouseEvent): boolean {
+  if (tap.detail > 1 || !tap.detail || !byFinger || !latest) return tap.detail > 1
+  const distance = Math.hypot(tap.clientX - latest.clientX, tap.clientY - latest.clientY)
+  return tap.timeStamp - latest.timeStamp < doubleTap.time && distance < doubleTap.distance
+}
+
+/** The touch is a tap by now, or will be none. */
+function finish(): void {
+  clearTimeout(timer)
+  underWay = false
+  for (const run of before.splice(0)) guarded(run)
+  for (const run of after.splice(0)) turn(run)
+}
 
 /** The touch under way has done its work: its release is no tap for anything. */
-export const refuseTap = (): void => {
+export function refuseTap(): void {
   refused = true
+  finish()
+}
+
+/** Lets the shell refuse taps. It is asked before a tap has had any effect, and told of the second half of a double tap. */
+export function refuseTapsIf(given: typeof refuses): void {
+  refuses = given
 }
 
 /** Runs at once, or when the finger that touches the screen has left it. */
@@ -31,28 +76,16 @@ export function whenReleased(run: () => void): void {
   else run()
 }
 
-/** In milliseconds; the browser makes a tap of a touch at the latest by then. */
-const tapFollows = 60
+/** Runs right before the tap under way reaches its handler, or at once if there is none. */
+export function beforeTap(run: () => unknown): void {
+  if (underWay) before.push(run)
+  else guarded(run)
+}
 
 /** Runs after the tap under way has reached its handler, or soon if there is none. */
-export function afterTap(run: () => void): void {
-  const over = new AbortController()
-  const following = { signal: over.signal, capture: true }
-  let timer = 0
-  const finish = () => {
-    if (over.signal.aborted) return
-    clearTimeout(timer)
-    over.abort()
-    guarded(run)
-  }
-  const wait = () => {
-    clearTimeout(timer)
-    timer = window.setTimeout(finish, tapFollows)
-  }
-  addEventListener('click', () => turn(finish), { ...following, once: true })
-  addEventListener('pointerup', wait, following)
-  addEventListener('pointercancel', wait, following)
-  if (!pressed) wait()
+export function afterTap(run: () => unknown): void {
+  if (underWay) after.push(run)
+  else turn(run)
 }
 
 /** Gives the focus back to who had it. Fields do without: it would bring the keyboard, and count as a visit. */
@@ -60,6 +93,3 @@ export function refocus(element: EventTarget | null | undefined): void {
   if (element instanceof HTMLElement && !element.matches('input, textarea'))
     element.focus({ preventScroll: true })
 }
-
-/** Elements take their flags as an attribute's text too, where "false" is off. */
-export const isOn = (flag: unknown): boolean => flag === '' || (Boolean(flag) && flag !== 'false')

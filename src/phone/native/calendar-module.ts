@@ -9,10 +9,10 @@ interface Stay {
   end: string
 }
 
-/** Days are "yyyy-MM-dd". One module's calendars end at a last day, the other's go on. */
+/** Days are "yyyy-MM-dd". What lies after a last day can't be chosen; without one the calendars go on for a year. */
 export interface CalendarModule {
-  showSingleSelectCalendar(day: string): Promise<Answer<string>>
-  showCalendarWithDate(last: string): Promise<Answer<string>>
+  showSingleSelectCalendar(day: string, last?: string): Promise<Answer<string>>
+  showCalendarWithDate(last: string, day?: string): Promise<Answer<string>>
   /** the JSON text of {start, end} */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<Answer<string>>
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<Answer<Stay>>
@@ -37,8 +37,8 @@ export function createCalendarModule(page: PageInstance): CalendarModule {
   const stay = ([start = '', end = '']: string[]): Stay => ({ start, end })
 
   return {
-    showSingleSelectCalendar: (shown) => show([shown], undefined, day),
-    showCalendarWithDate: (last) => show([dayText(new Date())], last, day),
+    showSingleSelectCalendar: (shown, last) => show([shown], last, day),
+    showCalendarWithDate: (last, shown = dayText(new Date())) => show([shown], last, day),
     showDoubleSelectCalendar: (arrival, departure) =>
       show([arrival, departure], undefined, (days) => JSON.stringify(stay(days))),
     showHotelCalendarWithDate: (last, arrival, departure) => show([arrival, departure], last, stay),

@@ -3,9 +3,19 @@ import { lateComponent } from '../late'
 import MessageBox from '../dialogs/message-box.vue'
 import type { PageInstance } from '../page'
 
+export interface OpinionRequest {
+  title?: string
+  /** what is decided, and for whom */
+  message?: string
+  /** what has been typed already */
+  msg?: string
+  /** the most characters it may have */
+  limit?: number
+}
+
 export interface DialogModule {
   /** Asks for an opinion, which may stay empty. */
-  confirm(): Promise<{ result: string; msg?: string }>
+  confirm(request?: OpinionRequest): Promise<{ result: string; msg?: string }>
   /** A message with one button and no other way out; answers when it is pressed. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
@@ -13,7 +23,8 @@ export interface DialogModule {
 const opinionBox = lateComponent(() => import('./opinion-box.vue'))
 
 export const createDialog = (page: PageInstance): DialogModule => ({
-  confirm: () => ask(page, { component: opinionBox, cancelled: { result: 'cancel' } }),
+  confirm: (request) =>
+    ask(page, { component: opinionBox, attributes: { ...request }, cancelled: { result: 'cancel' } }),
   async confirmDialog(title, message, button) {
     const attributes = { title, message, ok: button }
     await ask(page, { component: MessageBox, attributes, cancelled: 'ok', stays: true })

@@ -1,5 +1,6 @@
 // Takes pictures from the phone to the company's file service.
 import { takesSession } from '../deployment'
+import { markBusy, unmarkBusy } from '../dialogs/busy'
 import type { PageInstance } from '../page'
 
 export interface UploadAnswer {
@@ -25,13 +26,10 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const body = new FormData()
     for (const picture of pictures) body.append('file', picture)
     const headers = { 'x-auth-token': token }
-    const { ok, body: text } = await page.phone.http({
-      method: 'POST',
-      address,
-      headers,
-      body,
-      timeout: 60_000,
-    })
+    markBusy(page, '图片上传中，请稍候')
+    const { ok, body: text } = await page.phone
+      .http({ method: 'POST', address, headers, body, timeout: 60_000 })
+      .finally(() => unmarkBusy(page))
     const { retCode, data } = ok ? (JSON.parse(text) as { retCode?: string; data?: unknown }) : {}
     return retCode === '200' ? { result: 'success', data: JSON.stringify(data) } : { result: 'failed' }
   }

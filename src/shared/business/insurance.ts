@@ -1,5 +1,5 @@
 // The price rows of the insurance that was bought with tickets, for a change or a refund.
-import type { InsurancePolicySummary, PolicyState } from '../records/insurance'
+import type { InsurancePolicySummary, InsuranceType, PolicyState } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
 
 /** What counts here of a policy. */
@@ -37,7 +37,7 @@ export function getInsuranceDetails(
   details: PriceLineRecord[],
   refundLabels: RefundLabels = {},
 ) {
-  const orderInsDetails: { label: string; type: string }[] = []
+  const orderInsDetails: { label: string; type: InsuranceType }[] = []
   const refundInsDetails: PriceLineRecord[] = []
   const changeDetails: PriceLineRecord[] = []
   let orderCount = policies.reduce((sum, policy) => sum + Number(policy.settlementPrice), 0)

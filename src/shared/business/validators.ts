@@ -42,6 +42,13 @@ export const checks = {
   verifyMax8: (amount: unknown) => cents(amount) > 999_999.99,
 }
 
+/** What is wrong with an amount of money that a form asks for; `missing` is said where there is none. */
+export function refusalOfAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
+  if (!amount) return missing
+  if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
+  return isTooLarge(amount) ? '金额过大' : undefined
+}
+
 export const texts = {
   isNan: (value: unknown) => value === undefined,
   notEmpty: (value: unknown) => !!value,

@@ -22,7 +22,7 @@ export interface BookablePerson extends TravelVerdict {
   deptName: string
   orgMsg: string
   firstLetter: string
-  /** the main document first; `certificateNo` is the record's key, `certificateId` the number on the document */
+  /** in no order, the main document among them or not: `documentsOf` tells them apart */
   entUserCertificateList: { certificateType: string; certificateNo: string; certificateId: string }[]
 }
 

@@ -37,7 +37,7 @@ export interface ApprovalRequests {
     safeCode?: string
     /** hotels only, both */
     checkAmount?: number
-    affiliateConfirmationId?: ''
+    affiliateConfirmationId?: string
     /** trips and loans only */
     isLastApprove?: 0
     /** claims only: the allowances as the approver has corrected them */

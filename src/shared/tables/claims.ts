@@ -82,8 +82,8 @@ export interface ClaimChannels {
     /** what is paid out now that the approver has changed the row */
     actualAmount?: number | ''
   }
-  /** a claim was submitted anew or withdrawn: lists load again */
-  deleteexpense: { result: 'expense' }
+  /** a claim was submitted anew or withdrawn: lists load again, and the page of `no` closes */
+  deleteexpense: { result: 'expense'; no?: string }
   reimcount: OrderCountRecord
 }
 

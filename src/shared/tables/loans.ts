@@ -52,8 +52,8 @@ export interface LoanStorage {
 
 /** Messages by their channel. */
 export interface LoanChannels {
-  /** a loan was applied for anew or withdrawn: lists load again */
-  deleteloan: { result: 'deleteloan' }
+  /** a loan was applied for anew or withdrawn: lists load again, and the page of `no` closes */
+  deleteloan: { result: 'deleteloan'; no?: string }
   loancount: OrderCountRecord
 }
 

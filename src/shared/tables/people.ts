@@ -46,7 +46,7 @@ export interface PeopleRequests {
 /** Records under their storage key. */
 export interface PeopleStorage {
   /** whom a picker starts with, and who is chosen so far: passengers and guests, or colleagues */
-  checkedUserList: PassengerRecord[] | ColleagueRecord[]
+  checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /** the flight that passengers are chosen for */
   passengerList: {
     passengers: PassengerName[]
@@ -64,7 +64,7 @@ export interface PeopleStorage {
 /** Messages by their channel. */
 export interface PeopleChannels {
   /** who was chosen: passengers and guests, or colleagues; or how a hand-over to a colleague has ended */
-  addperson: PassengerRecord[] | PassengerName[] | Traveller[] | ColleagueRecord[] | 'success' | 'fail'
+  addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a picker, "" only tells that its list was left */
   backNotice: 'finish' | ''
   consumePerson: { result: ColleagueRecord[] }

@@ -58,8 +58,8 @@ export interface TripChannels {
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was picked for a trip: "s" where it starts, "e" where it leads */
   travelcity: CityRecord & { index: string; type: string }
-  /** a trip application was submitted anew or withdrawn: lists load again */
-  deletetravel: { result: 'deletetravel' }
+  /** a trip application was submitted anew or withdrawn: lists load again, and the page of `no` closes */
+  deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: OrderCountRecord
 }
 

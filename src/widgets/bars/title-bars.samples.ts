@@ -14,6 +14,7 @@ export default family('标题栏', [
   [NavHeader, { title: '报销详情', left, righttext: '下载报销单', rightcolor: '#13b2ff' }],
   [NavHeader, { title: '常用联系人', left, right: 'assets:plus-bill-black.png' }],
   [NavHeader, { title: long, left }, '长标题'],
+  [NavHeader, { title: long, left, righttext: '下载报销单', rightcolor: '#13b2ff' }, '长标题，有按钮'],
   [NavHeader, { leftShow: 'false' }, '默认值'],
   [WNavbar, { title: '新增消费', left, showtext: true, righttext: '保存' }],
   [WNavbar, { title: long, left, tabbackground: '#e5f8ff' }, '长标题，自定底色'],
@@ -39,6 +40,6 @@ export default family('标题栏', [
       se: 'assets:red_00.png',
     },
   ],
-  [CountHeader, { title: '酒店订单详情', left, rightshow: '' }, '已超时'],
+  [CountHeader, { title: '酒店订单详情', left, rightshow: false }, '已超时'],
   [ConsumeHeader, { title: '消费记录', left: 'assets:top_back.png' }],
 ])

@@ -1,5 +1,6 @@
 import BoxBtnRight from './box-btn-right.vue'
 import BoxBtn from './box-btn.vue'
+import CodeButton from './code-button.vue'
 import BoxTitle from '@/widgets/bars/box-title.vue'
 import QzBoxTitle from '@/widgets/bars/qz-box-title.vue'
 import QzBtn from './qz-btn.vue'
@@ -17,6 +18,7 @@ export default family('按钮与标题', [
     { content: '登录', width: '650', margintop: '70', radius: '4', top: '#ffc533', bottom: '#ffa852' },
   ],
   [QzBtn, { content: '保存', backgroundColor: '#13b2ff' }],
+  [CodeButton, { remain: 42 }],
   [BoxTitle, { paneltitle: '基本信息' }],
   [BoxTitle, { paneltitle: '处理中的报销记录', righttitle: '查看全部', bgcolor: '#fff' }],
   [QzBoxTitle, { headertitle: 3, foottitle: '待还款单据' }],

@@ -1,5 +1,7 @@
 // What the cards of applications and orders have in common. Pages work out every text, picture and colour.
 
+import type { Flag } from '@/phone'
+
 export interface CardAttributes {
   date?: string
   /** what the card is about */
@@ -10,13 +12,13 @@ export interface CardAttributes {
   status?: string
   index?: number | string
   detailtxt?: string
-  showcancel?: unknown
+  showcancel?: Flag
   canceltxt?: string
   cancelcolor?: string
-  showagain?: unknown
+  showagain?: Flag
   againltxt?: string
   againcolor?: string
-  showconfirm?: unknown
+  showconfirm?: Flag
   confirmtxt?: string
   confirmcolor?: string
 }

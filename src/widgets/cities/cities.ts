@@ -15,3 +15,21 @@ export function cityAt<City extends CityRecord>(cities: City[], place = ''): Cit
     cities.find(({ cityName }) => cityName.includes(short))
   )
 }
+
+const hot = [
+  { cityName: '北京', area: '110100', hotel: '0101' },
+  { cityName: '上海', area: '310100', hotel: '0201' },
+  { cityName: '广州', area: '440100', hotel: '2001' },
+  { cityName: '深圳', area: '440300', hotel: '2003' },
+  { cityName: '武汉', area: '420100', hotel: '1801' },
+  { cityName: '天津', area: '120100', hotel: '0301' },
+  { cityName: '西安', area: '610100', hotel: '2701' },
+  { cityName: '南京', area: '320100', hotel: '1101' },
+  { cityName: '杭州', area: '330100', hotel: '1201' },
+  { cityName: '成都', area: '510100', hotel: '2301' },
+  { cityName: '重庆', area: '500100', hotel: '0401' },
+]
+
+/** The cities that are wanted most, by the codes of areas or those of the hotel service. */
+export const hotCities = (codes: 'area' | 'hotel'): CityRecord[] =>
+  hot.map((city) => ({ cityName: city.cityName, cityCode: city[codes] }))

@@ -1,5 +1,7 @@
 // What pages tell the widgets that draw one flight. Every text comes ready to be shown.
 
+import type { Flag } from '@/phone'
+
 /** For the cards that look like a ticket. */
 export interface TicketTexts {
   startcity?: string
@@ -21,7 +23,7 @@ export interface TicketTexts {
 
 /** For the headers in three columns. */
 export interface ColumnTexts {
-  showdate?: unknown
+  showdate?: Flag
   startdate?: string
   enddate?: string
   starttime?: string

@@ -51,6 +51,6 @@ export default family('航班', [
   [FlightThreeHeader, { ...ticket, ...far, flytype: '空客A330-300宽体客机' }],
   [FlightGoHeader, ticket],
   [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
-  [FlightOneHeader, { ...columns, showdate: '', food: '' }, '无日期'],
+  [FlightOneHeader, { ...columns, showdate: false, food: '' }, '无日期'],
   [FlyHeader, { ...columns, paddingtop: '0', error: '85%' }],
 ])

@@ -19,25 +19,26 @@ export interface CardTexts {
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
-/** The airline is known by the first two characters of the flight's number. */
+/** Nothing for an order of a kind that has no card. */
 export function cardOf(
   record: JourneyCard,
-  airlines: Record<string, string> | undefined,
+  withAirline: (flightNo: string) => string,
   { getShortDate, getWeek, getShortTime }: Formatters,
-): CardTexts {
+): CardTexts | undefined {
   if (record.recordType === '5') {
-    const { flightNo, oriCity, dstCity, recordTime, depTime, flightOrderNo } = record
+    const { flightNo = '', oriCity, dstCity, recordTime, depTime, flightOrderNo } = record
     return {
       icontype: 'assets:index_fly_bg.png',
       label: `${oriCity}-${dstCity}`,
       start: getShortDate(recordTime),
       week: getWeek(recordTime),
       time: getShortTime(depTime),
-      typetext: (airlines?.[flightNo.slice(0, 2)] ?? '') + flightNo,
+      typetext: withAirline(flightNo),
       no: flightOrderNo,
       order: ['components/order/order-detail', { no: flightOrderNo }],
     }
   }
+  if (record.recordType !== '6') return undefined
   const { hotelName, roomTypeName, startDay, endDay, affiliateConfirmationId } = record
   return {
     icontype: 'assets:index_hotel_bg.png',

@@ -5,6 +5,7 @@ import ListPersonItem from './list-person-item.vue'
 import { family } from '@/widgets/gallery/samples'
 
 const traveller = { name: '张三', idno: '110101199001011234', telno: '13800000000', index: 0 }
+const long = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS'
 const over = 'rgba(241, 130, 130, 0.2)'
 const choice = {
   name: '欧阳明月',
@@ -19,9 +20,15 @@ export default family('旅客与同事', [
   [ListFigureItem, { ...traveller, showdelete: 'true' }],
   [ListFigureItem, { ...traveller, name: '欧阳明月', bgcolor: over, telno: '', showdelete: 'true' }, '超标'],
   [ListFigureItem, { ...traveller, show: 'true', checkimg: 'assets:fly_checked.png' }, '可选择'],
+  [ListFigureItem, { ...traveller, name: long, showdelete: 'true' }, '长姓名'],
   [
     ListOrderFigure,
     { ...traveller, statetxt: '改签成功', statecolor: '#13b2ff', check: 'assets:icon_back.png' },
+  ],
+  [
+    ListOrderFigure,
+    { ...traveller, name: long, statetxt: '改签成功', statecolor: '#13b2ff', check: 'assets:icon_back.png' },
+    '长姓名',
   ],
   [
     ListOrderFigure,

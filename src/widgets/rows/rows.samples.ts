@@ -30,7 +30,7 @@ export default family('标签与行', [
       lefttext: '出差天数',
       middletext: '3',
       textcolor: '#291a1c',
-      showimg: '',
+      showimg: false,
       righttext: '天',
       padding: '60',
     },

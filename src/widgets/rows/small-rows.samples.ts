@@ -15,7 +15,7 @@ export default family('消息、行程与抬头', [
   [
     ListItemMsg,
     {
-      unread: '',
+      unread: false,
       msgtitle: '机票订单',
       msg: '您预订的12月25日北京首都至上海虹桥的航班XX5101已经出票，请提前两小时到达机场办理登机手续，并携带订票时使用的有效证件，祝您旅途愉快。',
       msgtime: '2026-12-22 18:30:00',

@@ -1,0 +1,291 @@
+// One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
+// A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
+import type { ApplyType } from '../../src/shared/records/approval'
+import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
+import { refuse } from '../answers'
+import type { Clock } from '../clock'
+import type { Fields } from '../fields'
+import type { Messages } from '../messages'
+import type { Org } from '../org'
+import type { Employee, Tables } from '../tables'
+
+/** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
+export interface Application {
+  applyBy: string
+  applyStatus: string
+  /** who decided last */
+  checkBy?: string
+  /** the rejected application that this one submits anew */
+  lastApply?: string
+  /** the code of its type, as of a loan's use */
+  applyUse?: string
+  payAmount?: number
+  totalAmount?: number
+  summary?: string
+  /** since when the time for a decision runs */
+  createAt?: string
+  /** its name in messages, where it differs from the kind's */
+  label?: string
+}
+
+export interface Decision {
+  passed: boolean
+  /** no step follows */
+  last: boolean
+  by: Employee
+  at: string
+  desc: string
+  /** what the approver sent */
+  body?: Fields
+}
+
+export interface Kind {
+  applyType: ApplyType
+  extAttr?: '1'
+  /** of its messages; the client chooses the page by it */
+  subType: string
+  /** 借款申请 */
+  label: string
+  /** how long an approver has */
+  windowMinutes?: number
+  row(no: string): Application | undefined
+  /** people beside applicant and approvers who may read it */
+  readers?(no: string): string[]
+  /** refuses a decision before anything happens */
+  check?(no: string, body: Fields): void
+  decided(no: string, decision: Decision): void
+  /** The application is void: its applicant took it back, or submitted it anew after a rejection. */
+  voided?(no: string): void
+}
+
+export interface Step {
+  name: string
+  userId: string
+  executor?: 'COST' | 'APRL' | 'DESU' | 'DESD'
+}
+
+export interface Task {
+  taskId: string
+  applyNo: string
+  step: Step
+  startTime: string
+  endTime?: string
+  passed?: boolean
+  desc?: string
+}
+
+/** An application on its road. */
+export interface Run {
+  kind: Kind
+  applyNo: string
+  startTime: string
+  route: Step[]
+  tasks: Task[]
+  /** everybody who has had a task of it, also one that ended with a withdrawal */
+  holders: string[]
+  cancelled?: string
+}
+
+export interface Flow {
+  register(kind: Kind): void
+  /** Without a route the applicant's director decides; an empty route leaves nothing to decide. `at` is for the seed. */
+  start(no: string, options?: { route?: Step[]; at?: string }): void
+  /** What an approver answers: `applyNo`, `taskId` (may be empty), `attitude` 1 or 0, `attitudeDesc`. */
+  decide(user: Employee, body: Fields): boolean
+  /** Decides the open step as its holder would; for the seed. */
+  settle(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
+  /** The applicant takes one of that kind back, which he may until somebody has decided. */
+  withdraw(user: Employee, no: string, subType: string): void
+  /** Ends an application's road without any check. */
+  cancel(no: string, at?: string): void
+  /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
+  mustBeRejected(user: Employee, no: string, subType: string): void
+  /** everybody who may read an application; nobody for an unknown number */
+  readersOf(no: string): string[]
+  mayRead(user: Employee, no: string): boolean
+  /** Refuses who may not read it, in the words for an unknown number. */
+  mustRead(user: Employee, no: string): void
+  /** Newest first, the submission last; empty before it. */
+  history(no: string): ApprovalHistoryRecord[]
+  /** a person's tasks, open or closed */
+  tasks(userId: string, state: 'open' | 'closed'): { run: Run; task: Task }[]
+}
+
+/** Characters of an approver's opinion; the client's box for it ends there. */
+const longestOpinion = 200
+
+export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
+  const kinds: Kind[] = []
+  const runs = new Map<string, Run>()
+
+  const kindOf = (no: string) => runs.get(no)?.kind ?? kinds.find((kind) => kind.row(no))
+  const find = (no: string) => kindOf(no)?.row(no)
+  /** Somebody's own application, if it is of that kind. */
+  function ownOf(user: Employee, no: string, subType: string) {
+    const row = find(no)
+    return row?.applyBy === user.userId && kindOf(no)!.subType === subType ? row : undefined
+  }
+  const openTask = (run?: Run) => run?.tasks.find((task) => !task.endTime)
+  const labelOf = ({ kind, applyNo }: Run) => kind.row(applyNo)?.label ?? kind.label
+  const subjectOf = ({ kind, applyNo }: Run) => ({ subType: kind.subType, bizNo: applyNo })
+
+  const assignee = (userId: string) => ({
+    assigneeName: org.userName(userId),
+    assigneeAdminLvlName: org.staff(userId)?.orgAdminLvl?.adminLvlName,
+  })
+
+  function openNext(run: Run, at: string) {
+    const step = run.route[run.tasks.length]
+    if (!step) return
+    const applicant = org.userName(run.kind.row(run.applyNo)!.applyBy)
+    run.tasks.push({
+      taskId: `K${run.applyNo}-${run.tasks.length + 1}`,
+      applyNo: run.applyNo,
+      step,
+      startTime: at,
+    })
+    run.holders.push(step.userId)
+    messages.post(step.userId, 'ASSIGNMENT', `${applicant}提交了${labelOf(run)}，请审批`, subjectOf(run), at)
+  }
+
+  function close(run: Run, task: Task, decision: Omit<Decision, 'last'>) {
+    const { passed, desc, at } = decision
+    const last = run.tasks.length === run.route.length
+    run.kind.decided(run.applyNo, { ...decision, last })
+    Object.assign(task, { passed, desc, endTime: at })
+    if (passed && !last) return openNext(run, at)
+    const { applyBy } = run.kind.row(run.applyNo)!
+    const outcome = passed ? '已通过审批' : `被驳回${desc && `：${desc}`}`
+    messages.post(applyBy, 'APPLY_PROGRESS', `您的${labelOf(run)}${outcome}`, subjectOf(run), at)
+  }
+
+  function cancel(no: string, at = clock.time()) {
+    const run = runs.get(no)
+    if (!run) return
+    const open = openTask(run)
+    run.tasks = run.tasks.filter((task) => task !== open)
+    run.cancelled = at
+    for (const message of tables.messages)
+      if (message.bizType === 'ASSIGNMENT' && message.pushMsgExtAttr?.bizNo === no)
+        message.msgReadStatus = '1'
+  }
+
+  /** The applicant, who had a task of it, the kind's own readers, and who may read the one that submits it anew. */
+  function readersOf(no: string): string[] {
+    const row = find(no)
+    if (!row) return []
+    return [
+      row.applyBy,
+      ...(runs.get(no)?.holders ?? []),
+      ...(kindOf(no)!.readers?.(no) ?? []),
+      ...[...runs.keys()].filter((next) => find(next)?.lastApply === no).flatMap(readersOf),
+    ]
+  }
+  const mayRead = (user: Employee, no: string) => readersOf(no).includes(user.userId)
+
+  function mustRead(user: Employee, no: string) {
+    if (!mayRead(user, no)) throw refuse('none')
+  }
+
+  return {
+    register: (kind) => void kinds.push(kind),
+
+    start(no, { route, at = clock.time() } = {}) {
+      const kind = kindOf(no)!
+      const director = org.staff(kind.row(no)!.applyBy)?.director
+      const usual: Step[] = director
+        ? [{ name: '部门经理审批', userId: director.userId, executor: 'APRL' }]
+        : []
+      const run: Run = { kind, applyNo: no, startTime: at, route: route ?? usual, tasks: [], holders: [] }
+      runs.set(no, run)
+      const { lastApply } = kind.row(no)!
+      if (lastApply) kind.voided?.(lastApply)
+      openNext(run, at)
+    },
+
+    decide(user, body) {
+      const no = body.text('applyNo')
+      const taskId = body.text('taskId')
+      const run = runs.get(no)
+      const task = openTask(run)
+      if (!run || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
+        throw refuse('该审批任务不存在或已处理')
+      const attitude = body.number('attitude')
+      const desc = body.text('attitudeDesc', longestOpinion)
+      if (attitude !== 0 && attitude !== 1) throw refuse('bad')
+      run.kind.check?.(no, body)
+      close(run, task, { passed: attitude === 1, by: user, at: clock.time(), desc, body })
+      return attitude === 1
+    },
+
+    settle(no, { passed = true, desc = passed ? '同意' : '', at }) {
+      const run = runs.get(no)!
+      const task = openTask(run)!
+      close(run, task, { passed, by: org.staff(task.step.userId)!, at, desc })
+    },
+
+    cancel,
+    withdraw(user, no, subType) {
+      const row = ownOf(user, no, subType)
+      if (!row) throw refuse('none')
+      if (row.checkBy) throw refuse('decided')
+      if (!['10', '20'].includes(row.applyStatus)) throw refuse('state')
+      cancel(no)
+      kindOf(no)!.voided?.(no)
+    },
+    mustBeRejected(user, no, subType) {
+      const row = ownOf(user, no, subType)
+      if (!row || !['26', '28'].includes(row.applyStatus)) throw refuse('state')
+    },
+
+    readersOf,
+    mayRead,
+    mustRead,
+
+    history(no) {
+      const run = runs.get(no)
+      if (!run) return []
+      const applicant = assignee(run.kind.row(no)!.applyBy)
+      const simple = (name: string, time: string, approveRet: string): ApprovalHistoryRecord => ({
+        name,
+        ...applicant,
+        approveRet,
+        approveDesc: '',
+        startTime: time,
+        endTime: time,
+        deleteReason: '1',
+      })
+      const decisions = run.tasks.map(
+        ({ step, startTime, endTime, passed, desc }): ApprovalHistoryRecord => ({
+          name: step.name,
+          ...assignee(step.userId),
+          approveRet: endTime ? (passed ? '1' : '0') : '',
+          approveDesc: desc ?? '',
+          startTime,
+          endTime: endTime ?? '',
+          deleteReason: endTime ? '1' : '0',
+          ...(step.executor && { nodeExecutorId: step.executor }),
+        }),
+      )
+      return [
+        simple('申请', run.startTime, '2'),
+        ...decisions,
+        ...(run.cancelled ? [simple('取消申请', run.cancelled, '')] : []),
+      ].reverse()
+    },
+
+    tasks: (userId, state) =>
+      [...runs.values()].flatMap((run) =>
+        run.tasks
+          .filter((task) => task.step.userId === userId && Boolean(task.endTime) === (state === 'closed'))
+          .map((task) => ({ run, task })),
+      ),
+  }
+}
+
+/** What a decision leaves on the application itself. */
+export const checked = ({ by, at, desc }: Decision) => ({
+  checkBy: by.userId,
+  checkTime: at,
+  checkDesc: desc,
+})

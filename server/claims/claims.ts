@@ -1,0 +1,311 @@
+// Reimbursements: consumption records claimed together, less what the claimant still owes.
+import type { Allowance, Claim } from '../../src/shared/records/claim'
+import { done, inState, known, newestFirst, ok, paged, refuse, sum, told } from '../answers'
+import { checked } from '../approvals/workflow'
+import { momentOf, timeOf } from '../clock'
+import type { Fields } from '../fields'
+import { offsettable, repay } from '../loans'
+import { once } from '../numbers'
+import { sendDocument } from '../outbox'
+import { codeName } from '../seed/codes'
+import { natures } from '../seed/natures'
+import type { ClaimRow, Employee } from '../tables'
+import type { Family } from '../world'
+import { holderOf, showLine } from './consumption'
+import { isClaimed, ownsReceipt } from './invoices'
+import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
+
+/** states of a claim that is on its way to being paid */
+export const runningClaims = ['10', '20', '22', '24', '30']
+const states: Record<string, string[]> = { 1: runningClaims, 2: ['90'], 3: ['26', '28', '95'] }
+const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
+
+export const claims: Family = (world) => {
+  const { tables, org, clock, flow, numbers, later, messages, send } = world
+  const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
+
+  /** The allowance rows for which an approver grants another amount. */
+  const granted = (claim: ClaimRow, rows: Fields[] = []) =>
+    rows.flatMap((sent) => {
+      const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
+      if (!row) throw refuse('bad')
+      const amount = sent.amount('realTravelAllewanAmount')
+      return sent.text('realTravelAllewanAmount') === '' ? [] : [{ row, amount }]
+    })
+
+  flow.register({
+    applyType: '2',
+    subType: 'REIM',
+    label: '报销申请',
+    row(no) {
+      const claim = find(no)
+      if (!claim) return undefined
+      const { actualAmount, totalAmount } = sumsOf(claim)
+      return {
+        ...claim,
+        applyStatus: claim.reimStatus,
+        applyUse: claim.reimType,
+        payAmount: actualAmount,
+        totalAmount,
+      }
+    },
+    check: (no, body) => void granted(find(no)!, body.list('temUserTravelRecords')),
+    decided(no, decision) {
+      const claim = find(no)!
+      const { passed, last, at, body } = decision
+      const changes = granted(claim, body?.list('temUserTravelRecords'))
+      for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
+      if (!passed) claim.shares = []
+      else if (changes.length) shareOut(world, claim)
+      Object.assign(claim, checked(decision), { reimStatus: passed ? (last ? '24' : '22') : '26' })
+      if (!passed || !last) return
+      for (const { loanNo, amount } of claim.shares)
+        if (amount > 0)
+          repay(world, {
+            repayNo: numbers.next('P'),
+            loanNo,
+            repayType: '2',
+            repayAmount: amount,
+            repayDate: at.slice(0, 10),
+            reimNo: no,
+          })
+      later(() => {
+        if (claim.reimStatus !== '24') return
+        claim.reimStatus = '90'
+        messages.post(claim.applyBy, 'SYS', '款项已支付', { subType: 'REIM', bizNo: no })
+      })
+    },
+    voided(no) {
+      Object.assign(find(no)!, { reimStatus: '95', shares: [] })
+    },
+  })
+
+  function readable(user: Employee, no: string): ClaimRow {
+    flow.mustRead(user, no)
+    return known(find(no))
+  }
+
+  function answer(reader: Employee, { shares, ...claim }: ClaimRow): Claim {
+    return {
+      ...claim,
+      ...sumsOf({ ...claim, shares }),
+      applyUser: org.person(claim.applyBy),
+      businessNatureName: natureName(claim.businessNature),
+      lineCount: claim.reimLines.length,
+      userTravelRecords: claim.userTravelRecords.map((row) => ({
+        ...row,
+        realTravelAllewanAmount: told(row.realTravelAllewanAmount),
+      })),
+      loans: shares.map(({ loanNo }) => ({ loanNo })),
+      lastApply: claim.lastApply ?? '',
+      checkBy: claim.checkBy ?? '',
+      checkTime: claim.checkTime ?? '',
+      checkDesc: claim.checkDesc ?? '',
+      mail: reader.email,
+    }
+  }
+
+  const own = (user: Employee, state: string) =>
+    newestFirst(
+      tables.claims.filter(
+        ({ applyBy, reimStatus }) => applyBy === user.userId && inState(states, state, reimStatus),
+      ),
+      (claim) => claim.applyTime,
+    )
+
+  const standardOf = (user: Employee) => org.company(user.orgId).allowance
+  const ownLines = (user: Employee, body: Fields) =>
+    body.list('reimLines').map((sent) => {
+      const line = tables.lines.find(({ lineId }) => lineId === sent.text('lineId'))
+      if (line?.applyBy !== user.userId) throw refuse('消费记录已被报销或不完整')
+      return line
+    })
+
+  /** Allowance rows as the claimant has completed them. */
+  const readAllowances = (user: Employee, body: Fields): Allowance[] =>
+    body.list('temUserTravelRecords').map((sent) => {
+      const [{ userId, userName }] = org.colleagues(user, [sent])
+      const time = (name: string) => {
+        const text = sent.text(name)
+        const moment = momentOf(text)
+        if (text && !moment) throw refuse('bad')
+        return moment ? timeOf(moment) : ''
+      }
+      return {
+        recordId: numbers.next('TR'),
+        userId,
+        userName,
+        travelStartTime: time('travelStartTime'),
+        travelBackTime: time('travelBackTime'),
+        travelAllewanDays: sent.amount('travelAllewanDays'),
+        travelAllewanAmount: sent.amount('travelAllewanAmount'),
+        realTravelAllewanAmount: '',
+        travelStandard: sent.amount('travelStandard'),
+      }
+    })
+
+  return {
+    travelNatureQuery: () => ok({ items: natures }),
+
+    reimGetCount({ user, body }) {
+      const detail = allowancesOf(ownLines(user, body), standardOf(user)).map((row) => ({
+        ...row,
+        recordId: numbers.next('TR'),
+      }))
+      return ok({ allowanceAmount: allowanceSum(detail), detail })
+    },
+
+    allowance_amount({ user, body }) {
+      const [start, end] = ['startDate', 'endDate'].map((name) => momentOf(body.text(name)))
+      if (!start || !end) throw refuse('bad')
+      const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
+        timeOf(start),
+        timeOf(end),
+        standardOf(user),
+      )
+      return ok({
+        allowanceAmount: travelAllewanAmount,
+        travelAllewanDays,
+        travelStandard: travelAllewanDays && travelStandard,
+      })
+    },
+
+    reimAdd: once(({ user, body }) => {
+      const reimNo = body.text('reimNo')
+      const reimType = body.text('reimType')
+      const earlier = body.text('origApplyNo')
+      if (!codeName('REIM_TYPE', reimType)) throw refuse('bad')
+      if (earlier) flow.mustBeRejected(user, earlier, 'REIM')
+
+      const lines = [...new Set(ownLines(user, body))].map((line) => ({ line, shown: showLine(world, line) }))
+      const claimable = ({ line, shown }: (typeof lines)[number]) =>
+        shown.fillState === '1' && [undefined, earlier].includes(holderOf(world, line.lineId)?.reimNo)
+      if (!lines.length || !lines.every(claimable)) throw refuse('消费记录已被报销或不完整')
+
+      const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
+      for (const no of loanNos) {
+        const loan = tables.loans.find(({ loanNo }) => loanNo === no)
+        if (loan?.applyBy !== user.userId || loan.loanStatus !== '32' || offsettable(tables, loan) <= 0)
+          throw refuse('借款单不能冲抵')
+      }
+
+      const reimFiles = body.list('reimFiles').map((file) => ({ fileId: file.text('fileId') }))
+      if (!reimFiles.every(({ fileId }) => ownsReceipt(tables, user, fileId))) throw refuse('bad')
+      const lineIds = lines.map(({ line }) => line.lineId)
+      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, { lineIds, reimNo: earlier })))
+        throw refuse('该发票已被使用')
+
+      // The form keeps what was typed before another type was chosen.
+      const isHosting = reimType === '20'
+      const claim: ClaimRow = {
+        reimNo,
+        applyBy: user.userId,
+        applyTime: clock.time(),
+        reimType,
+        reimStatus: '20',
+        businessNature: body.text('businessNature', 50),
+        customer: isHosting ? body.text('customer', 200) : '',
+        attendNumber: (isHosting && body.number('attendNumber')) || '',
+        applyDesc: body.text('remarks', 200),
+        acntUnitId: body.text('acntUnitId', 50),
+        acntDeptId: org.costDept(user, '3', body.text('acntDeptId')),
+        retinues: org
+          .colleagues(user, body.list('retinues'))
+          .map(({ userId, userName }) => ({ userId, userName, relatedNo: reimNo })),
+        reimLines: lines.map(({ shown }) => ({ ...shown, reimNo })),
+        reimFiles,
+        userTravelRecords: reimType === '10' ? readAllowances(user, body) : [],
+        shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
+        ...(earlier && { lastApply: earlier }),
+      }
+      numbers.take(user, reimNo)
+      shareOut(world, claim)
+      tables.claims.push(claim)
+      flow.start(reimNo)
+      return done()
+    }),
+
+    reimCount({ user }) {
+      const inProgress = own(user, '1')
+      return ok({
+        inPrsCount: inProgress.length,
+        inPrsAmount: sum(...inProgress.map((claim) => sumsOf(claim).actualAmount)),
+      })
+    },
+
+    reimQuery({ user, body }) {
+      const rows = own(user, body.text('state')).map((claim) => {
+        const { reimNo, reimType, reimStatus, applyTime, checkBy = '' } = claim
+        const { totalAmount, actualAmount } = sumsOf(claim)
+        return { reimNo, reimType, reimStatus, applyTime, totalAmount, actualAmount, checkBy }
+      })
+      return ok(paged(body, rows))
+    },
+
+    reimGet: ({ user, body }) => ok(answer(user, readable(user, body.text('reimNo')))),
+
+    // The records come as they are now: some may have been changed or deleted since the rejection.
+    reimRefill({ user, body }) {
+      const claim = find(body.text('reimNo'))
+      if (claim?.applyBy !== user.userId) throw refuse('none')
+      flow.mustBeRejected(user, claim.reimNo, 'REIM')
+      const { reimNo, reimType, customer, attendNumber, retinues, acntDeptId, acntUnitId, applyDesc } = claim
+      const { businessNature } = claim
+      return ok({
+        reimNo,
+        reimType,
+        customer,
+        attendNumber,
+        retinues,
+        reimLines: claim.reimLines.flatMap(({ lineId }) => {
+          const line = tables.lines.find((line) => line.lineId === lineId)
+          return line ? [showLine(world, line)] : []
+        }),
+        acntDeptId,
+        acntUnitId,
+        applyDesc,
+        businessNature,
+        businessNatureName: natureName(businessNature),
+        loanNo: '',
+      })
+    },
+
+    // The claims that offset a loan, for whoever may read the loan.
+    relationReimQuery({ user, body }) {
+      const no = body.text('applyNo')
+      flow.mustRead(user, no)
+      const rows = tables.claims.filter(({ shares }) => shares.some(({ loanNo }) => loanNo === no))
+      return ok(
+        newestFirst(rows, (claim) => claim.applyTime).map((claim) => ({
+          reimNo: claim.reimNo,
+          status: claim.reimStatus,
+          applyTime: claim.applyTime,
+          amount: sumsOf(claim).actualAmount,
+        })),
+      )
+    },
+
+    reimWithDraw({ user, body }) {
+      flow.withdraw(user, body.text('reimNo'), 'REIM')
+      return done('取消成功')
+    },
+
+    update_allowance_amount({ user, body }) {
+      const recordId = body.text('recordId')
+      const claim = tables.claims.find(({ userTravelRecords }) =>
+        userTravelRecords.some((row) => row.recordId === recordId),
+      )
+      const holds = flow.tasks(user.userId, 'open').some(({ run }) => run.applyNo === claim?.reimNo)
+      if (!claim || !holds) throw refuse('none')
+      for (const { row, amount } of granted(claim, [body])) row.realTravelAllewanAmount = amount
+      shareOut(world, claim)
+      return ok({ actualAmount: sumsOf(claim).actualAmount })
+    },
+
+    getReimByApp({ user, body }) {
+      const { reimNo } = readable(user, body.text('reimNo'))
+      sendDocument(send, body.text('email'), `报销单 ${reimNo}`)
+      return done()
+    },
+  }
+}

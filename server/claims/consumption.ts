@@ -1,0 +1,232 @@
+// Consumption records: kept by their owner until a claim holds them.
+import type { ConsumeLine } from '../../src/shared/records/line'
+import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
+import { momentOf, timeOf } from '../clock'
+import type { Fields } from '../fields'
+import { codeName } from '../seed/codes'
+import type { ClaimRow, Employee, LineRow } from '../tables'
+import type { Family, World } from '../world'
+import { handOver, isClaimed, ownsReceipt } from './invoices'
+
+const journeys = ['11', '12', '13']
+
+/** Whether everything is there that a claim asks of a record of its kind. */
+function isComplete(line: LineRow): boolean {
+  const mayBeFree = [...journeys, '14'].includes(line.reimItem) && line.autoStatus !== '1'
+  if ((!line.reimAmount && !mayBeFree) || !line.retinues.length) return false
+  const { lineDate, startPoint, endPoint } = line
+  switch (line.reimItem) {
+    case '11':
+    case '12':
+    case '13':
+      return Boolean(lineDate.includes(' ') && startPoint && endPoint)
+    case '19':
+      return Boolean(line.wentPlace && lineDate && startPoint && endPoint)
+    case '21':
+      return Boolean(lineDate && line.insuranceType && (line.lineType === '1' || line.flightRoute))
+    case '22':
+      return Boolean(lineDate && line.flightRoute)
+    case '30':
+      return Boolean(
+        line.travelCity &&
+        line.hotelName &&
+        line.invoiceKind &&
+        (line.invoiceKind !== '1' || line.invoiceTax !== ''),
+      )
+    default:
+      return Boolean(lineDate)
+  }
+}
+
+/** The claim that holds a record. Claims taken back, or submitted anew, hold nothing. */
+export const holderOf = ({ tables }: World, lineId: string): ClaimRow | undefined =>
+  tables.claims.find(
+    ({ reimStatus, reimLines }) => reimStatus !== '95' && reimLines.some((line) => line.lineId === lineId),
+  )
+
+export function showLine(world: World, line: LineRow): ConsumeLine {
+  const { tables, org } = world
+  const { files, ...rest } = line
+  const reimNo = holderOf(world, line.lineId)?.reimNo ?? ''
+  return {
+    ...rest,
+    applyUser: org.userName(line.applyBy),
+    fileIds: files.flatMap((fileId) => {
+      const receipt = tables.receipts.find((receipt) => receipt.fileId === fileId)
+      return receipt ? [{ fileId, resourcePath: receipt.fileKey, reimNo }] : []
+    }),
+    acntDeptIdName: org.deptName(line.acntDeptId),
+    fillState: isComplete(line) ? '1' : '0',
+    reimNo,
+  }
+}
+
+export const freeLines = (world: World, user: Employee): LineRow[] =>
+  world.tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(world, lineId))
+
+/** Texts of a record with their longest length. */
+const texts = {
+  startPoint: 20,
+  endPoint: 20,
+  travelCity: 20,
+  wentPlace: 20,
+  hotelName: 50,
+  merchantName: 25,
+  flightNo: 50,
+  flightRoute: 50,
+  insuranceType: 1,
+  purpose: 200,
+  remarks: 200,
+  tripDir: 1,
+  invoiceKind: 2,
+} as const
+
+/** A day or time as it is kept; an hour without its zero gets one. */
+function readTime(text: string): string {
+  if (!text) return ''
+  const moment = momentOf(text)
+  if (!moment) throw refuse('bad')
+  return timeOf(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
+}
+
+export const consumption: Family = (world) => {
+  const { tables, org, accounting, clock, numbers } = world
+  const find = (lineId: string) => tables.lines.find((line) => line.lineId === lineId)
+
+  /** The fields that a form decides, of a new record or a known one. */
+  function read(user: Employee, body: Fields, lineId = '') {
+    const reimItem = body.text('reimItem')
+    const files = body.list('fileIds').map((file) => file.text('fileId'))
+    const invoiceId = body.text('invoiceId')
+    const retinues = org.colleagues(user, body.list('retinues'))
+    const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
+    const fits =
+      codeName('REIM_ITEM', reimItem) &&
+      retinues.length &&
+      files.length <= 20 &&
+      receipts.every((fileId) => ownsReceipt(tables, user, fileId))
+    if (!fits) throw refuse('bad')
+    const own = { lineIds: [lineId], reimNo: holderOf(world, lineId)?.reimNo }
+    if (receipts.some((fileId) => isClaimed(tables, fileId, own))) throw refuse('该发票已被使用')
+    const written = Object.fromEntries(
+      Object.entries(texts).map(([name, limit]) => [name, body.text(name, limit)]),
+    ) as Record<keyof typeof texts, string>
+    return {
+      ...written,
+      reimItem,
+      files,
+      invoiceId,
+      reimAmount: body.amount('reimAmount'),
+      lineDate: readTime(body.text('lineDate')),
+      startDate: readTime(body.text('startDate')),
+      endDate: readTime(body.text('endDate')),
+      invoiceTax: body.text('invoiceTax') ? body.amount('invoiceTax') : ('' as const),
+      lineType: body.text('lineType') === '0' ? ('0' as const) : ('1' as const),
+      retinues: retinues.map(({ userId, userName }) => ({ userId, userName, relatedNo: '' })),
+      acntDeptId: org.costDept(user, '3', body.text('acntDeptId')),
+      temReimburseAccountings: accounting.rows(user, '3', body.texts('accountingCode')).map((row) => ({
+        accountingType: row.type,
+        accountingTypeName: row.typeName,
+        accountingCode: row.code,
+        accountingName: row.codeName,
+      })),
+    }
+  }
+
+  /** One's own record that is free, or that came back with a rejected claim. */
+  function changeable(user: Employee, lineId: string): LineRow {
+    const line = find(lineId)
+    if (line?.applyBy !== user.userId) throw refuse('none')
+    const holder = holderOf(world, lineId)
+    if (holder && !['26', '28'].includes(holder.reimStatus)) throw refuse('state')
+    return line
+  }
+
+  const dateOf = (line: LineRow) =>
+    (line.reimItem === '30' ? line.startDate : line.lineDate) || line.createTime
+
+  return {
+    reimLineAdd({ user, body }) {
+      const line: LineRow = {
+        ...read(user, body),
+        lineId: numbers.next('X'),
+        applyBy: user.userId,
+        createTime: clock.time(),
+        modifyState: 1,
+        modifyItemState: 1,
+        autoStatus: '',
+        delegateStatus: '',
+      }
+      tables.lines.push(line)
+      return ok(line.lineId)
+    },
+
+    reimLineUpdate({ user, body }) {
+      const line = changeable(user, body.text('lineId'))
+      const changes = read(user, body, line.lineId)
+      const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
+      Object.assign(
+        line,
+        changes,
+        { autoStatus: '2', invoiceId: changes.invoiceId || line.invoiceId },
+        line.modifyItemState === 0 && { reimItem },
+        line.modifyState === 0 && { reimItem, reimAmount, lineDate, startDate, endDate, lineType },
+      )
+      return ok(line.lineId)
+    },
+
+    reimLineDelete({ user, body }) {
+      const ids = body.texts('lineIds').filter(find)
+      const gone = new Set(ids.map((lineId) => changeable(user, lineId)))
+      tables.lines = tables.lines.filter((line) => !gone.has(line))
+      return done('删除成功')
+    },
+
+    replaceReim({ user, body }) {
+      const colleague = org.staff(body.text('applyBy'))
+      const free = freeLines(world, user).filter(isComplete)
+      const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
+      const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
+      if (!valid || !chosen.every(Boolean)) throw refuse('消费记录或代报销人有误')
+      for (const line of chosen as LineRow[]) {
+        Object.assign(line, { applyBy: colleague.userId, delegateStatus: '1' })
+        line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
+        line.invoiceId &&= handOver(world, line.invoiceId, user, colleague)
+      }
+      return done()
+    },
+
+    consumeQueryByMonth({ user, body }) {
+      const items = body.texts('reimItems')
+      const only = body.text('reimItem')
+      const time = body.text('sort') === '1' ? (line: LineRow) => line.createTime : dateOf
+      const rows = freeLines(world, user).filter(
+        (line) =>
+          (!only || line.reimItem === only) &&
+          (!items.length || items.includes(line.reimItem)) &&
+          inPeriod(body, time(line)),
+      )
+      // Records are paged, so a month that a page cuts goes on in the next one.
+      const page = paged(body, newestFirst(rows, time))
+      const months = new Map<string, ConsumeLine[]>()
+      for (const line of page.items) {
+        const month = time(line).slice(0, 7)
+        months.set(month, [...(months.get(month) ?? []), showLine(world, line)])
+      }
+      return ok({
+        totalCount: page.totalCount,
+        items: Array.from(months, ([month, records]) => ({ [month]: records })),
+      })
+    },
+
+    managerQueryCount: ({ user }) => ok({ totalCount: freeLines(world, user).length }),
+
+    managerQueryFill({ user, body }) {
+      const wanted = body.text('fillState')
+      const rows = newestFirst(freeLines(world, user), dateOf)
+        .map((line) => showLine(world, line))
+        .filter(({ fillState }) => !wanted || fillState === wanted)
+      return ok(paged(body, rows))
+    },
+  }
+}

@@ -1,0 +1,229 @@
+// Receipts: invoices checked by their data, and pictures.
+import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
+import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
+import { momentOf } from '../clock'
+import type { Employee, Receipt, Tables } from '../tables'
+import type { Family, World } from '../world'
+
+type Checked = Receipt & Required<Pick<Receipt, 'invoice'>>
+
+const party = (name: string, number: string): InvoiceParty => ({
+  name,
+  taxCode: `91000000${number}`,
+  addressPhone: '示例路1号 010-00000000',
+  accountBank: '示例银行北京分行营业部 9000000000',
+})
+
+/** The seller and the goods follow from the last digit of the number. */
+const sellers: Record<string, [seller: string, goods: string]> = {
+  1: ['示例酒店', '住宿服务'],
+  2: ['示例餐厅', '餐饮服务'],
+}
+
+/** What the tax office would answer about an invoice. */
+export function invoiceData(
+  buyer: string,
+  typed: Pick<InvoiceData, 'code' | 'no' | 'vcode' | 'date' | 'amount'>,
+  [seller, goods] = sellers[typed.no.slice(-1)] ?? ['示例文具店', '办公用品'],
+): InvoiceData {
+  const taxRate = 6
+  const taxAmount = Math.round(typed.amount * taxRate) / 100
+  return {
+    ...typed,
+    buyer: party(buyer, '0000000001'),
+    saler: party(seller, '0000000002'),
+    items: [{ specification: '', name: goods, amount: typed.amount, taxRate, taxAmount }],
+    taxAmount,
+    summaryAmount: sum(typed.amount, taxAmount),
+    area: '北京',
+    category: '',
+    machineNo: '',
+    status: '',
+    remark: '',
+  }
+}
+
+export const ownsReceipt = ({ receipts }: Tables, { userId }: Employee, fileId: string): boolean =>
+  receipts.some((receipt) => receipt.fileId === fileId && receipt.applyBy === userId)
+
+const linesWith = ({ lines }: Tables, fileIds: string[]) =>
+  lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
+/** Claims that have a receipt of their own, beside their records. */
+const claimsWith = ({ claims }: Tables, fileIds: string[]) =>
+  claims.filter(
+    ({ reimStatus, reimFiles }) =>
+      reimStatus !== '95' && reimFiles.some(({ fileId }) => fileIds.includes(fileId)),
+  )
+
+/** The record and the claim that hold a receipt. */
+function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
+  const lineIds = linesWith(tables, [fileId]).map(({ lineId }) => lineId)
+  const claim =
+    claimsWith(tables, [fileId])[0] ??
+    tables.claims.find(
+      ({ reimStatus, reimLines }) =>
+        reimStatus !== '95' && reimLines.some(({ lineId }) => lineIds.includes(lineId)),
+    )
+  return { lineId: lineIds[0] ?? '0', reimNo: claim?.reimNo ?? '0' }
+}
+
+/**
+ * Whether an invoice is in another record or claim than these already, also where a colleague has scanned the same
+ * paper. A mere picture may be in several.
+ */
+export function isClaimed(
+  tables: Tables,
+  fileId: string,
+  own: { lineIds: string[]; reimNo?: string },
+): boolean {
+  const paper = tables.receipts.find((receipt) => receipt.fileId === fileId)?.invoice?.data
+  if (!paper) return false
+  const same = tables.receipts
+    .filter(({ invoice }) => invoice?.data.code === paper.code && invoice.data.no === paper.no)
+    .map((receipt) => receipt.fileId)
+  return (
+    linesWith(tables, same).some(({ lineId }) => !own.lineIds.includes(lineId)) ||
+    claimsWith(tables, same).some(({ reimNo }) => reimNo !== own.reimNo)
+  )
+}
+
+/** Gives a colleague the receipt of a record that is his now. What the giver still uses stays his: then it's a copy. */
+export function handOver(
+  { tables, numbers }: World,
+  fileId: string,
+  giver: Employee,
+  { userId }: Employee,
+): string {
+  const receipt = tables.receipts.find((receipt) => receipt.fileId === fileId)
+  if (!receipt) return fileId
+  const isUsed =
+    linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
+    claimsWith(tables, [fileId]).length > 0
+  if (isUsed) {
+    const copy = { ...receipt, fileId: numbers.next('I'), applyBy: userId }
+    tables.receipts.push(copy)
+    return copy.fileId
+  }
+  receipt.applyBy = userId
+  return fileId
+}
+
+export const invoices: Family = (world) => {
+  const { tables, org, clock, numbers, captcha, files } = world
+  const own = ({ userId }: Employee) =>
+    newestFirst(
+      tables.receipts.filter(({ applyBy }) => applyBy === userId),
+      (receipt) => receipt.createTime,
+    )
+
+  function answer({ fileId, invoice }: Checked): Invoice {
+    const { lineId, reimNo } = holdersOf(world, fileId)
+    return {
+      fileId,
+      invoiceId: fileId,
+      category: invoice.category,
+      data: invoice.data,
+      reimNo,
+      lineNo: lineId,
+    }
+  }
+
+  function row({ fileId, fileKey, createTime, checkResult, invoice }: Receipt): InvoiceRow {
+    return {
+      fileId,
+      invoiceId: fileId,
+      invoiceTitle: invoice?.data.buyer.name ?? '',
+      invoiceNo: invoice?.data.no ?? '',
+      totalAmount: invoice?.data.summaryAmount ?? 0,
+      invoiceCreateTime: createTime,
+      checkResult,
+      ...holdersOf(world, fileId),
+      fileType: 'image',
+      resourcePath: fileKey,
+    }
+  }
+
+  /** Checks an invoice and keeps it. One that the user has already is answered as it is. */
+  function check(user: Employee, category: number, typed: Parameters<typeof invoiceData>[1]) {
+    const known = own(user).find(
+      (receipt): receipt is Checked =>
+        receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
+    )
+    if (known) return ok(answer(known))
+    if (typed.no.endsWith('9')) throw refuse('发票查验未通过', '600')
+    const receipt: Checked = {
+      fileId: numbers.next('I'),
+      applyBy: user.userId,
+      fileKey: '',
+      createTime: clock.time(),
+      checkResult: '1',
+      invoice: { category, data: invoiceData(org.company(user.orgId).orgName, typed) },
+    }
+    tables.receipts.push(receipt)
+    return ok(answer(receipt))
+  }
+
+  return {
+    billCheck({ user, body }) {
+      const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.day('date')]
+      const amount = body.amount('amount')
+      if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw refuse('bad')
+      const captchaKey = body.text('captchaKey')
+      captcha.check(captchaKey, body.text('captchaCode'))
+      const answer = check(user, 20, { code, no, vcode: body.text('vCode', 20), date, amount })
+      captcha.spend(captchaKey)
+      return answer
+    },
+
+    // "01,kind,code,number,amount,yyyyMMdd,check code,"
+    qrCodeQuery({ user, body }) {
+      const [head, kind, code, no, amount, day = '', vcode = ''] = body.text('qrCode').trim().split(',')
+      const category = lookUp({ '01': 10, '04': 20, '10': 30 }, kind)
+      const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
+      const valid =
+        /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && momentOf(date)
+      if (head !== '01' || !category || !valid) throw refuse('无法识别的发票二维码')
+      return check(user, category, { code, no, vcode, date, amount: Number(amount) })
+    },
+
+    reimFileGet({ user, body }) {
+      const receipt = own(user).find(
+        (receipt): receipt is Checked => receipt.fileId === body.text('fileId') && Boolean(receipt.invoice),
+      )
+      return ok(answer(known(receipt)))
+    },
+
+    // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
+    reimfileQuery({ user, body }) {
+      const linked = body.has('reimNo') ? body.text('reimNo') === '1' : undefined
+      const rows = own(user)
+        .filter((receipt) => (linked === undefined ? receipt.invoice : receipt.fileKey))
+        .map(row)
+        .filter(({ reimNo }) => linked === undefined || (reimNo !== '0') === linked)
+      return ok(paged(body, rows))
+    },
+
+    reimUpload({ user, body }) {
+      const keys = body.items().map((file) => file.text('fileKey'))
+      if (!keys.length || !keys.every((key) => files.owns(user, key))) throw refuse('bad')
+      const added = keys.map((fileKey): Receipt => ({
+        fileId: numbers.next('I'),
+        applyBy: user.userId,
+        fileKey,
+        createTime: clock.time(),
+        checkResult: '',
+      }))
+      tables.receipts.push(...added)
+      return ok(added.map(({ fileId }) => fileId))
+    },
+
+    reimDelete({ user, body }) {
+      const fileId = body.text('invoiceId') || body.text('fileId')
+      if (!ownsReceipt(tables, user, fileId)) throw refuse('none')
+      const { lineId, reimNo } = holdersOf(world, fileId)
+      if (lineId !== '0' || reimNo !== '0') throw refuse('该发票已被使用，不能删除')
+      tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)
+      return done('删除成功')
+    },
+  }
+}

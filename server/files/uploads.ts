@@ -1,0 +1,52 @@
+// Uploading pictures, and who may see them.
+import { ok, refuse } from '../answers'
+import type { Employee } from '../tables'
+import type { Family, World } from '../world'
+
+const megabyte = 1024 * 1024
+
+/** The kind of a picture by its first bytes; undefined for anything else. */
+function pictureType(bytes: Uint8Array): string | undefined {
+  const start = Buffer.from(bytes.subarray(0, 12)).toString('latin1')
+  if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'image/png'
+  if (start.startsWith('\xff\xd8\xff')) return 'image/jpeg'
+  if (/^GIF8[79]a/.test(start)) return 'image/gif'
+  if (/^RIFF.{4}WEBP/s.test(start)) return 'image/webp'
+  return undefined
+}
+
+/** The owner, whoever may read a claim that holds the picture, and everybody for the pictures of the house. */
+export function mayReadFile({ files, tables, flow }: World, user: Employee, key: string): boolean {
+  const owner = files.get(key)?.owner
+  if (owner === undefined) return false
+  if (owner === '' || owner === user.userId) return true
+  // Records that were copied and then handed over share a picture.
+  const receipts = tables.receipts.filter(({ fileKey }) => fileKey === key)
+  if (receipts.some(({ applyBy }) => applyBy === user.userId)) return true
+  const holds = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
+  return tables.claims.some(
+    ({ reimNo, reimFiles, reimLines }) =>
+      (reimFiles.some(({ fileId }) => holds(fileId)) ||
+        reimLines.some(
+          ({ invoiceId, fileIds }) => holds(invoiceId) || fileIds.some(({ fileId }) => holds(fileId)),
+        )) &&
+      flow.mayRead(user, reimNo),
+  )
+}
+
+export const uploads: Family = ({ files: store }) => ({
+  async fileUpload({ user, files }) {
+    if (!files.length || files.length > 20) throw refuse('bad')
+    const pictures = await Promise.all(
+      files.map(async (file) => {
+        const bytes = new Uint8Array(await file.arrayBuffer())
+        const type = pictureType(bytes)
+        if (!type || bytes.length > 10 * megabyte) throw refuse('只能上传图片')
+        return { type, bytes }
+      }),
+    )
+    return ok(
+      pictures.map(({ type, bytes }) => ({ fileKey: store.add(user.userId, type, bytes), reimNo: '0' })),
+    )
+  },
+})

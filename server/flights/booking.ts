@@ -1,0 +1,155 @@
+// Booking flights, and the booker's list of orders.
+import { done, inState, newestFirst, ok, paged, refuse } from '../answers'
+import type { Fields } from '../fields'
+import { productOf } from '../insurance/policies'
+import { once } from '../numbers'
+import { countOf, orderAccounting, type StateGroups } from '../orders'
+import { documentsOf } from '../org'
+import { mustFit } from '../standards'
+import type { Employee } from '../tables'
+import { remember } from '../travellers'
+import type { Family, World } from '../world'
+import { flightOrderAnswer, insuranceInfo } from './answers'
+import {
+  bookedPassenger,
+  createFlightOrders,
+  mayReadFlight,
+  ticketsPrice,
+  type BookedFlight,
+  type FlightDraft,
+} from './orders'
+import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './timetable'
+
+const groups: StateGroups<BookedFlight['status']> = {
+  '1': ['18', '20', '21'],
+  '2': ['22', '23'],
+  '3': ['19', '24', '25', '26', '27', '28'],
+}
+
+/** Checks an order as the client sends it; all its figures are the server's own. */
+function readOrder({ clock, org, accounting }: World, user: Employee, body: Fields): FlightDraft {
+  const pnr = body.record('pnrInfo')
+  const named = pnr.list('passengers')
+  if (pnr.list('segments').length !== 1 || !named.length) throw refuse('bad')
+
+  const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
+  const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
+  const sent = ['parPrice', 'airportTax', 'fuelTax'].map((name) => pnr.number(name))
+  if (sent.some((price, index) => price !== prices[index])) throw refuse('票价已变动，请重新查询')
+
+  const people = org.colleagues(user, named)
+  if (new Set(people).size < people.length) throw refuse('bad')
+  const travellers = people.map((person, index) => {
+    const idCard = named[index].text('identityNo')
+    if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
+      throw refuse('乘机人证件信息有误')
+    return { ...person, idCard }
+  })
+  const overProfDesc = body.text('overProfDesc')
+  const wish = { reimItem: '11', planeSpace: cabinNames[seat.cabin.cabinType] }
+  const verdicts = mustFit(people, wish, overProfDesc)
+
+  const orderNo = body.text('orderNo')
+  const passengers = travellers.map((person, index) =>
+    bookedPassenger(orderNo, index, person, seat, verdicts[index].overProf === 1),
+  )
+  return {
+    orderNo,
+    userId: user.userId,
+    segment: ordered(orderNo, seat),
+    passengers,
+    policies: pnr.list('insurances').map((insurance) => {
+      const product = productOf(insurance.text('insuranceType'))
+      const insured = passengers.find(({ identityNo }) => identityNo === insurance.text('identityNo'))
+      if (!product || !insured) throw refuse('bad')
+      return { passengerId: insured.passengerId, insuranceType: product.id }
+    }),
+    overProfDesc,
+    acntDeptId: org.costDept(user, '2', body.text('acntDeptId')),
+    accounting: orderAccounting(accounting, user, body.texts('accountingCode')),
+  }
+}
+
+export const flightBooking: Family = (world) => {
+  const { tables, numbers, flow } = world
+  const orders = createFlightOrders(world)
+  flow.register(orders.kind)
+
+  const ordersOf = (user: Employee) =>
+    newestFirst(
+      tables.flightOrders.filter(({ userId }) => userId === user.userId),
+      ({ createAt }) => createAt,
+    )
+
+  return {
+    flyCreateOrderCheck({ user, body }) {
+      // Its answer was lost, and the booker sends it again: nothing stands against that.
+      if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
+      const order = readOrder(world, user, body)
+      numbers.check(user, order.orderNo)
+      const twice = order.passengers.find(({ userId }) =>
+        tables.flightOrders.some(
+          ({ status, segment, passengers }) =>
+            ['18', '20', '21', '22', '23'].includes(status) &&
+            segment?.flightNo === order.segment!.flightNo &&
+            segment.depDate === order.segment!.depDate &&
+            passengers.some((passenger) => passenger.userId === userId),
+        ),
+      )
+      // A question that the booker may answer with yes.
+      if (twice) throw refuse(`${twice.name}已预订该航班，是否继续下单？`, '501')
+      return done()
+    },
+
+    flyOrderCreate: once(({ user, body }) => {
+      const order = readOrder(world, user, body)
+      numbers.take(user, order.orderNo)
+      orders.place(order)
+      remember(
+        tables,
+        user,
+        order.passengers.map(({ userId }) => userId),
+      )
+      return ok(order.orderNo)
+    }),
+
+    flyOrderGet({ user, body }) {
+      const order = orders.find(body.text('orderNo'))
+      if (!order || !mayReadFlight(world, user, order.orderNo)) throw refuse('none')
+      return ok(flightOrderAnswer(world, order))
+    },
+
+    flyOrderCancel({ user, body }) {
+      const order = orders.find(body.text('orderNo'))
+      if (order?.userId !== user.userId) throw refuse('none')
+      if (order.status !== '20') throw refuse('state')
+      if (order.checkBy) throw refuse('decided')
+      orders.cancel(order)
+      return done('取消成功')
+    },
+
+    flyOrderQuery({ user, body }) {
+      const rows = ordersOf(user)
+        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .map((order) => ({
+          orderNo: order.orderNo,
+          liantuoOrderNo: order.liantuoOrderNo,
+          status: order.status,
+          checkBy: order.checkBy,
+          totalPrice: ticketsPrice(order),
+          insuranceInfo: insuranceInfo(tables, order.orderNo),
+          createAt: order.createAt,
+          flightInfos: order.segment ? [order.segment] : [],
+        }))
+      return ok(paged(body, rows))
+    },
+
+    flyQueryCount: ({ user }) =>
+      ok(
+        countOf(
+          groups,
+          ordersOf(user).map(({ status }) => status),
+        ),
+      ),
+  }
+}

@@ -1,0 +1,199 @@
+// Applying for changes and refunds of tickets.
+import type { RechFees } from '../../src/shared/records/flight'
+import { done, ok, refuse, told } from '../answers'
+import type { Fields } from '../fields'
+import { once } from '../numbers'
+import { orderAccounting } from '../orders'
+import { mustFit } from '../standards'
+import type { Employee } from '../tables'
+import type { Family } from '../world'
+import { rechAnswer } from './answers'
+import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
+import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
+import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from './timetable'
+
+const underWay = ['18', '20', '21']
+
+export const flightChanges: Family = (world) => {
+  const { tables, clock, org, accounting, numbers, flow } = world
+  const orders = createFlightOrders(world)
+  const rechs = createRechs(world)
+  flow.register(rechs.kind)
+
+  const ownOrder = (user: Employee, no: string): BookedFlight => {
+    const order = orders.find(no)
+    if (order?.userId !== user.userId) throw refuse('none')
+    return order
+  }
+  const ticketed = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
+    [...new Set(ticketNos)].map((ticketNo) => {
+      const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)
+      if (!passenger) throw refuse('bad')
+      return passenger
+    })
+  const newestState = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
+    applicationsOf(tables, kind, passengerId)[0]?.rech.state ?? ''
+
+  /** The order and tickets of an application, when tickets may be applied for at all. */
+  function applied(user: Employee, body: Fields, list: string) {
+    const order = ownOrder(user, body.text('orderNo'))
+    if (order.status !== '22' && order.status !== '23') throw refuse('state')
+    const tickets = ticketed(
+      order,
+      body.list(list).map((ticket) => ticket.text('ticketNo')),
+    )
+    if (!tickets.length) throw refuse('bad')
+    return { order, tickets }
+  }
+
+  /** Only the route of the order itself is offered. */
+  function seatFor({ segment }: BookedFlight, flightId: string) {
+    const seat = seatToSell(clock, flightId)
+    if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)
+      throw refuse('航班已售完，请重新查询')
+    return seat
+  }
+
+  return {
+    flyChangeFlight({ user, body }) {
+      const { segment } = ownOrder(user, body.text('orderNo'))
+      const day = body.day('date')
+      const found = segment ? flightsToSell(clock, segment.depCode, segment.arrCode, day) : []
+      const changeFlightSegmentList = found.flatMap((flight) =>
+        flight.cabins.map((cabin) => changeSegment({ flight, cabin })),
+      )
+      return ok({ passengers: found.length ? [{ tgqReasons: [{ changeFlightSegmentList }] }] : [] })
+    },
+
+    flyRechCount({ user, body }) {
+      const order = ownOrder(user, body.text('orderId'))
+      const passenger = ticketed(order, body.text('ticketNum').split(',').filter(Boolean)).at(-1)
+      if (!passenger) return ok({ data: {} })
+      let fees: RechFees
+      if (body.text('operType') === '2') {
+        const { fee, amount } = refundTicket(tables, order, passenger)
+        fees = { returnFee: told(fee), returnAmount: told(amount) }
+      } else {
+        const to = body.record('newFlightInfo')
+        const parts = ['dpt', 'arr', 'dptDate', 'flightNum', 'cabin'].map((name) => to.text(name))
+        const target = parts[3] ? seatFor(order, parts.join('.')).cabin : undefined
+        const { fee, amount } = changeTicket(tables, order, passenger, target)
+        fees = { changeFee: told(fee), payAmount: told(amount) }
+      }
+      return ok({ data: fees })
+    },
+
+    flyOrderChange: once(({ user, body }) => {
+      const { order, tickets } = applied(user, body, 'passengers')
+      const rechDesc = body.text('changeReason', 200)
+      if (!rechDesc) throw refuse('bad')
+      const fixed = tickets.find((ticket) =>
+        [newestState('refund', ticket), newestState('change', ticket)].some((state) =>
+          [...underWay, '22'].includes(state),
+        ),
+      )
+      if (fixed) throw refuse(`${fixed.name}的机票不能改签`)
+      const seat = seatFor(order, body.text('ext'))
+      const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
+      if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
+        throw refuse('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
+      const overProfDesc = body.text('overProfDesc')
+      const wish = {
+        reimItem: '11',
+        planeSpace: cabinNames[seat.cabin.cabinType],
+        price: seat.cabin.parPrice,
+      }
+      const employees = tickets.flatMap(({ userId }) => org.staff(userId) ?? [])
+      mustFit(employees, wish, overProfDesc)
+      const values = orderAccounting(accounting, user, body.texts('accountingCode'))
+      const acntDeptId = org.costDept(user, '2', body.text('acntDeptId'))
+      const rechNo = body.text('orderChangeId')
+      numbers.take(user, rechNo)
+
+      rechs.add({
+        rechNo,
+        kind: 'change',
+        orderNo: order.orderNo,
+        userId: user.userId,
+        state: '20',
+        createAt: clock.time(),
+        rechDesc,
+        overProfDesc,
+        accounting: values,
+        acntDeptId,
+        changedBefore: false,
+        target: ordered(order.orderNo, seat),
+        tickets: changed,
+      })
+      flow.start(rechNo)
+      return done('改签申请已提交')
+    }),
+
+    flyOrderRefund: once(({ user, body }) => {
+      const { order, tickets } = applied(user, body, 'refundTicketList')
+      const rechDesc = body.list('refundTicketList')[0].text('refundReason')
+      const fixed = tickets.find(
+        (ticket) =>
+          [...underWay, '22'].includes(newestState('refund', ticket)) ||
+          underWay.includes(newestState('change', ticket)),
+      )
+      if (fixed) throw refuse(`${fixed.name}的机票不能退票`)
+      const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
+      if (now.some(({ changed, segment }) => changed && segment.depDate < clock.today()))
+        throw refuse('航班已起飞，不能退款')
+      if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
+        throw refuse('存在不同的改签轨迹，需要分别提交申请')
+      const rechNo = body.text('orderRefundId')
+      numbers.take(user, rechNo)
+
+      const rech: StoredRech = {
+        rechNo,
+        kind: 'refund',
+        orderNo: order.orderNo,
+        userId: user.userId,
+        state: '20',
+        createAt: clock.time(),
+        rechDesc,
+        overProfDesc: '',
+        accounting: [],
+        acntDeptId: '',
+        changedBefore: now[0].changed,
+        tickets: tickets.map((ticket) => refundTicket(tables, order, ticket)),
+      }
+      rechs.add(rech)
+      rechs.sendRefund(rech)
+      return done('退票申请已提交')
+    }),
+
+    flyRechDetail({ user, body }) {
+      const rech = rechs.find(body.text('rechNo'))
+      if (!rech || !mayReadFlight(world, user, rech.orderNo)) throw refuse('none')
+      return ok(rechAnswer(tables, rech))
+    },
+
+    getRechHis({ user, body }) {
+      const passengerId = body.text('passengerId')
+      const order = tables.flightOrders.find(({ passengers }) =>
+        passengers.some((passenger) => passenger.passengerId === passengerId),
+      )
+      if (!order || !mayReadFlight(world, user, order.orderNo)) return ok([])
+      return ok(
+        tables.rechSteps
+          .filter((step) => step.passengerId === passengerId)
+          .map(({ rechType, rechState, updateTime }) => ({ rechType, rechState, updateTime })),
+      )
+    },
+
+    flyRechRule({ body }) {
+      const percent = body.text('classCode') === 'Q' ? 10 : 0
+      return ok({
+        changePercentBefore: percent,
+        changePercentAfter: percent,
+        changeTimePoint: '起飞前',
+        refundPercentBefore: percent,
+        refundPercentAfter: percent,
+        refundTimePoint: '起飞前',
+      })
+    },
+  }
+}

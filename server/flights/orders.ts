@@ -1,0 +1,175 @@
+// Flight orders as the server keeps them, and their way through approval and ticketing.
+import type {
+  ChangedFlight,
+  FlightOrderStatus,
+  FlightPassenger,
+  OrderAccounting,
+} from '../../src/shared/records/flight'
+import type { InsuranceType } from '../../src/shared/records/insurance'
+import { sum, refuse } from '../answers'
+import type { Flow, Kind } from '../approvals/workflow'
+import type { Fields } from '../fields'
+import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
+import type { Employee } from '../tables'
+import type { World } from '../world'
+import { airportCharge, fuelCharge, type Seat } from './timetable'
+
+type Start = NonNullable<Parameters<Flow['start']>[1]>
+
+export type BookedPassenger = Omit<FlightPassenger, 'changeState' | 'ticketChanges' | 'ticketRefunds'>
+
+export interface BookedFlight {
+  orderNo: string
+  liantuoOrderNo: string
+  /** who booked */
+  userId: string
+  status: FlightOrderStatus
+  createAt: string
+  checkBy: string
+  checkDesc: string
+  overProfDesc: string
+  acntDeptId: string
+  accounting: OrderAccounting[]
+  segment?: ChangedFlight
+  passengers: BookedPassenger[]
+}
+
+/** What the booker decides; the rest follows. */
+export type FlightDraft = Pick<
+  BookedFlight,
+  'orderNo' | 'userId' | 'segment' | 'passengers' | 'overProfDesc' | 'acntDeptId' | 'accounting'
+> & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
+
+export const bookedPassenger = (
+  orderNo: string,
+  index: number,
+  person: Pick<Employee, 'userId' | 'userName' | 'mobile' | 'idCard'>,
+  { cabin: { parPrice, settlePrice } }: Seat,
+  isOver: boolean,
+): BookedPassenger => ({
+  passengerId: `${orderNo}-p${index + 1}`,
+  userId: person.userId,
+  name: person.userName,
+  identityNo: person.idCard,
+  phone: person.mobile,
+  type: '0',
+  overProf: isOver ? '1' : '0',
+  ticketNo: '',
+  parPrice,
+  settlePrice,
+  airportTax: airportCharge,
+  fuelTax: fuelCharge,
+})
+
+export const ticketsPrice = ({ passengers }: BookedFlight) =>
+  sum(...passengers.flatMap(({ parPrice, airportTax, fuelTax }) => [parPrice, airportTax, fuelTax]))
+
+export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
+
+/** Who may read an order: booker, passengers, approvers, and the approvers of its changes. */
+export const mayReadFlight = (
+  { tables, flow }: Pick<World, 'tables' | 'flow'>,
+  user: Employee,
+  orderNo: string,
+) =>
+  flow.mayRead(user, orderNo) ||
+  tables.rechs.some((rech) => rech.orderNo === orderNo && flow.mayRead(user, rech.rechNo))
+
+/** Decisions on flights carry a code that the client and the server share. */
+export function checkSafeCode(body: Fields, applyType: 'order' | 'change', safeCode: string): void {
+  if (body.text('applyType') !== applyType || body.text('safeCode') !== safeCode)
+    throw refuse('审批安全码错误')
+}
+
+export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
+  const find = (no: string) => tables.flightOrders.find(({ orderNo }) => orderNo === no)
+
+  function settlePolicies(order: BookedFlight, to: '11' | '14') {
+    for (const { passengerId } of order.passengers) movePolicies(tables, passengerId, ['0'], to)
+  }
+
+  /** Times and route are for the seed. */
+  function place(
+    { policies, ...draft }: FlightDraft,
+    { at = clock.time(), route }: Start = {},
+  ): BookedFlight {
+    const order: BookedFlight = {
+      ...draft,
+      liantuoOrderNo: `LT${20_000_001 + tables.flightOrders.length}`,
+      status: '20',
+      createAt: at,
+      checkBy: '',
+      checkDesc: '',
+    }
+    tables.flightOrders.push(order)
+    policies.forEach(({ passengerId, insuranceType }, index) => {
+      tables.policies.push({
+        detailId: `B${order.orderNo.replace(/\D/g, '')}-${index + 1}`,
+        orderNo: order.orderNo,
+        passengerId,
+        insuranceType,
+        settlementPrice: productOf(insuranceType)!.amount,
+        insState: '0',
+        insTime: at,
+      })
+    })
+    flow.start(order.orderNo, { at, route })
+    return order
+  }
+
+  /** The supplier has issued the tickets. */
+  function issue(order: BookedFlight) {
+    const first = (tables.flightOrders.indexOf(order) + 1) * 100
+    order.passengers.forEach((passenger, index) => {
+      passenger.ticketNo = `888-${2_000_000_000 + first + index}`
+    })
+    order.status = '22'
+    settlePolicies(order, '11')
+  }
+
+  const kind: Kind = {
+    applyType: '5',
+    subType: 'FLIGHT',
+    label: '机票订单',
+    windowMinutes: 15,
+    row(no) {
+      const order = find(no)
+      return (
+        order && {
+          applyBy: order.userId,
+          applyStatus: order.status,
+          checkBy: order.checkBy,
+          payAmount: sum(ticketsPrice(order), policiesPrice(tables, no)),
+          summary: routeOf(order.segment),
+          createAt: order.createAt,
+        }
+      )
+    },
+    readers: (no) => find(no)!.passengers.map(({ userId }) => userId),
+    check: (_, body) => checkSafeCode(body, 'order', settings.safeCode),
+    decided(no, { passed, last, by, desc }) {
+      const order = find(no)!
+      order.checkBy = by.userId
+      if (!passed) {
+        order.status = '26'
+        order.checkDesc = desc
+        settlePolicies(order, '14')
+      } else if (last) {
+        order.status = '21'
+        later(() => {
+          if (order.status !== '21') return
+          issue(order)
+          messages.post(order.userId, 'SYS', '机票已出票', { subType: 'FLIGHT', bizNo: no })
+        })
+      }
+    },
+  }
+
+  function cancel(order: BookedFlight, at?: string) {
+    order.status = '24'
+    settlePolicies(order, '14')
+    flow.cancel(order.orderNo, at)
+  }
+
+  return { kind, find, place, issue, cancel }
+}

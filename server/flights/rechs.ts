@@ -1,0 +1,160 @@
+// Changes and refunds of flight tickets as the server keeps them: their fees, their approval and what the airline does.
+import type { ChangedFlight, OrderAccounting, RechState, RechStep } from '../../src/shared/records/flight'
+import { sum } from '../answers'
+import type { Kind } from '../approvals/workflow'
+import { movePolicies, orderOf } from '../insurance/policies'
+import type { Tables } from '../tables'
+import type { World } from '../world'
+import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
+import type { TimetableFlight } from './timetable'
+
+export interface RechTicket {
+  passengerId: string
+  oldFare: number
+  /** of the flight changed to */
+  newFare?: number
+  fee: number
+  /** to be paid for a change, given back for a refund */
+  amount: number
+}
+
+export interface StoredRech {
+  rechNo: string
+  kind: 'change' | 'refund'
+  orderNo: string
+  userId: string
+  /** all tickets of an application go the same way */
+  state: RechState
+  createAt: string
+  rechDesc: string
+  overProfDesc: string
+  accounting: OrderAccounting[]
+  acntDeptId: string
+  /** a refund of tickets that had been changed */
+  changedBefore: boolean
+  target?: ChangedFlight
+  tickets: RechTicket[]
+}
+
+/** What has been applied for with one ticket, newest first. */
+export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
+  tables.rechs
+    .flatMap((rech) =>
+      rech.tickets
+        .filter((ticket) => rech.kind === kind && ticket.passengerId === passengerId)
+        .map((ticket) => ({ rech, ticket })),
+    )
+    .reverse()
+
+/** The fare that a ticket is worth now, and the flight that it is for. */
+export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, parPrice }: BookedPassenger) {
+  const [change] = applicationsOf(tables, 'change', passengerId)
+  return change?.rech.state === '22'
+    ? { fare: change.ticket.newFare!, segment: change.rech.target!, changed: true }
+    : { fare: parPrice, segment: order.segment!, changed: false }
+}
+
+/** A tenth of the fare for a reduced one, nothing for the others. */
+const feeOf = (fare: number, segment: ChangedFlight) =>
+  segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
+
+/** Children fly at half the fare. */
+const fareFor = ({ type }: BookedPassenger, parPrice: number) => (type === '1' ? parPrice / 2 : parPrice)
+
+/** What changing a ticket costs; without a target only the fee is known. */
+export function changeTicket(
+  tables: Tables,
+  order: BookedFlight,
+  passenger: BookedPassenger,
+  target?: TimetableFlight['cabins'][number],
+): RechTicket {
+  const { fare, segment } = ticketNow(tables, order, passenger)
+  const fee = feeOf(fare, segment)
+  const newFare = target && fareFor(passenger, target.parPrice)
+  const more = Math.max((newFare ?? fare) - fare, 0)
+  return { passengerId: passenger.passengerId, oldFare: fare, newFare, fee, amount: sum(more, fee) }
+}
+
+export function refundTicket(tables: Tables, order: BookedFlight, passenger: BookedPassenger): RechTicket {
+  const { fare, segment } = ticketNow(tables, order, passenger)
+  const fee = feeOf(fare, segment)
+  const amount = sum(fare, passenger.airportTax, passenger.fuelTax, -fee)
+  return { passengerId: passenger.passengerId, oldFare: fare, fee, amount }
+}
+
+export function createRechs({ tables, clock, settings, later, messages }: World) {
+  const find = (no: string) => tables.rechs.find(({ rechNo }) => rechNo === no)
+
+  /** Brings all tickets of an application into a state and notes the step in their history. */
+  function move(rech: StoredRech, rechState: RechStep['rechState'], updateTime = clock.time()) {
+    // Money given back is a step only: the refund itself stays done.
+    if (rechState !== '25') rech.state = rechState
+    const rechType = rech.kind === 'change' ? '1' : '2'
+    for (const { passengerId } of rech.tickets)
+      tables.rechSteps.push({ passengerId, rechType, rechState, updateTime })
+  }
+
+  function giveBack(rech: StoredRech, at?: string) {
+    move(rech, '22', at)
+    move(rech, '25', at)
+    for (const { passengerId } of rech.tickets) movePolicies(tables, passengerId, ['0', '11', '15'], '13')
+  }
+
+  /** The airline accepts a refund and then pays: nobody in the company decides on it. */
+  function sendRefund(rech: StoredRech) {
+    later(() => {
+      if (rech.state !== '20') return
+      move(rech, '21')
+      later(() => {
+        if (rech.state !== '21') return
+        giveBack(rech)
+        messages.post(rech.userId, 'SYS', '退票已完成', { subType: 'FLIGHT', bizNo: rech.orderNo })
+      })
+    })
+  }
+
+  /** An application begins: its order has changes or refunds from now on. */
+  function add(rech: StoredRech) {
+    tables.rechs.push(rech)
+    orderOf(tables, rech).status = '23'
+    move(rech, rech.state, rech.createAt)
+  }
+
+  const kind: Kind = {
+    applyType: '5',
+    extAttr: '1',
+    subType: 'FLIGHT_CHANGE',
+    label: '机票改签',
+    row(no) {
+      const rech = find(no)
+      if (rech?.kind !== 'change') return undefined
+      return {
+        applyBy: rech.userId,
+        applyStatus: rech.state,
+        payAmount: sum(...rech.tickets.map(({ amount }) => amount)),
+        summary: routeOf(rech.target),
+      }
+    },
+    readers(no) {
+      const rech = find(no)!
+      const { passengers } = orderOf(tables, rech)
+      return passengers
+        .filter(({ passengerId }) => rech.tickets.some((ticket) => ticket.passengerId === passengerId))
+        .map(({ userId }) => userId)
+    },
+    check: (_, body) => checkSafeCode(body, 'change', settings.safeCode),
+    decided(no, { passed, last, at }) {
+      const rech = find(no)!
+      if (!passed) return move(rech, '24', at)
+      if (!last) return
+      move(rech, '21', at)
+      later(() => {
+        if (rech.state !== '21') return
+        move(rech, '22')
+        messages.post(rech.userId, 'SYS', '改签已完成', { subType: 'FLIGHT_CHANGE', bizNo: no })
+      })
+    },
+  }
+
+  return { kind, find, add, move, giveBack, sendRefund }
+}

@@ -1,0 +1,214 @@
+// The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
+import type {
+  ChangedFlight,
+  ChangeSegment,
+  Flight,
+  FlightCabin,
+  FlightCabins,
+  FlightTimes,
+} from '../../src/shared/records/flight'
+import { refuse } from '../answers'
+import { addDays, dayOf, daysBetween, momentOf, timeOf, type Clock } from '../clock'
+import { flightCity, type FlightCity } from '../seed/flight-cities'
+
+export const airportCharge = 50
+export const fuelCharge = 20
+
+interface Departure {
+  airline: 'XA' | 'XB' | 'XC'
+  time: string
+  /** the cheapest economy fare as a share of the full one */
+  discount: number
+  meal?: boolean
+  stops?: number
+  codeShare?: boolean
+  /** uses the second airport of the city, where there is one */
+  fromSecond?: boolean
+  toSecond?: boolean
+  otherPlane?: boolean
+}
+
+const departures: Departure[] = [
+  { airline: 'XA', time: '05:50', discount: 0.55 },
+  { airline: 'XB', time: '07:30', discount: 0.75, meal: true },
+  { airline: 'XA', time: '08:30', discount: 0.85, meal: true },
+  { airline: 'XC', time: '10:15', discount: 0.6, stops: 1 },
+  { airline: 'XB', time: '12:40', discount: 0.7, fromSecond: true },
+  { airline: 'XA', time: '14:20', discount: 0.65, codeShare: true },
+  { airline: 'XC', time: '16:05', discount: 0.8, toSecond: true },
+  { airline: 'XB', time: '18:30', discount: 1, otherPlane: true },
+  { airline: 'XA', time: '20:45', discount: 0.5 },
+  { airline: 'XC', time: '23:10', discount: 0.45 },
+]
+
+/** What the cheapest fare is multiplied by, from Sunday on. */
+const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
+
+export const cabinNames: Record<string, string> = { '0': '经济舱', '1': '头等舱', '2': '商务舱' }
+
+const two = (value: number) => String(value).padStart(2, '0')
+
+/** One flight with all that is known of it. */
+export interface TimetableFlight {
+  /** how orders name it: PEK.SHA.2024-05-01.XA1303 */
+  ext: string
+  from: FlightCity
+  to: FlightCity
+  times: FlightTimes
+  meal: boolean
+  cabins: FlightCabin[]
+}
+
+export interface Seat {
+  flight: TimetableFlight
+  cabin: FlightCabin
+}
+
+function cabinsOf(full: number, discount: number, dayFactor: number): FlightCabin[] {
+  const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
+  const cabins = [
+    { cabin: 'Q', cabinType: '0', discount, parPrice: reduced, policyType: 'BSP' as const },
+    { cabin: 'Y', cabinType: '0', discount: 1, parPrice: full, policyType: 'B2B' as const },
+    { cabin: 'C', cabinType: '2', discount: 1, parPrice: full * 2, policyType: 'B2B' as const },
+    { cabin: 'F', cabinType: '1', discount: 1, parPrice: full * 3, policyType: 'BSP' as const },
+  ]
+  return cabins
+    .filter(({ cabin }) => cabin !== 'Q' || discount < 1)
+    .map(({ policyType, ...cabin }) => {
+      const rule = cabin.cabin === 'Q' ? '起飞前每次收取票面价10%的手续费。' : '起飞前免费。'
+      return {
+        ...cabin,
+        settlePrice: cabin.parPrice - 10,
+        cabinExt: cabin.cabin,
+        changeRule: rule,
+        returnRule: rule,
+        policyData: { policyType },
+      }
+    })
+}
+
+/** The flight of a day that has this place in the list of departures. */
+export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
+  const departure = departures[index]
+  const [a, b] = [from.position, to.position]
+  const minutes = 90 + 5 * (((a + b) * 7) % 31) + (departure.stops ? 60 : 0)
+  const [hour, minute] = departure.time.split(':').map(Number)
+  const lands = hour * 60 + minute + minutes
+
+  const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${two(index + 1)}`
+  const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]
+  const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]
+  const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
+  const full = 800 + 40 * (((a + b) * 6) % 21)
+  const cabins = cabinsOf(full, departure.discount, dayFactors[momentOf(deptDate)!.getDay()])
+
+  const times: FlightTimes = {
+    flightNum,
+    dpt: dpt.airportCode,
+    arr: arr.airportCode,
+    deptDate,
+    arrDate: addDays(deptDate, Math.floor(lands / 1440)),
+    dptTime: departure.time,
+    arrTime: `${two(Math.floor(lands / 60) % 24)}:${two(lands % 60)}`,
+    dptAirport: dpt.airportShortName,
+    arriAirport: arr.airportShortName,
+    dptTerminal: from.hot ? 'T2' : '',
+    arrTerminal: to.hot ? 'T1' : '',
+    flightTime: `${Math.floor(minutes / 60)}小时${minutes % 60}分`,
+    stopsNum: departure.stops ?? 0,
+    planeName: departure.otherPlane ? '其他机型' : '中型机',
+    planeShort: '320',
+    planeType: '中型机',
+    codeShare: Boolean(departure.codeShare),
+  }
+  return { ext, from, to, times, meal: Boolean(departure.meal), cabins }
+}
+
+/** All flights of a day between two cities, named by their own codes or those of airports. */
+function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
+  const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
+  if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
+  return departures.map((_, index) => flightAt(from, to, day, index))
+}
+
+/** Flights are sold from today on for some three months. A day must be written as orders keep it. */
+export function onSale(clock: Clock, day: string): boolean {
+  const moment = momentOf(day)
+  if (!moment || dayOf(moment) !== day) return false
+  return day >= clock.today() && daysBetween(clock.today(), day) <= 90
+}
+
+/** The flights of a day that haven't left yet. */
+export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
+  onSale(clock, day)
+    ? flightsOf(dptCity, arrCity, day).filter(
+        ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > timeOf(clock.now()),
+      )
+    : []
+
+/** The flight and cabin that a `flightId` names, PEK.SHA.2024-05-01.XA1303.Q, while they can be had. */
+export function seatToSell(clock: Clock, flightId: string): Seat {
+  const end = flightId.lastIndexOf('.')
+  const [dpt, arr, day = ''] = flightId.split('.')
+  const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, end))
+  const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(end + 1))
+  if (!flight || !cabin) throw refuse('航班已售完，请重新查询')
+  return { flight, cabin }
+}
+
+/** The flight as the search list tells it, with its cheapest cabin. */
+export const listed = ({ times, meal, cabins: [cheapest] }: TimetableFlight): Flight => ({
+  ...times,
+  barePrice: cheapest.parPrice,
+  discount: cheapest.discount,
+  cabinType: cheapest.cabinType,
+  meal,
+})
+
+export const withCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
+  ...times,
+  meal,
+  planetype: times.planeType,
+  arf: airportCharge,
+  tof: fuelCharge,
+  ext,
+  flightNo: times.flightNum,
+  oriDepTime: `${times.deptDate} ${times.dptTime}:00`,
+  oriArriTime: `${times.arrDate} ${times.arrTime}:00`,
+  flightCabins: cabins,
+})
+
+export const changeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
+  ...flight.times,
+  carrier: flight.times.flightNum.slice(0, 2),
+  planeDiscount: cabin.discount,
+  cabinType: cabin.cabinType,
+  cabin: cabin.cabin,
+  parPrice: cabin.parPrice,
+  ext: `${flight.ext}.${cabin.cabin}`,
+})
+
+/** The flight as an order keeps it. */
+export const ordered = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
+  orderNo,
+  flightId: `${flight.ext}.${cabin.cabin}`,
+  flightNo: flight.times.flightNum,
+  seatClass: cabin.cabin,
+  seatClassName: cabinNames[cabin.cabinType],
+  seatDiscount: cabin.discount < 1 ? String(Math.round(cabin.discount * 100) / 10) : '1',
+  meal: flight.meal ? '有餐食' : '',
+  planeType: flight.times.planeType,
+  depCode: flight.times.dpt,
+  arrCode: flight.times.arr,
+  depName: flight.from.name,
+  arrName: flight.to.name,
+  depDate: flight.times.deptDate,
+  arrDate: flight.times.arrDate,
+  depTime: flight.times.dptTime.replace(':', ''),
+  arrTime: flight.times.arrTime.replace(':', ''),
+  orgJetquay: flight.times.dptTerminal,
+  dstJetquay: flight.times.arrTerminal,
+  stopNum: flight.times.stopsNum,
+  changeRule: cabin.changeRule,
+  returnRule: cabin.returnRule,
+})

@@ -1,0 +1,168 @@
+// Booking hotel rooms, and the booker's list of stays.
+import type { HotelOrder, HotelOrderStatus } from '../../src/shared/records/hotel'
+import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
+import { momentOf } from '../clock'
+import type { Fields } from '../fields'
+import { once } from '../numbers'
+import { countOf, orderAccounting, type StateGroups } from '../orders'
+import { mustFit } from '../standards'
+import type { Employee } from '../tables'
+import { remember } from '../travellers'
+import type { Family, World } from '../world'
+import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
+import { nightsOf, ratesOf } from './stock'
+
+const groups: StateGroups<HotelOrderStatus> = {
+  '1': ['1', '3'],
+  '2': ['5', '6'],
+  '3': ['2', '4', '7', '8', '9', '10'],
+}
+
+/** These may still be cancelled, and stand in the way of a second order for the same hotel. */
+const openStates: HotelOrderStatus[] = ['1', '3', '5']
+
+/** The plan's texts as the booking form sent them; anything but an object of texts is dropped. */
+function ruleTexts(text: string): string {
+  try {
+    const texts: unknown = JSON.parse(text)
+    const fits = texts && typeof texts === 'object' && !Array.isArray(texts)
+    return fits && Object.values(texts).every((value) => typeof value === 'string') ? text : ''
+  } catch {
+    return ''
+  }
+}
+
+/** Checks an order as the client sends it; all its prices are the server's own. */
+function readOrder({ clock, org, accounting }: World, user: Employee, body: Fields): StayDraft {
+  const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
+  const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
+  const nights = nightsOf(stay)
+  if (!offer || nights < 1 || nights > 90 || stay.arrivalDate < clock.today())
+    throw refuse('房型已售完，请重新查询')
+
+  const rooms = body.number('numberOfRooms') ?? 0
+  const latestArrivalTime = body.text('latestArrivalTime')
+  if (!Number.isInteger(rooms) || rooms < 1 || rooms > 9 || !momentOf(latestArrivalTime)) throw refuse('bad')
+  const guests = body.list('customers')
+  if (guests.length < rooms) throw refuse(`请至少添加${rooms}个入住人`)
+  // The client multiplies without rounding.
+  if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
+    throw refuse('房价已变动，请重新查询')
+
+  const people = org.colleagues(user, guests)
+  if (new Set(people).size < people.length) throw refuse('bad')
+  const overProfDesc = body.text('overProfDesc')
+  const price = ratesOf(offer.plan, stay).averageRate
+  const verdicts = mustFit(
+    people,
+    { reimItem: '30', price, cityCode: offer.hotel.city.hotelCode },
+    overProfDesc,
+  )
+  const contact = body.record('contact')
+
+  return {
+    no: body.text('affiliateConfirmationId'),
+    userId: user.userId,
+    offer,
+    ...stay,
+    rooms,
+    latestArrivalTime,
+    hotelRuleInfo: ruleTexts(body.text('hotelRuleInfo', 5000)),
+    customers: people.map(({ userId, userName }, index) => ({
+      userId,
+      name: userName,
+      overProf: verdicts[index].overProf ? '1' : '0',
+    })),
+    contact: { name: contact.text('name', 40), mobile: contact.text('mobile', 20) },
+    overProfDesc,
+    accounting: orderAccounting(accounting, user, body.texts('accountingCode')),
+    acntDeptId: org.costDept(user, '2', body.text('acntDeptId')),
+  }
+}
+
+export const hotelBooking: Family = (world) => {
+  const { tables, numbers, flow, org } = world
+  const orders = createHotelOrders(world)
+  flow.register(orders.kind)
+
+  const ordersOf = (user: Employee) =>
+    newestFirst(
+      tables.hotelOrders.filter(({ userId }) => userId === user.userId),
+      ({ createAt }) => createAt,
+    )
+
+  function answer(user: Employee, order: BookedStay): HotelOrder {
+    const { no: _no, userId, status, hotelId, rooms, guaranteeRule, acntDeptId, ...rest } = order
+    const { changeRule, day, time, hour } = guaranteeRule ?? {}
+    return {
+      ...rest,
+      showStatus: status,
+      showCancelBtn: userId === user.userId && openStates.includes(status),
+      orderHotel: { hotelId },
+      numberOfRooms: rooms,
+      hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0].member }],
+      guaranteeRule: changeRule ? { changeRule, day: day!, time: time!, hour: hour! } : '',
+      customers: order.customers.map(({ name, overProf }) => ({ name, overProf })),
+      acntDeptName: org.deptName(acntDeptId),
+    }
+  }
+
+  return {
+    hotelOrderGet: ({ user }) => ok(numbers.draw(user)),
+
+    hotelOrderCheck: ({ user, body }) => {
+      const hotelId = body.text('hotelId')
+      return ok(
+        ordersOf(user).some((order) => order.hotelId === hotelId && openStates.includes(order.status)),
+      )
+    },
+
+    hotelOrderCreate: once(({ user, body }) => {
+      const order = readOrder(world, user, body)
+      numbers.take(user, order.no)
+      const { status } = orders.place(order)
+      remember(
+        tables,
+        user,
+        order.customers.map(({ userId }) => userId),
+      )
+      return ok({ needApprove: status === '1' })
+    }),
+
+    hotelOrderDetailX({ user, body }) {
+      const no = body.text('affiliateConfirmationId')
+      flow.mustRead(user, no)
+      return ok(answer(user, known(orders.find(no))))
+    },
+
+    hotelOrderCancel({ user, body }) {
+      const order = orders.find(body.text('affiliateConfirmationId'))
+      if (order?.userId !== user.userId) throw refuse('none')
+      if (!openStates.includes(order.status)) throw refuse('state')
+      orders.cancel(order)
+      return done('取消成功')
+    },
+
+    hotelRecordMy({ user, body }) {
+      const rows = ordersOf(user)
+        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .map((order) => ({
+          hotelOrderNo: order.no,
+          hotelName: order.hotelName,
+          hotelDays: nightsOf(order),
+          billAmount: order.totalPrice,
+          createTime: order.createAt,
+          hotelOrderStatus: order.status,
+        }))
+      return ok(paged(body, rows))
+    },
+
+    hotelQueryCount: ({ user }) =>
+      ok(
+        countOf(
+          groups,
+          ordersOf(user).map(({ status }) => status),
+        ),
+      ),
+  }
+}

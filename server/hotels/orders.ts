@@ -1,0 +1,149 @@
+// Hotel orders as the server keeps them, and their way through approval and confirmation.
+import type { OrderAccounting } from '../../src/shared/records/flight'
+import type { GuaranteeRule, HotelOrder, HotelOrderStatus, NightlyRate } from '../../src/shared/records/hotel'
+import { refuse, sum } from '../answers'
+import type { Kind } from '../approvals/workflow'
+import type { World } from '../world'
+import { guaranteeRules } from './rules'
+import { hotelNamed, planName, ratesOf, type Plan, type Room, type Stay, type StockHotel } from './stock'
+
+export interface BookedStay extends Stay {
+  no: string
+  elongOrderId: string
+  /** who booked */
+  userId: string
+  status: HotelOrderStatus
+  createAt: string
+  hotelId: string
+  hotelName: string
+  roomTypeName: string
+  ratePlanName: string
+  paymentType: HotelOrder['paymentType']
+  rooms: number
+  nightlyRates: NightlyRate[]
+  totalPrice: number
+  latestArrivalTime: string
+  guaranteeRule?: GuaranteeRule
+  hotelRuleInfo: string
+  customers: { userId: string; name: string; overProf: '0' | '1' }[]
+  contact: { name: string; mobile: string }
+  overProfDesc: string
+  /** the approver's opinion */
+  attitudeDesc: string
+  accounting: OrderAccounting[]
+  acntDeptId: string
+}
+
+/** One plan of one room. */
+export interface Offer {
+  hotel: StockHotel
+  room: Room
+  plan: Plan
+}
+
+/** What the booker decides; the rest follows from the offer. */
+export type StayDraft = Stay &
+  Pick<
+    BookedStay,
+    | 'no'
+    | 'userId'
+    | 'rooms'
+    | 'latestArrivalTime'
+    | 'hotelRuleInfo'
+    | 'customers'
+    | 'contact'
+    | 'overProfDesc'
+    | 'accounting'
+    | 'acntDeptId'
+  > & { offer: Offer }
+
+export function offerNamed(hotelId: string, ratePlanId: string): Offer | undefined {
+  const hotel = hotelNamed(hotelId)
+  const offers = hotel?.rooms.flatMap((room) => room.plans.map((plan) => ({ hotel, room, plan })))
+  return offers?.find(({ plan }) => plan.ratePlanId === ratePlanId)
+}
+
+export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
+  sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
+
+export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
+  const find = (no: string) => tables.hotelOrders.find((order) => order.no === no)
+
+  /** The supplier confirms what has been approved or needs no approval. */
+  function send(order: BookedStay) {
+    order.status = '3'
+    later(() => {
+      if (order.status !== '3') return
+      order.status = '5'
+      messages.post(order.userId, 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: order.no })
+    })
+  }
+
+  const kind: Kind = {
+    applyType: '6',
+    subType: 'HOTEL',
+    label: '酒店订单',
+    windowMinutes: 30,
+    row(no) {
+      const order = find(no)
+      return (
+        order && {
+          applyBy: order.userId,
+          applyStatus: order.status,
+          payAmount: order.totalPrice,
+          createAt: order.createAt,
+        }
+      )
+    },
+    readers: (no) => find(no)!.customers.map(({ userId }) => userId),
+    check(no, body) {
+      if (body.number('checkAmount') !== find(no)!.totalPrice) throw refuse('订单金额已变化，请刷新后重试')
+    },
+    decided(no, { passed, last, desc }) {
+      const order = find(no)!
+      if (!passed) Object.assign(order, { status: '2', attitudeDesc: desc })
+      else if (last) send(order)
+    },
+  }
+
+  /** Large amounts and guests over the travel standard need an approval. */
+  const needsApproval = ({ totalPrice, customers }: BookedStay) =>
+    totalPrice >= settings.hotelApproveFrom || customers.some(({ overProf }) => overProf === '1')
+
+  /** Places an order, which waits for its approval or goes out at once. The options are for the seed. */
+  function place(
+    { offer, ...draft }: StayDraft,
+    options: { at?: string; approval?: boolean } = {},
+  ): BookedStay {
+    const { hotel, room, plan } = offer
+    const { at = clock.time() } = options
+    const rule = guaranteeRules(draft.arrivalDate).find(({ guranteeRuleId }) => guranteeRuleId === plan.rule)
+    const order: BookedStay = {
+      ...draft,
+      elongOrderId: `EL${30_000_001 + tables.hotelOrders.length}`,
+      status: '1',
+      createAt: at,
+      hotelId: hotel.hotelId,
+      hotelName: hotel.name,
+      roomTypeName: room.name,
+      ratePlanName: planName(plan),
+      paymentType: plan.paymentType,
+      nightlyRates: ratesOf(plan, draft).nightlyRates,
+      totalPrice: priceOf(offer, draft, draft.rooms),
+      guaranteeRule: rule,
+      attitudeDesc: '',
+    }
+    const { approval = needsApproval(order) } = options
+    tables.hotelOrders.push(order)
+    flow.start(order.no, { at, ...(!approval && { route: [] }) })
+    if (!approval) send(order)
+    return order
+  }
+
+  function cancel(order: BookedStay, at?: string) {
+    order.status = '8'
+    flow.cancel(order.no, at)
+  }
+
+  return { kind, find, place, cancel }
+}

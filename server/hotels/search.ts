@@ -1,0 +1,233 @@
+// Searching hotels, and one hotel with its rooms, prices and pictures.
+import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
+import { known, lookUp, ok, refuse } from '../answers'
+import type { Clock } from '../clock'
+import type { Fields } from '../fields'
+import { cities } from '../seed/cities'
+import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
+import type { Family } from '../world'
+import { guaranteeRules, prepayRules } from './rules'
+import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf } from './stock'
+import type { Room, Stay, StockHotel } from './stock'
+
+/** The days of a stay; `code` is the one that the asking page shows refusals for. */
+function stayIn(clock: Clock, body: Fields, code?: string): Stay {
+  const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
+  if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
+  if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
+  if (nightsOf(stay) > 90) throw refuse('bad')
+  return stay
+}
+
+/** The names of the server's own drawings stand for the hotel's pictures. */
+const picture = (origin: string, hotelId: string, scene: string, number: string | number) =>
+  `${origin}/sample/pic/hotel-${hotelId}-${scene}-${number}.svg`
+
+interface Found {
+  hotel: StockHotel
+  lowRate: number
+  /** metres; undefined where nothing is known */
+  away?: number
+}
+
+/** All conditions of a search hold together; an absent one lets everything pass. */
+function search(body: Fields, stay: Stay): Found[] {
+  const city = cityOf(body.text('cityId'))
+  if (!city) return []
+  const text = body.text('queryText').trim()
+  const stars = body.text('starRate').split(',').filter(Boolean)
+  const facilities = body.text('facilities').split(',').filter(Boolean)
+  const paymentType = body.text('paymentType')
+  const [low, high] = [body.number('lowRate') ?? 0, body.number('highRate') ?? Infinity]
+  const equal: [field: string, value: (hotel: StockHotel) => string][] = [
+    ['brandId', ({ brandId }) => brandId],
+    ['groupId', ({ groupId }) => groupId],
+    ['businessZoneId', ({ zone }) => zone.id],
+    ['districtId', ({ district }) => district.id],
+  ]
+  const asked = equal
+    .map(([field, value]) => ({ wanted: body.text(field), value }))
+    .filter(({ wanted }) => wanted)
+
+  const { here, radius } = positionIn(body)
+  const centre = centreOf(city)
+  // A phone in another city would empty every list.
+  const near = here && centre && distance(here, centre) <= 60_000
+
+  return hotelsOf(city)
+    .map((hotel) => ({
+      hotel,
+      lowRate: lowestRate(hotel, stay),
+      away: here && hotel.position && distance(here, hotel.position),
+    }))
+    .filter(
+      ({ hotel, lowRate, away }) =>
+        (!text || [hotel.name, hotel.address].some((part) => part.includes(text)) || hotel.brand === text) &&
+        (!stars.length || stars.includes(hotel.starRate || hotel.elongRecommend)) &&
+        facilities.every((code) => hotel.facilities.includes(code)) &&
+        (!paymentType ||
+          hotel.rooms.some(({ plans }) => plans.some((plan) => plan.paymentType === paymentType))) &&
+        asked.every(({ wanted, value }) => value(hotel) === wanted) &&
+        lowRate >= low &&
+        lowRate <= high &&
+        (!near || !radius || (away !== undefined && away <= radius)),
+    )
+}
+
+function positionIn(body: Fields): { here?: Position; radius: number } {
+  const position = body.record('position')
+  const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
+  const here = latitude || longitude ? { latitude, longitude } : undefined
+  return { here, radius: position.number('radius') ?? 0 }
+}
+
+const orders: Record<string, (a: Found, b: Found) => number> = {
+  RateAsc: (a, b) => a.lowRate - b.lowRate,
+  RateDesc: (a, b) => b.lowRate - a.lowRate,
+  DistanceAsc: (a, b) => (a.away ?? Infinity) - (b.away ?? Infinity) || 0,
+}
+
+function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number, stay: Stay): HotelRoom {
+  const roomTypeId = `RT${room.roomId}`
+  return {
+    roomId: room.roomId,
+    roomTypeId,
+    name: room.name,
+    imageUrl: picture(origin, hotel.hotelId, 'room', room.roomId),
+    area: 25 + 10 * index,
+    bedType: ['大床1.8米', '双床1.2米', '大床2米'][index],
+    hasWindow: index !== 1,
+    broadnet: ['3', '1', '3'][index],
+    floor: ['3-8', '5-12', '15-18'][index],
+    capcity: 2,
+    hasTV: true,
+    hasBlower: true,
+    hasSafeBox: index > 0,
+    hasFridge: index > 0,
+    hasBottleWater: true,
+    hasMicrowave: false,
+    hasBathtub: index === 2,
+    ratePlans: room.plans.map((plan) => ({
+      ratePlanId: plan.ratePlanId,
+      ratePlanName: planName(plan),
+      roomTypeId,
+      hotelCode: `HC${hotel.hotelId}`,
+      customerType: 'All',
+      currencyCode: 'RMB',
+      paymentType: plan.paymentType,
+      ...ratesOf(plan, stay),
+      currentAlloment: room.left,
+      guaranteeRuleIds: plan.rule.startsWith('G') ? plan.rule : '',
+      prepayRuleIds: plan.rule.startsWith('Y') ? plan.rule : '',
+    })),
+  }
+}
+
+function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images'] {
+  const image = (type: number, name: string, roomId?: string) => ({
+    type,
+    ...(roomId && { roomId }),
+    locations: ([1, 3, 7] as const).map((size) => ({
+      size,
+      value: picture(origin, hotelId, name, size),
+    })),
+  })
+  return [
+    ...(missing === 'cover' ? [] : [image(5, 'outside')]),
+    image(6, 'lobby'),
+    image(1, 'restaurant'),
+    image(8, 'room', '0001,0002'),
+    image(8, 'bathroom'),
+  ]
+}
+
+export const hotels: Family = ({ clock }) => ({
+  hotelCityQueryAll: () =>
+    ok(
+      cities.map(({ hotelCode, name, letter }) => ({
+        cityCode: hotelCode,
+        cityName: name,
+        cityNamePinyin: letter,
+      })),
+    ),
+
+  hotelDistrict({ body }) {
+    const city = cityOf(body.text('cityCode'))
+    return ok(city ? areasOf(city, body.text('districtsType') === '1' ? 'D' : 'Z') : [])
+  },
+
+  hotelSearch({ body, origin }) {
+    const stay = stayIn(clock, body, '600')
+    const found = search(body, stay)
+    const order = lookUp(orders, body.text('sort'))
+    if (order) found.sort(order)
+    const page = body.number('pageIndex') ?? 1
+    if (!Number.isInteger(page) || page < 1) throw refuse('bad')
+    const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
+      hotelId: hotel.hotelId,
+      hotelName: hotel.name,
+      thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
+      lowRate,
+      starRate: hotel.starRate,
+      elongRecommend: hotel.elongRecommend,
+      review: { score: hotel.score },
+      distance: away === undefined ? '0' : away.toFixed(1),
+      businessZoneName: hotel.zone.name,
+    }))
+    return ok({ totalCount: found.length, items })
+  },
+
+  hotelDetail({ body, origin }) {
+    const stay = stayIn(clock, body)
+    const hotel = known(hotelNamed(body.text('hotelIds')))
+    const rooms = hotel.missing === 'rooms' ? [] : hotel.rooms
+    return ok([
+      {
+        hotelId: hotel.hotelId,
+        detail: {
+          hotelName: hotel.name,
+          address: hotel.address,
+          businessZoneName: hotel.zone.name,
+          review: { score: hotel.score },
+          thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
+        },
+        images: images(origin, hotel),
+        bookingRules: [
+          { description: '入住时间14:00以后，离店时间12:00以前。' },
+          { description: '入住时须出示本人有效身份证件。' },
+        ],
+        valueAdds: [],
+        drrRules: [],
+        gifts: [],
+        rooms: rooms.map((room, index) => roomAnswer(origin, hotel, room, index, stay)),
+        guaranteeRules: guaranteeRules(stay.arrivalDate),
+        prepayRules: prepayRules(stay.arrivalDate),
+      },
+    ])
+  },
+
+  hotelDetailXML({ body }) {
+    const hotel = known(hotelNamed(body.text('hotelId')))
+    const { name, address, phone, position, missing } = hotel
+    const introduction = `${name}位于${hotel.zone.name}，交通便利。客房宽敞明亮，配有舒适的床品和独立的办公区，适合商务出行。`
+    return ok({
+      name,
+      address,
+      ...(phone && { phone }),
+      establishmentDate: '2015-06',
+      renovationDate: '2021-03',
+      roomTotalAmount: 120,
+      introEditor: missing === 'introduction' ? '' : introduction,
+      features: '闹中取静，步行可达地铁站。',
+      ...(missing !== 'facilities' && {
+        facilitiesV2: {
+          serviceAmenities: '10,24,205',
+          generalAmenities: '17,22,110',
+          recreationAmenities: '27',
+        },
+      }),
+      googleLon: position ? position.longitude.toFixed(4) : '',
+      googleLat: position ? position.latitude.toFixed(4) : '',
+    })
+  },
+})

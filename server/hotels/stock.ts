@@ -1,0 +1,189 @@
+// The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
+import { getBrandIds } from '../../src/shared/brand'
+import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
+import { sum } from '../answers'
+import { addDays, daysBetween, momentOf } from '../clock'
+import type { City } from '../seed/cities'
+import { centreOf, cityOf, type Position } from '../seed/large-cities'
+
+export interface Area {
+  id: string
+  name: string
+}
+
+export interface Plan {
+  ratePlanId: string
+  /** of a usual night */
+  price: number
+  paymentType: RatePlan['paymentType']
+  /** the id of its one rule, if it has one */
+  rule: string
+}
+
+export interface Room {
+  roomId: string
+  name: string
+  /** 0 is plenty */
+  left: number
+  plans: Plan[]
+}
+
+export interface StockHotel {
+  hotelId: string
+  city: City
+  name: string
+  address: string
+  zone: Area
+  district: Area
+  phone: string
+  starRate: string
+  elongRecommend: string
+  groupId: string
+  brandId: string
+  /** the brand's name */
+  brand: string
+  facilities: string[]
+  score: string
+  position?: Position
+  rooms: Room[]
+  /** what the supplier doesn't tell of this one */
+  missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
+}
+
+export interface Stay {
+  arrivalDate: string
+  departureDate: string
+}
+
+const words = ['晨星', '青禾', '云栖', '海棠', '松果']
+const zoneNames = ['市中心', '火车站', '机场周边', '大学城', '高新区']
+const districtNames = ['东城', '西城', '南城', '北城', '新城']
+const ofBeijing = {
+  zones: ['国贸地区', '中关村', '王府井', '望京', '首都机场'],
+  districts: ['朝阳区', '海淀区', '东城区', '西城区', '丰台区'],
+}
+const brands = getBrandIds()
+  .flatMap(({ List }) => List)
+  .filter(({ BrandId }) => BrandId.length)
+
+export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
+  const [zones, districts] =
+    name === '北京' ? [ofBeijing.zones, ofBeijing.districts] : [zoneNames, districtNames]
+  return (kind === 'Z' ? zones : districts).map((name, index) => ({
+    id: `${hotelCode}${kind}${index + 1}`,
+    name,
+  }))
+}
+
+/** Three pages and a half-empty one, two full pages, none, and a handful everywhere else. */
+const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
+
+/** The plans of a room, one for each rule, and what each costs more than the first. */
+const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
+  rules.map((rule, index): Plan => ({
+    ratePlanId: `P00${room - 1}${index + 1}`,
+    price: first + more[index],
+    paymentType: rule.startsWith('Y') || rule === 'prepaid' ? 'Prepay' : 'SelfPay',
+    rule: rule === 'prepaid' ? '' : rule,
+  }))
+
+const room = (number: number, name: string, left: number, plans: Plan[]): Room => ({
+  roomId: `000${number}`,
+  name,
+  left,
+  plans,
+})
+
+/** The first hotel of 北京 has a plan for every kind of rule. */
+const showcase = () => [
+  room(1, '高级大床房', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
+  room(2, '豪华双床房', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
+  room(3, '行政套房', 12, plansOf(3, 620, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5'])),
+]
+
+const ordinaryRooms = (base: number) => [
+  room(1, '标准间', 0, plansOf(1, base, ['', 'G1', 'Y1'], [0, 10, 30])),
+  room(2, '商务大床房', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
+]
+
+function hotel(city: City, i: number): StockHotel {
+  const base = 188 + 60 * (i % 11)
+  const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
+  const zone = areasOf(city, 'Z')[i % 5]
+  const district = areasOf(city, 'D')[i % 5]
+  const brand = brands[(i - 1) % brands.length]
+  const centre = centreOf(city)
+  const hotelId = `1${city.hotelCode}${String(i).padStart(3, '0')}`
+  const usual: StockHotel = {
+    hotelId,
+    city,
+    name: `${words[i % 5]}酒店（${zone.name}店）`,
+    address: `${city.name}市${district.name}示例路${i}号`,
+    zone,
+    district,
+    phone: String(13_800_006_000 + i),
+    starRate: stars,
+    elongRecommend: stars || '1',
+    groupId: brand.GroupId,
+    brandId: brand.BrandId[0],
+    brand: brand.Name,
+    facilities: [1, (i % 14) + 1, ((3 * i) % 14) + 1].map(String),
+    score: `${(4.8 - Math.floor((i - 1) / 3) / 10).toFixed(1)}分`,
+    position: centre && { ...centre, latitude: centre.latitude + 0.004 * i },
+    rooms: hotelId === '10101001' ? showcase() : ordinaryRooms(base),
+  }
+  return { ...usual, ...odd[hotelId] }
+}
+
+/** The showcase, and hotels with something missing, for what the pages do then. */
+const odd: Record<string, Partial<StockHotel>> = {
+  '10101001': { starRate: '4', elongRecommend: '4' },
+  '10101002': { missing: 'rooms' },
+  '10101003': { missing: 'rate' },
+  '10101004': { score: '' },
+  '10101005': { starRate: '', elongRecommend: 'A' },
+  '10101006': { missing: 'cover' },
+  '10101007': { position: undefined },
+  '10101008': { missing: 'introduction' },
+  '10101009': { missing: 'facilities', phone: '' },
+}
+
+const countOf = ({ name }: City) => counts[name] ?? 6
+
+export const hotelsOf = (city: City): StockHotel[] =>
+  Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
+
+export function hotelNamed(hotelId: string): StockHotel | undefined {
+  const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
+  const city = cityOf(code)
+  const i = Number(number)
+  return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
+}
+
+/** Friday and Saturday nights cost a fifth more. */
+const nightPrice = (price: number, date: string) =>
+  [5, 6].includes(momentOf(date)!.getDay()) ? Math.round(price * 1.2) : price
+
+export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
+
+/** Breakfasts for nobody, one or two guests, in turn over the plans of a room. */
+const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
+
+export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]
+
+/** The prices of one room for a stay. */
+export function ratesOf(plan: Plan, stay: Stay) {
+  const breakfastCount = breakfastsOf(plan)
+  const nightlyRates = Array.from({ length: nightsOf(stay) }, (_, index): NightlyRate => {
+    const date = addDays(stay.arrivalDate, index)
+    return { date, member: nightPrice(plan.price, date), breakfastCount }
+  })
+  const totalRate = sum(...nightlyRates.map(({ member }) => member))
+  return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
+}
+
+/** The cheapest average night, 0 when it isn't told. */
+export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
+  missing === 'rate'
+    ? 0
+    : Math.min(...rooms.flatMap(({ plans }) => plans.map((plan) => ratesOf(plan, stay).averageRate)))

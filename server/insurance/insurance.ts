@@ -1,0 +1,124 @@
+// Insurance sold with flight tickets: the products, and the user's policies.
+import type { ChangedFlight } from '../../src/shared/records/flight'
+import type {
+  InsurancePolicy,
+  InsuranceText,
+  InsuranceType,
+  PolicyState,
+} from '../../src/shared/records/insurance'
+import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
+import { mayReadFlight } from '../flights/orders'
+import { ticketNow } from '../flights/rechs'
+import { countOf, type StateGroups } from '../orders'
+import type { Family } from '../world'
+import { insuranceProducts, insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
+
+const text = (title: string, desc: string): InsuranceText => ({ title, desc })
+const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
+const delay = text('航班延误', '航班延误4小时及以上，赔付300元。\n因被保险人自身原因未登机的，不予赔付。')
+
+/** What each product pays for. */
+const cover: Record<InsuranceType, InsuranceText[]> = {
+  '1': [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],
+  '6': [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],
+  '7': [accident, delay],
+}
+
+const groups: StateGroups<PolicyState> = {
+  '1': ['0', '01', '101', '15'],
+  '2': ['11'],
+  '3': ['10', '12', '13', '14'],
+}
+
+export const insurance: Family = (world) => {
+  const { tables, later } = world
+  const answer = (policy: Policy): InsurancePolicy => {
+    const insured = insuredOf(tables, policy)
+    // It goes with the ticket to another flight.
+    const segment: ChangedFlight | undefined = ticketNow(tables, orderOf(tables, policy), insured).segment
+    const product = productOf(policy.insuranceType)!
+    return {
+      detailId: policy.detailId,
+      insuranceTypeName: product.name,
+      insCom: '示例财产保险',
+      flightNo: segment?.flightNo ?? '',
+      name: insured.name,
+      certCode: insured.identityNo,
+      settlementPrice: policy.settlementPrice,
+      insClaimDesc: `${product.desc}，理赔请联系承保公司。`,
+      startAddress: segment?.depName ?? '',
+      endAddress: segment?.arrName ?? '',
+      insTime: policy.insTime,
+      insState: policy.insState,
+    }
+  }
+  const ownPolicies = (userId: string) =>
+    newestFirst(
+      tables.policies.filter((policy) => orderOf(tables, policy).userId === userId),
+      ({ insTime }) => insTime,
+    )
+  const own = (userId: string, detailId: string) =>
+    known(ownPolicies(userId).find((policy) => policy.detailId === detailId))
+
+  return {
+    insuranceTypeList: () => ok(insuranceProducts),
+
+    insuranceTypeDetail({ body }) {
+      const product = known(productOf(body.text('id')))
+      return ok({
+        insInfo: [
+          text('产品名称', product.name),
+          text('保险费', `${product.amount}元/份`),
+          text('保险期间', '所乘航班起飞至到达。\n航班改签后随新航班生效。'),
+        ],
+        insDesc: [
+          text('投保须知', '每位乘机人每个航班限购一份。\n保单在出票后生效。'),
+          text('退保说明', '航班起飞前可申请退保，保险费原路退回。'),
+        ],
+        insuranceResbility: cover[product.id],
+      })
+    },
+
+    flyInsuranceQuery: () => ok([]),
+
+    flyInsDetail({ user, body }) {
+      const ticketNo = body.text('ticketNo')
+      if (!ticketNo) return ok([])
+      return ok(
+        tables.policies
+          .filter(
+            (policy) =>
+              insuredOf(tables, policy).ticketNo === ticketNo && mayReadFlight(world, user, policy.orderNo),
+          )
+          .map((policy) => summaryOf(tables, policy)),
+      )
+    },
+
+    flyInsQuery({ user, body }) {
+      const rows = ownPolicies(user.userId).filter(({ insState }) =>
+        inState(groups, body.text('state'), insState),
+      )
+      return ok(paged(body, rows.map(answer)))
+    },
+
+    flyInsCount: ({ user }) =>
+      ok(
+        countOf(
+          groups,
+          ownPolicies(user.userId).map(({ insState }) => insState),
+        ),
+      ),
+
+    flyInsOrderDetail: ({ user, body }) => ok(answer(own(user.userId, body.text('detailId')))),
+
+    flyInsRefund({ user, body }) {
+      const policy = own(user.userId, body.text('detailId'))
+      if (policy.insState !== '11') throw refuse('state')
+      policy.insState = '15'
+      later(() => {
+        if (policy.insState === '15') policy.insState = '13'
+      })
+      return done('退保申请已提交')
+    },
+  }
+}

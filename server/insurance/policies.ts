@@ -1,0 +1,57 @@
+// Policies of flight passengers: one table behind lists, details and orders.
+import type {
+  InsurancePolicySummary,
+  InsuranceProduct,
+  InsuranceType,
+  PolicyState,
+} from '../../src/shared/records/insurance'
+import { sum } from '../answers'
+import type { Tables } from '../tables'
+
+export interface Policy {
+  detailId: string
+  orderNo: string
+  passengerId: string
+  insuranceType: InsuranceType
+  settlementPrice: number
+  insState: PolicyState
+  insTime: string
+}
+
+export const insuranceProducts: InsuranceProduct[] = [
+  { id: '1', amount: 30, name: '航空意外险', desc: '最高赔付260万元' },
+  { id: '6', amount: 20, name: '航空延误险', desc: '延误4小时起赔付' },
+  { id: '7', amount: 40, name: '航空组合险', desc: '意外与延误双重保障' },
+]
+
+export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
+
+export const policiesOf = (tables: Tables, orderNo: string) =>
+  tables.policies.filter((policy) => policy.orderNo === orderNo)
+
+export const policiesPrice = (tables: Tables, orderNo: string) =>
+  sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
+
+/** Moves the policies of a ticket that are in one of these states on to the next one. */
+export function movePolicies(
+  tables: Tables,
+  passengerId: string,
+  from: PolicyState[],
+  to: PolicyState,
+): void {
+  for (const policy of tables.policies)
+    if (policy.passengerId === passengerId && from.includes(policy.insState)) policy.insState = to
+}
+
+export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummary => ({
+  certCode: insuredOf(tables, policy).identityNo,
+  insuranceType: policy.insuranceType,
+  insState: policy.insState,
+  settlementPrice: policy.settlementPrice,
+})
+
+/** The order of a policy, or of a change or refund. */
+export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) =>
+  tables.flightOrders.find((order) => order.orderNo === orderNo)!
+export const insuredOf = (tables: Tables, policy: Policy) =>
+  orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!

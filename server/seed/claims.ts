@@ -1,0 +1,197 @@
+// Reimbursements R…, each with records of its own.
+import type { Step } from '../approvals/workflow'
+import { showLine } from '../claims/consumption'
+import { allowancesOf, shareOut } from '../claims/sums'
+import type { ClaimRow } from '../tables'
+import type { World } from '../world'
+import { finance, follow, generalManager, type Course } from './applications'
+import { natures } from './natures'
+import { addRecord, type RecordSeed } from './records'
+
+interface Seed extends Course {
+  no: number
+  by?: string
+  type: '10' | '20' | '30' | '40'
+  records: RecordSeed[]
+  loans?: string[]
+  companions?: string[]
+  /** what an approver has granted as travel allowance */
+  granted?: number
+  /** number of the rejected claim that it submits anew, with the same records */
+  after?: number
+}
+
+const administration: Step = { name: '费用归属部门审批', userId: 'u-1005', executor: 'COST' }
+const chosen: Step = { ...generalManager, executor: 'DESU' }
+
+const remarks = {
+  '10': '往返行程票据已按日期整理',
+  '20': '客户来访，午餐招待',
+  '30': '外出办事，当日往返',
+  '40': '部门日常支出',
+}
+
+const office = (amount: number, days: number): RecordSeed => ({ item: '17', amount, days })
+
+const claims: Seed[] = [
+  { no: 114, days: 4, to: '10', type: '40', records: [{ item: '99', amount: 50, days: 6 }] },
+  { no: 111, days: 60, to: '90', type: '20', records: [{ item: '20', amount: 420, days: 62 }] },
+  {
+    no: 110,
+    days: 45,
+    to: '90',
+    type: '40',
+    records: [{ ...office(1200, 47), invoiceId: 'I20240113' }],
+    loans: ['L20240111'],
+  },
+  {
+    no: 109,
+    days: 30,
+    to: '90',
+    type: '10',
+    records: [
+      { item: '11', amount: 550, days: 34, way: 'there', files: ['I20240109'] },
+      { item: '11', amount: 550, days: 31, way: 'back' },
+      { item: '30', amount: 2100, days: 34, company: true, invoiceId: 'I20240104' },
+    ],
+    loans: ['L20240107'],
+    companions: ['u-1006', 'u-1007'],
+    further: [administration, chosen, finance],
+  },
+  {
+    no: 106,
+    days: 18,
+    to: '28',
+    type: '30',
+    records: [
+      { item: '19', amount: 32, days: 20 },
+      { item: '19', amount: 45.5, days: 19 },
+    ],
+    opinion: '请补充乘车凭证',
+  },
+  { no: 112, days: 14, to: '95', type: '40', records: [{ item: '15', amount: 18, days: 15 }] },
+  { no: 107, days: 12, to: '30', type: '40', records: [{ item: '18', amount: 99, days: 13 }] },
+  {
+    no: 105,
+    days: 10,
+    to: '26',
+    type: '10',
+    records: [
+      { item: '12', amount: 553, days: 16, way: 'there' },
+      { item: '12', amount: 553, days: 14, way: 'back' },
+      { item: '30', amount: 760, days: 16 },
+    ],
+    companions: ['u-1006'],
+    opinion: '住宿发票抬头有误，请更换后重新填报',
+  },
+  { no: 104, days: 7, to: '24', type: '40', records: [office(230.5, 8)] },
+  {
+    no: 113,
+    days: 6,
+    to: '26',
+    type: '10',
+    records: [
+      { item: '11', amount: 880, days: 11, way: 'there' },
+      { item: '11', amount: 910, days: 8, way: 'back' },
+    ],
+    opinion: '请说明行程变更原因',
+  },
+  {
+    no: 103,
+    days: 5,
+    to: '22',
+    type: '10',
+    records: [{ item: '12', amount: 553, days: 7, way: 'there' }],
+    granted: 200,
+    further: [finance],
+  },
+  { no: 102, days: 2, to: '20', type: '20', records: [{ item: '20', amount: 680, days: 4 }] },
+  {
+    no: 101,
+    days: 1,
+    to: '20',
+    type: '10',
+    records: [
+      { item: '11', amount: 960, days: 12, way: 'there' },
+      { item: '11', amount: 1020, days: 9, way: 'back' },
+      { item: '30', amount: 1280, days: 12, company: true },
+      { item: '20', amount: 86, days: 10 },
+    ],
+    loans: ['L20240108'],
+  },
+  { no: 108, days: 1, to: '20', type: '10', records: [], after: 113 },
+  { no: 211, by: 'u-1006', days: 9, to: '24', type: '40', records: [office(168, 10)] },
+  {
+    no: 201,
+    by: 'u-1007',
+    days: 1,
+    to: '20',
+    type: '10',
+    records: [
+      { item: '12', amount: 553, days: 6, way: 'there' },
+      { item: '12', amount: 553, days: 4, way: 'back' },
+    ],
+  },
+  ...[1, 5, 13, 21, 30, 40].map((days, index) => ({
+    no: 221 + index,
+    by: `u-${1015 + index}`,
+    days,
+    to: '20',
+    type: '40' as const,
+    records: [office(120 + index * 45, days + 1)],
+  })),
+]
+
+export function seedClaims(world: World): void {
+  const { tables, clock, org } = world
+  const numberOf = (no: number) => `R${20_240_000 + no}`
+
+  for (const seed of claims) {
+    const reimNo = numberOf(seed.no)
+    const applyBy = seed.by ?? 'u-1001'
+    const earlier = tables.claims.find((claim) => seed.after && claim.reimNo === numberOf(seed.after))
+    const lines = earlier
+      ? tables.lines.filter(({ lineId }) => earlier.reimLines.some((line) => line.lineId === lineId))
+      : seed.records.map((record, index) => addRecord(world, `XR${seed.no}${index + 1}`, applyBy, record))
+    const claim: ClaimRow = {
+      reimNo,
+      applyBy,
+      applyTime: clock.at(-seed.days),
+      reimType: seed.type,
+      reimStatus: '20',
+      businessNature: natures[seed.no % natures.length].natureId,
+      customer: seed.type === '20' ? '示例客户公司' : '',
+      attendNumber: seed.type === '20' ? 6 : '',
+      applyDesc: remarks[seed.type],
+      acntUnitId: 'a-1',
+      acntDeptId: org.staff(applyBy)!.dept!.deptId,
+      retinues: (seed.companions ?? []).map((userId) => ({
+        userId,
+        userName: org.userName(userId),
+        relatedNo: reimNo,
+      })),
+      reimLines: lines.map((line) => ({ ...showLine(world, line), reimNo })),
+      reimFiles: [],
+      userTravelRecords: (seed.type === '10' ? allowancesOf(lines, org.company('o-1').allowance) : []).map(
+        (row, index) => ({
+          ...row,
+          recordId: `TR${seed.no}${index + 1}`,
+          realTravelAllewanAmount: seed.granted ?? '',
+        }),
+      ),
+      shares: (seed.loans ?? []).map((loanNo) => ({ loanNo, amount: 0 })),
+      ...(earlier && { lastApply: earlier.reimNo }),
+    }
+    shareOut(world, claim)
+    tables.claims.push(claim)
+    follow(world, reimNo, applyBy, seed)
+    claim.reimStatus = seed.to
+  }
+
+  // Its owner has deleted the record of the withdrawn claim since.
+  tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
+
+  const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
+  for (const [reimNo, repayNo] of Object.entries(offsets))
+    tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo
+}

@@ -1,0 +1,136 @@
+// Changes and refunds of the sample's flight tickets.
+import type { RechState } from '../../src/shared/records/flight'
+import { createFlightOrders } from '../flights/orders'
+import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
+import { ordered } from '../flights/timetable'
+import type { World } from '../world'
+import { flightNo, seat } from './flights'
+
+interface Seed {
+  no: number
+  order: number
+  kind: StoredRech['kind']
+  /** by their place in the order */
+  passengers: number[]
+  to: RechState
+  /** the day of the new flight */
+  day?: number
+  age?: number
+  reason?: string
+  /** why a flight over the travel standard */
+  over?: string
+}
+
+const states: RechState[] = ['18', '19', '20', '21', '22', '23', '24']
+
+const seeds: Seed[] = [
+  { no: 1201, order: 1023, kind: 'change', passengers: [3], to: '22' },
+  { no: 1202, order: 1023, kind: 'refund', passengers: [4], to: '21' },
+  { no: 1203, order: 1102, kind: 'refund', passengers: [1, 2], to: '22' },
+  {
+    no: 1204,
+    order: 1103,
+    kind: 'change',
+    passengers: [1, 2],
+    to: '22',
+    over: '当日经济舱折扣票已售完',
+  },
+  { no: 1205, order: 1104, kind: 'change', passengers: [1], to: '22', day: -1 },
+  { no: 1206, order: 1104, kind: 'change', passengers: [2], to: '23' },
+  { no: 1207, order: 1104, kind: 'change', passengers: [3], to: '24' },
+  { no: 1208, order: 1105, kind: 'refund', passengers: [1], to: '22' },
+  { no: 1209, order: 1105, kind: 'change', passengers: [2], to: '22' },
+  // Every state that a change and a refund can be in, one passenger each.
+  ...states.map((to, index): Seed => ({
+    no: 1000 + Number(to),
+    order: 1110,
+    kind: 'change',
+    passengers: [index + 1],
+    to,
+  })),
+  ...states.map((to, index): Seed => ({
+    no: 1100 + Number(to),
+    order: 1111,
+    kind: 'refund',
+    passengers: [index + 1],
+    to,
+  })),
+  { no: 211, order: 212, kind: 'change', passengers: [1], to: '22' },
+  {
+    no: 201,
+    order: 202,
+    kind: 'change',
+    passengers: [1, 2, 3],
+    to: '20',
+    age: 180,
+    reason: '会议改到下午',
+    over: '下午只有该航班有余票',
+  },
+]
+
+/** What the airline did before a ticket came into a state. */
+const before: Record<RechState, RechState[]> = {
+  '18': [],
+  '19': ['18'],
+  '20': [],
+  '21': ['20'],
+  '22': ['20', '21'],
+  '23': ['20', '21'],
+  '24': ['20'],
+}
+
+export function seedFlightChanges(world: World): void {
+  const { tables, clock, flow, messages } = world
+  const orders = createFlightOrders(world)
+  const rechs = createRechs(world)
+
+  for (const { no, order: of, kind, passengers, to, day = 8, age = 36 * 60, reason, over = '' } of seeds) {
+    const rechNo = `C${20_240_000 + no}`
+    const order = orders.find(flightNo(of))!
+    const target = seat(world, day, 6, 1)
+    const tickets = passengers.map((place): RechTicket => {
+      const passenger = order.passengers[place - 1]
+      // A small round example: three tickets of 200 moved to 250 for a fee of 100 each.
+      if (no === 201) {
+        Object.assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
+        return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
+      }
+      return kind === 'change'
+        ? changeTicket(tables, order, passenger, target.cabin)
+        : refundTicket(tables, order, passenger)
+    })
+    const [first, ...next] = [...before[to], to]
+    const rech: StoredRech = {
+      rechNo,
+      kind,
+      orderNo: order.orderNo,
+      userId: order.userId,
+      state: first,
+      createAt: clock.minutes(-age),
+      rechDesc: reason ?? (kind === 'change' ? '客户会议改期' : '行程取消'),
+      overProfDesc: over,
+      accounting: order.accounting,
+      acntDeptId: order.acntDeptId,
+      changedBefore: false,
+      ...(kind === 'change' && { target: ordered(order.orderNo, target) }),
+      tickets,
+    }
+    rechs.add(rech)
+
+    // What is still to be sent has no approval yet, and nobody decides on a refund.
+    const isDecided = kind === 'change' && first === '20'
+    if (isDecided) flow.start(rechNo, { at: rech.createAt })
+    if (isDecided && to !== '20') flow.settle(rechNo, { passed: to !== '24', at: clock.minutes(30 - age) })
+    // The decision has made the first of these steps.
+    for (const [index, state] of (isDecided ? next.slice(1) : next).entries()) {
+      const at = clock.minutes(60 + 30 * index - age)
+      if (kind === 'refund' && state === '22') rechs.giveBack(rech, at)
+      else rechs.move(rech, state, at)
+    }
+  }
+
+  const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
+  policy.insState = '15'
+  const subject = { subType: 'FLIGHT_CHANGE', bizNo: 'C20241204' }
+  messages.post('u-1001', 'SYS', '改签已完成', subject, clock.minutes(-240))
+}

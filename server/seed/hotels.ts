@@ -1,0 +1,113 @@
+// Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
+import type { HotelOrderStatus } from '../../src/shared/records/hotel'
+import { addDays } from '../clock'
+import { createHotelOrders, offerNamed } from '../hotels/orders'
+import { ratesOf } from '../hotels/stock'
+import { orderAccounting } from '../orders'
+import { verdict } from '../standards'
+import type { World } from '../world'
+
+interface Seed {
+  no: number
+  to: HotelOrderStatus
+  by?: string
+  guests?: string[]
+  /** minutes since the order was made */
+  age?: number
+  /** the day of arrival, and the nights */
+  day?: number
+  nights?: number
+  rooms?: number
+  hotel?: string
+  plan?: string
+  reason?: string
+  opinion?: string
+}
+
+const own: Seed[] = [
+  {
+    no: 1001,
+    to: '1',
+    guests: ['u-1001', 'u-1006'],
+    age: 10,
+    nights: 3,
+    rooms: 2,
+    reason: '客户指定该酒店，协议价已满',
+  },
+  { no: 1002, to: '2', opinion: '酒店距离会议地点较远，请改订会场附近符合标准的协议酒店。' },
+  { no: 1003, to: '3', hotel: '10101012', plan: 'P0003' },
+  { no: 1004, to: '4' },
+  { no: 1005, to: '5', day: 3, nights: 9, rooms: 2, guests: ['u-1001', 'u-1002'], plan: 'P0004' },
+  { no: 1006, to: '6', day: -1 },
+  { no: 1007, to: '7', day: -9 },
+  { no: 1008, to: '8' },
+  { no: 1009, to: '9', day: -12 },
+  { no: 1010, to: '10' },
+  ...Array.from({ length: 15 }, (_, index): Seed => ({
+    no: 1101 + index,
+    to: '7',
+    day: -16 - 7 * index,
+    hotel: `1020100${(index % 3) + 1}`,
+  })),
+]
+
+const others: Seed[] = [
+  { no: 201, to: '1', by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
+  { no: 211, to: '5', by: 'u-1008', hotel: '10101012', nights: 5 },
+]
+
+/** The texts that the booking form sends along. */
+const texts = {
+  dTitle: '高级大床房 不含早',
+  dType: '到店付',
+  dPayType: '房费由酒店前台收取',
+  dRule: '入住前一日18:00前可免费取消',
+  dMoney: '459.00',
+}
+
+export function seedHotels(world: World): void {
+  const { clock, org, flow, messages } = world
+  const orders = createHotelOrders(world)
+
+  for (const [row, seed] of [...own, ...others].entries()) {
+    const { to, by = 'u-1001', guests = [by], day = 6, nights = 2, hotel = '10101001', plan = 'P0001' } = seed
+    const no = `H${20_240_000 + seed.no}`
+    const booker = org.staff(by)!
+    const arrivalDate = clock.day(day)
+    const offer = offerNamed(hotel, plan)!
+    const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
+    const price = ratesOf(offer.plan, stay).averageRate
+    const wish = { reimItem: '30', price, cityCode: offer.hotel.city.hotelCode }
+    // Who has stayed booked before that.
+    const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
+    const order = orders.place(
+      {
+        no,
+        userId: by,
+        offer,
+        ...stay,
+        rooms: seed.rooms ?? 1,
+        latestArrivalTime: `${arrivalDate} 18:00`,
+        hotelRuleInfo: seed.no === 1005 ? JSON.stringify(texts) : '',
+        customers: guests.map((userId) => ({
+          userId,
+          name: org.userName(userId),
+          overProf: verdict(userId, wish).overProf ? '1' : '0',
+        })),
+        contact: { name: '差旅服务台', mobile: '13800009999' },
+        overProfDesc: seed.reason ?? '',
+        accounting: orderAccounting(world.accounting, booker, seed.no === 1001 ? ['PJ01', 'HT01'] : ['PJ01']),
+        acntDeptId: booker.dept!.deptId,
+      },
+      { at: clock.minutes(-age), approval: true },
+    )
+
+    if (to === '1') continue
+    const at = clock.minutes(15 - age)
+    if (to === '8') orders.cancel(order, at)
+    else flow.settle(no, { passed: to !== '2', desc: seed.opinion, at })
+    order.status = to
+  }
+
+  messages.post('u-1001', 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: 'H20241005' }, clock.minutes(-200))
+}

@@ -1,0 +1,72 @@
+// Checked invoices I…0101 to I…0114, one every fifth day back, and six mere pictures.
+import { invoiceData } from '../claims/invoices'
+import { drawing } from '../files/drawing'
+import type { World } from '../world'
+
+const goods: [seller: string, goods: string][] = [
+  ['示例酒店', '住宿服务'],
+  ['示例餐厅', '餐饮服务'],
+  ['示例文具店', '办公用品'],
+]
+const kinds = [
+  [10, '增值税专用发票'],
+  [20, '增值税普通发票'],
+  [30, '增值税电子普通发票'],
+] as const
+
+interface Seed {
+  /** without tax */
+  amount: number
+  // Where the invoice belongs to a record: its kind, its goods and its age as the record has them.
+  kind?: number
+  good?: number
+  days?: number
+}
+
+const invoices: Seed[] = [
+  { amount: 1000 },
+  { amount: 254.72 },
+  { amount: 88.5 },
+  { amount: 1981.13, good: 0, days: 32 },
+  { amount: 1000, kind: 0, good: 0, days: 48 },
+  { amount: 168 },
+  { amount: 720 },
+  { amount: 96.23 },
+  { amount: 518.87 },
+  { amount: 430 },
+  { amount: 75.47 },
+  { amount: 132 },
+  { amount: 1132.08, kind: 1, good: 2 },
+  { amount: 305.66 },
+]
+
+export function seedReceipts({ tables, clock, files, org }: World): void {
+  const applyBy = 'u-1001'
+  const buyer = org.company('o-1').orgName
+  for (let n = 1; n <= 20; n++) {
+    const seed: Partial<Seed> = invoices[n - 1] ?? {}
+    const { amount, kind = (n - 1) % 3, good = (n - 1) % 3, days = (n - 1) * 5 + 1 } = seed
+    const [category, title] = kinds[kind]
+    const typed = {
+      code: '900000000101',
+      no: String(100 + n).padStart(8, '0'),
+      vcode: '123456',
+      date: clock.day(-days),
+    }
+    const data = amount ? invoiceData(buyer, { ...typed, amount }, goods[good]) : undefined
+    const fileKey = `bill-${n}`
+    files.draw(
+      fileKey,
+      drawing(fileKey, { title: data ? title : '票据', line: data ? `￥${data.summaryAmount}` : '' }),
+      applyBy,
+    )
+    tables.receipts.push({
+      fileId: `I${20_240_100 + n}`,
+      applyBy,
+      fileKey,
+      createTime: clock.at(data ? -days : n - 22, '10:20:00'),
+      checkResult: data ? '1' : '',
+      ...(data && { invoice: { category, data } }),
+    })
+  }
+}

@@ -1,0 +1,97 @@
+// Codes that prove something: sent to a phone, or read from a picture.
+import { randomBytes, randomInt } from 'node:crypto'
+import { refuse } from '../answers'
+import type { Clock } from '../clock'
+import type { Fields } from '../fields'
+import type { Send } from '../outbox'
+
+/** Its actions: "2" sign-in password, "4" payment password, "5" new number. */
+export interface Sms {
+  /** Sends six digits and gives their key. The code before it is void. */
+  send(action: string, loginNo: string): string
+  /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
+  check(action: string, loginNo: string, proof: Fields): void
+}
+
+const lifetime = 5 * 60_000
+const pause = 60_000
+
+export function createSms(clock: Clock, deliver: Send): Sms {
+  const codes = new Map<
+    string,
+    { action: string; loginNo: string; code: string; until: number; tries: number }
+  >()
+  const lastSent = new Map<string, number>()
+  const now = () => clock.now().getTime()
+
+  return {
+    send(action, loginNo) {
+      if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) throw refuse('请在1分钟之后重试')
+      lastSent.set(loginNo, now())
+      for (const [key, sent] of codes)
+        if (sent.until < now() || (sent.loginNo === loginNo && sent.action === action)) codes.delete(key)
+      const key = randomBytes(16).toString('hex')
+      const code = String(randomInt(1_000_000)).padStart(6, '0')
+      codes.set(key, { action, loginNo, code, until: now() + lifetime, tries: 5 })
+      deliver({ kind: 'sms', to: loginNo, text: code })
+      return key
+    },
+
+    check(action, loginNo, proof) {
+      const msgKey = proof.text('msgKey')
+      const sent = codes.get(msgKey)
+      const valid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
+      if (valid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
+      if (sent && --sent.tries <= 0) codes.delete(msgKey)
+      throw refuse('验证码错误或已过期')
+    },
+  }
+}
+
+export interface Captcha {
+  draw(): { charset: string; img: string; captchaKey: string }
+  /** Refuses a wrong text, which may be corrected. */
+  check(key: string, text: string): void
+  /** Uses a picture up, once the form that it came with has had its effect. */
+  spend(key: string): void
+}
+
+// Without the characters that one takes for others.
+const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
+
+export function createCaptcha(clock: Clock): Captcha {
+  const pictures = new Map<string, { text: string; until: number }>()
+  const now = () => clock.now().getTime()
+
+  return {
+    draw() {
+      for (const [key, { until }] of pictures) if (until < now()) pictures.delete(key)
+      const text = Array.from({ length: 4 }, () => alphabet[randomInt(alphabet.length)]).join('')
+      const captchaKey = randomBytes(16).toString('hex')
+      pictures.set(captchaKey, { text, until: now() + lifetime })
+      return { charset: 'image/svg+xml', img: Buffer.from(drawing(text)).toString('base64'), captchaKey }
+    },
+    check(key, text) {
+      const drawn = pictures.get(key)
+      const right = drawn && drawn.until >= now() && drawn.text === text.trim().toUpperCase()
+      if (!right) throw refuse('图形验证码错误')
+    },
+    spend: (key) => void pictures.delete(key),
+  }
+}
+
+function drawing(text: string): string {
+  const letters = [...text].map((letter, index) => {
+    const [x, y, turn] = [16 + index * 26, 28 + randomInt(9), randomInt(50) - 25]
+    return `<text x="${x}" y="${y}" transform="rotate(${turn} ${x + 8} ${y - 8})">${letter}</text>`
+  })
+  const lines = Array.from(
+    { length: 4 },
+    () => `<path d="M0 ${randomInt(44)}Q60 ${randomInt(44)} 120 ${randomInt(44)}"/>`,
+  )
+  return (
+    `<svg xmlns="http://www.w3.org/2000/svg" width="120" height="44" viewBox="0 0 120 44">` +
+    `<path fill="#eef6fb" d="M0 0h120v44H0z"/><g fill="none" stroke="#8cc7e4">${lines.join('')}</g>` +
+    `<g fill="#2c5f7c" font-family="monospace" font-size="26" font-weight="700">${letters.join('')}</g></svg>`
+  )
+}

@@ -1,0 +1,81 @@
+// Signing in and out, passwords and numbers, and what the client asks as it starts.
+import { done, ok, refuse, SignedOut } from '../answers'
+import type { Family } from '../world'
+
+export const signIn: Family = ({ settings, tables, sessions, passwords, sms, captcha }) => {
+  const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
+
+  return {
+    async login({ body }) {
+      const person = byMobile(body.text('loginNo').trim())
+      // An unknown number takes as long as a wrong password.
+      const right = await passwords.matches(person?.userId ?? '', body.text('password'))
+      if (!person || !right) throw refuse('用户名或密码错误')
+      return ok(sessions.open(person.userId))
+    },
+
+    logout({ token }) {
+      sessions.close(token)
+      throw new SignedOut()
+    },
+
+    sendCode(call) {
+      const { body } = call
+      const action = body.text('action')
+      const loginNo = body.text('loginNo').trim()
+      const owner = byMobile(loginNo)
+      if (action === '2') {
+        if (!owner) throw refuse('手机号未注册')
+        return ok(sms.send(action, loginNo))
+      }
+      const { user } = call
+      const captchaKey = body.text('captchaKey')
+      if (action === '4' && owner === user) captcha.check(captchaKey, body.text('captchaCode'))
+      else if (action !== '5' || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
+      else if (owner) throw refuse('该手机号已被使用')
+      const msgKey = sms.send(action, loginNo)
+      captcha.spend(captchaKey)
+      return ok(msgKey)
+    },
+
+    async modifyPwd(call) {
+      const { body } = call
+      const reset = body.text('action') === '1'
+      const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
+      const password = body.text('newPassword')
+      if (password.length < 6 || password.length > 20) throw refuse('密码长度应为6-20位')
+      if (reset) sms.check('2', person?.mobile ?? '', body)
+      else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
+        throw refuse('原密码错误')
+      await passwords.set(person!.userId, password)
+      sessions.closeAll(person!.userId)
+      return done('密码修改成功')
+    },
+
+    mobileModify({ user, body }) {
+      const loginNo = body.text('newMobile').trim()
+      if (byMobile(loginNo)) throw refuse('该手机号已被使用')
+      sms.check('5', loginNo, body)
+      user.mobile = loginNo
+      sessions.closeAll(user.userId)
+      return done('修改成功')
+    },
+
+    captchaGet: () => ok(captcha.draw()),
+
+    getVersion: () =>
+      ok({
+        version: '2.3.0',
+        isUpdate: settings.update ? '1' : '0',
+        isCompelUpdate: settings.update === 2 ? '1' : '0',
+        messageList: settings.update
+          ? ['新增酒店收藏', '优化机票查询速度', '支持批量审批', '修复已知问题', '提升稳定性']
+          : [],
+      }),
+
+    noticeQuery: () => ok({ openFlag: settings.notice, url: '/static/notice/index.html' }),
+
+    channelQuery: () =>
+      ok({ totalCount: 3, items: ['ad-1', 'ad-2', 'ad-3'].map((pictureFileId) => ({ pictureFileId })) }),
+  }
+}

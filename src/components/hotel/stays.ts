@@ -1,0 +1,50 @@
+// A booked stay in words.
+import type { Business } from '@/shared'
+import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
+
+type Rule = HotelOrder['guaranteeRule']
+
+/** How a guaranteed room can be given up; nothing for a room without a guarantee. */
+function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
+  if (!rule) return {}
+  const free = (changetype: string) => ({ plangurand: '有担保', planrule: '免费取消', changetype })
+  switch (rule.changeRule) {
+    case 'NoChange':
+      return { plangurand: '有担保', planrule: '不可取消', changetype: '不可取消' }
+    case 'NeedSomeDay':
+      return free(`需在${formatDay(rule.day)}日${rule.time}时之前通知变更/取消`)
+    case 'NeedCheckinTime':
+      return free(`需在最早到店时间之前${rule.hour}小时通知变更/取消`)
+    case 'NeedCheckin24hour':
+      return free(`需在到店日期的24点之前${rule.hour}小时通知变更/取消`)
+    default:
+      return { plangurand: '有担保' }
+  }
+}
+
+/** What the card of a stay shows of an order; its nights are counted by the page. */
+export function stayTexts(order: HotelOrder, nights: number, business: Business) {
+  const payment = business.getPayType().find(({ code }) => code === order.paymentType)
+  return {
+    name: order.hotelName,
+    arridate: business.formatLocalDate(order.arrivalDate),
+    deptdate: business.formatLocalDate(order.departureDate),
+    count: `共${nights}晚`,
+    roomtype: order.roomTypeName,
+    planname: order.ratePlanName,
+    ordertype: payment?.name,
+    ...ruleTexts(order.guaranteeRule, business.formatDay),
+  }
+}
+
+/** The notice that was shown at the booking. */
+export function noticeOf({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
+  try {
+    return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+const breakfasts = ['不含早', '含早', '含双早']
+export const breakfastText = (count: number): string => breakfasts[count] ?? ''

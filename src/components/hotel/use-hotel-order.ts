@@ -1,0 +1,44 @@
+import { computed } from 'vue'
+import { useShared } from '@/shared'
+import { useRecord } from '@/composables/use-record'
+import { hotelSigns } from '@/widgets/orders/order-signs'
+import { namesOf, overStandard } from '@/widgets/orders/over-standard'
+
+/** A hotel order, as the pages of who made it and of who approves it have it in common. */
+export function useHotelOrder() {
+  const { api, business, utils } = useShared()
+  const no = utils.getUrlParam('no')
+  const record = useRecord(
+    () => api.get('hotelOrderDetailX', { affiliateConfirmationId: no }),
+    '正在努力加载中，请稍后',
+  )
+  const order = computed(() => record.data)
+  const guests = computed(() => order.value?.customers ?? [])
+
+  return {
+    record,
+    order,
+    guests,
+    /** A reason without guests stands for itself. */
+    over: computed(() => {
+      const reason = order.value?.overProfDesc
+      return guests.value.length ? overStandard(guests.value, reason) : reason
+    }),
+    /** what an approver decides, and for whom */
+    about: computed(() => {
+      const { hotelName, totalPrice } = order.value ?? {}
+      return `${namesOf(guests.value)} ${hotelName} ￥${totalPrice}`
+    }),
+    /** what the frame shows of it */
+    frame: computed(() => {
+      const status = order.value?.showStatus
+      return {
+        kind: 'hotel' as const,
+        no,
+        record,
+        state: status && { ...business.getHotelStatus(status), sign: hotelSigns[status]?.page },
+        amount: order.value?.totalPrice,
+      }
+    }),
+  }
+}

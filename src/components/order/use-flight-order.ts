@@ -1,0 +1,63 @@
+import { computed } from 'vue'
+import { useShared } from '@/shared'
+import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
+import { useRecord } from '@/composables/use-record'
+import { flightSigns } from '@/widgets/orders/order-signs'
+import { namesOf, overStandard } from '@/widgets/orders/over-standard'
+import { sum } from '@/widgets/prices/amounts'
+import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
+
+/** A flight order, as the pages of who made it and of who approves it have it in common. */
+export function useFlightOrder({ childLabel }: { childLabel: string }) {
+  const { api, business, utils } = useShared()
+  const no = utils.getUrlParam('no')
+
+  const record = useRecord(async () => {
+    const order = await api.get('flyOrderGet', { orderNo: no })
+    // The form for changes takes over the order, and reads the times of its first flight with their colon.
+    const [first, ...others] = order?.flightInfos ?? []
+    const times = first && { depTime: clockTime(first.depTime), arrTime: clockTime(first.arrTime) }
+    return order && { ...order, flightInfos: first ? [{ ...first, ...times }, ...others] : [] }
+  })
+  const order = computed(() => record.data)
+  const flight = computed(() => order.value?.flightInfos[0])
+
+  const policies = computed(() => order.value?.insuranceInfo?.insuranceDetails ?? [])
+  const insurance = computed(() => insuranceLines(policies.value))
+  const passengers = computed(() => order.value?.passengerInfos ?? [])
+
+  const ticket = useFlightTicket(() => flight.value)
+  const amount = computed(() =>
+    sum(order.value?.totalPrice, ...policies.value.map(({ settlementPrice }) => settlementPrice)),
+  )
+
+  return {
+    record,
+    order,
+    flight,
+    ticket,
+    passengers,
+    /** who is over the travel standard, and why */
+    over: computed(() => overStandard(passengers.value, order.value?.overProfDesc)),
+    /** the kinds of insurance that were bought */
+    products: computed(() => insurance.value.products),
+    /** what an approver decides, and for whom */
+    about: computed(() => {
+      const { startcity, destcity } = ticket.value
+      return `${namesOf(passengers.value)} ${startcity}-${destcity} ￥${amount.value}`
+    }),
+    /** what the frame shows of it */
+    frame: computed(() => {
+      const { status, checkDesc } = order.value ?? {}
+      return {
+        kind: 'flight' as const,
+        no,
+        record,
+        state: status && { ...business.getFlyStatus(status), sign: flightSigns[status]?.page },
+        amount: amount.value,
+        lines: [...ticketLines(passengers.value, childLabel), ...insurance.value.lines],
+        opinion: status === '26' ? checkDesc : '',
+      }
+    }),
+  }
+}

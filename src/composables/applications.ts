@@ -1,0 +1,99 @@
+// What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
+import type { Api, Paged } from '@/shared'
+
+/** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */
+async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: Row) => string, no: string) {
+  return (await own)?.items.some((row) => numberOf(row) === no)
+}
+const newest = { page: 1, limit: 10 }
+
+/** Those that have lists of their own, a result page and a detail page. */
+export const applications = {
+  loan: {
+    title: '借款申请',
+    icon: 'assets:st_jk.png',
+    add: 'loanAdd',
+    number: 'loanNo',
+    isThere: (api: Api, no: string) =>
+      among(api.get('loanQuery', { ...newest, state: '0' }), ({ loanNo }) => loanNo, no),
+    /** the result page knows the kind by this code */
+    code: '0',
+    detail: 'components/main/loan-detail',
+    form: 'components/main/loan-apply',
+    /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
+    key: 'loan',
+    file: 'loan',
+    rejected: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
+    withdraw: (api: Api, loanNo: string) => api.ask('loanWithdraw', { loanNo }),
+    /** how many are under way, told on the channel of their badge */
+    count: async (api: Api) => (await api.get('loanCount'))?.count,
+    badge: 'loancount',
+    /** where it is told that one was withdrawn or submitted anew, and in which words */
+    lists: 'deleteloan',
+    news: 'deleteloan',
+    decided: 'loanapproval',
+  },
+  claim: {
+    title: '报销申请',
+    icon: 'assets:st_bx.png',
+    add: 'reimAdd',
+    number: 'reimNo',
+    isThere: (api: Api, no: string) =>
+      among(api.get('reimQuery', { ...newest, state: '0' }), ({ reimNo }) => reimNo, no),
+    code: '1',
+    detail: 'components/expense/expense-detail',
+    form: 'components/expense/normal',
+    key: 'expense',
+    file: 'reim',
+    rejected: (api: Api, reimNo: string) => api.get('reimRefill', { reimNo }),
+    withdraw: (api: Api, reimNo: string) => api.ask('reimWithDraw', { reimNo }),
+    count: async (api: Api) => (await api.get('reimCount'))?.inPrsCount,
+    badge: 'reimcount',
+    lists: 'deleteexpense',
+    news: 'expense',
+    decided: 'expapproval',
+  },
+  trip: {
+    title: '出差申请',
+    icon: 'assets:st_cc.png',
+    add: 'travelAddBusiness',
+    number: 'matterNo',
+    isThere: (api: Api, no: string) =>
+      among(api.get('travelList', { page: 1, pageSize: 20, status: '1' }), ({ matterNo }) => matterNo, no),
+    code: '2',
+    detail: 'components/travel/travel-detail',
+    form: 'components/travel/travel-apply',
+    key: 'edittravel',
+    file: 'travel',
+    rejected: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
+    withdraw: (api: Api, matterNo: string) => api.ask('travelWithDraw', { matterNo }),
+    count: async (api: Api) => (await api.get('travelCount'))?.count,
+    badge: 'travelcount',
+    lists: 'deletetravel',
+    news: 'deletetravel',
+    decided: 'travelapproval',
+  },
+} as const
+
+/** Those whose forms only close when the server has taken them. */
+export const requests = {
+  matter: {
+    add: 'matterAdd',
+    number: 'matterNo',
+    isThere: (api: Api, no: string) =>
+      among(api.get('matterQuery', { ...newest, state: '0' }), ({ matterNo }) => matterNo, no),
+    withdraw: (api: Api, matterNo: string) => api.ask('matterWithdraw', { matterNo }),
+    said: undefined,
+  },
+  quota: {
+    add: 'quotaApply',
+    number: 'applyNo',
+    async isThere(api: Api, applyNo: string) {
+      const { retCode } = await api.ask('quotaApproval', { applyNo })
+      return retCode === '200' || (retCode === '400' ? false : undefined)
+    },
+    said: '额度申请提交成功',
+  },
+} as const
+
+export type ApplicationKind = keyof typeof applications

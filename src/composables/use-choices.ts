@@ -1,0 +1,63 @@
+import { computed, shallowRef } from 'vue'
+
+/** One row or tile that can be chosen. */
+export interface Choice<Code = string | number> {
+  code: Code
+  name: string
+  /** a picture before the name */
+  img?: string
+}
+
+interface Rules<Code> {
+  /** the row 不限: it holds alone and narrows nothing */
+  any?: Code
+  /** others that hold only alone */
+  alone?: Code[]
+  /** several can hold together, at most so many */
+  several?: boolean | number
+  /** a second tap takes the choice back, as it always does among several */
+  free?: boolean
+  /** what holds while nothing else does */
+  rest?: Code[]
+}
+
+export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
+
+/** What is chosen in one list of a sheet. It outlives the sheet's closing. */
+export function useChoices<Code>({
+  any,
+  alone = [],
+  several = false,
+  free = !!several,
+  rest = [],
+}: Rules<Code> = {}) {
+  const chosen = shallowRef<readonly Code[]>(rest)
+  const isReal = (code: Code) => any === undefined || code !== any
+  const isAlone = (code: Code) => !several || !isReal(code) || alone.includes(code)
+  const isChosen = (code: Code) => chosen.value.includes(code)
+
+  return {
+    isChosen,
+    isAlone,
+    /** something is chosen that narrows the list: its category shows a dot */
+    inForce: computed(() => chosen.value.some(isReal)),
+    /** False where there is no room for one more. */
+    choose(code: Code): boolean {
+      if (isChosen(code)) {
+        if (free) chosen.value = chosen.value.filter((other) => other !== code)
+        if (!chosen.value.length) chosen.value = rest
+        return true
+      }
+      const kept = isAlone(code) ? [] : chosen.value.filter((other) => !isAlone(other))
+      if (typeof several === 'number' && kept.length >= several) return false
+      chosen.value = [...kept, code]
+      return true
+    },
+    /** Takes over what the page has in force. */
+    set: (codes: Code[]) => void (chosen.value = codes.length ? codes : rest),
+    clear: () => void (chosen.value = rest),
+    /** The chosen rows in their own order, without 不限. */
+    among: <Row extends { code: Code }>(rows: readonly Row[]): Row[] =>
+      rows.filter(({ code }) => isReal(code) && isChosen(code)),
+  }
+}

@@ -1,0 +1,40 @@
+import { usePhone } from '@/phone'
+import { useShared } from '@/shared'
+import { settleStay, type Stay } from './stay'
+
+/** The phone's calendars for the day of a flight and for a stay. Undefined when the user has changed nothing. */
+export function useDays() {
+  const { environment, native } = usePhone()
+  const { business, utils } = useShared()
+  const calendar = native.calendarModule
+  const isIOS = environment.platform === 'iOS'
+  const lastDay = () => business.getNextMonth(utils.getCurrentDate())
+
+  async function pickDay(shown: string): Promise<string | undefined> {
+    const { data } = isIOS
+      ? await calendar.showCalendarWithDate(lastDay(), shown)
+      : await calendar.showSingleSelectCalendar(shown, lastDay())
+    if (!data || !business.dateCampare(utils.getCurrentDate(), data)) return data
+    utils.toast('日期不能早于当前日期')
+    return undefined
+  }
+
+  /** `nights`: the longest stay that the page can ask for */
+  async function pickStay(shown: Stay, nights = Infinity): Promise<Stay | undefined> {
+    const { start, end } = shown
+    const { data } = isIOS
+      ? await calendar.showHotelCalendarWithDate(lastDay(), start, end)
+      : await calendar.showDoubleSelectCalendar(start, end)
+    if (!data) return undefined
+    const picked = typeof data === 'string' ? (JSON.parse(data) as Stay) : data
+    if (business.durationDay(picked.start, picked.end) > nights) {
+      utils.toast(`最大的查询区间是${nights}天`)
+      return undefined
+    }
+    const { stay, refusal } = settleStay(shown, picked)
+    if (refusal) utils.toast(refusal)
+    return stay
+  }
+
+  return { pickDay, pickStay }
+}

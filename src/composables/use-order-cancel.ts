@@ -1,0 +1,61 @@
+// How the user gives up an order of each kind.
+import { usePhone } from '@/phone'
+import { useShared, type Api } from '@/shared'
+import type { OrderCounts } from '@/shared/records/flight'
+import type { PageRecord } from './use-record'
+import { useTakeBack, type Withdrawable } from './use-withdrawal'
+
+const underWay = (counts?: OrderCounts) => counts && (counts.count ? counts.processingCount : 0)
+
+const hotel = {
+  question: '确认取消预订?',
+  count: async (api: Api) => underWay(await api.get('hotelQueryCount')),
+  badge: 'hotelstate',
+} as const
+
+const kinds = {
+  flight: {
+    question: '确认取消该次航班?',
+    withdraw: (api, orderNo) => api.ask('flyOrderCancel', { orderNo, canclePNR: 1 }),
+    count: async (api) => underWay(await api.get('flyQueryCount')),
+    badge: 'flystate',
+  },
+  hotel: {
+    ...hotel,
+    withdraw: (api, affiliateConfirmationId) => api.ask('hotelOrderCancel', { affiliateConfirmationId }),
+  },
+  /** the same from a list, which gives a reason by its code */
+  hotelRow: {
+    ...hotel,
+    withdraw: (api, no) =>
+      api.ask('hotelOrderCancel', { affiliateConfirmationId: no, cancelCode: '5', reason: '' }),
+  },
+  /** counted by its list alone */
+  insurance: {
+    question: '是否决定退款？',
+    withdraw: (api, detailId) => api.ask('flyInsRefund', { detailId }),
+    badge: 'insstate',
+  },
+} satisfies Record<string, Withdrawable>
+
+/** On the row of a list; it answers what `useTakeBack` tells. */
+export const useOrderCancel = (kind: keyof typeof kinds) => useTakeBack(kinds[kind])
+
+/** What the lists hear on each channel when an order was given up on its own page. */
+export const cancelNews = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
+
+/** On the order's own page, which closes then. */
+export function usePageCancel(kind: keyof typeof kinds, record: PageRecord<unknown>) {
+  const { utils } = useShared()
+  const cancel = useOrderCancel(kind)
+  const news = kind === 'insurance' ? 'deleteRefund' : 'cancelOrder'
+  const lists = usePhone().channel(news)
+
+  return async (): Promise<void> => {
+    const isCancelled = await cancel(utils.getUrlParam('no'))
+    if (isCancelled === false) void record.load()
+    if (!isCancelled) return
+    lists.post({ result: cancelNews[news] })
+    utils.pop()
+  }
+}

@@ -1,0 +1,33 @@
+import { usePhone } from '@/phone'
+import { useShared } from '@/shared'
+import type { RecordOf } from '@/shared/tables'
+import { applications, type ApplicationKind } from './applications'
+import { once } from './once'
+import { useBusy } from './use-busy'
+
+type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
+
+/** Opens the form of a rejected application with what it held. `from` is the page on which the user asks for it. */
+export function useRefill(kind: ApplicationKind) {
+  const { key, form, rejected } = applications[kind]
+  const { api, utils } = useShared()
+  const busy = useBusy()
+  return once(async (no: string, from: 'list' | 'detail'): Promise<void> => {
+    // While the phone is busy nobody opens another page, over which the form would then come.
+    const record = await busy<RejectedOf<ApplicationKind> | undefined>(rejected(api, no))
+    if (record) await utils.openWith(key, record, form, { edit: '1', type: from })
+  })
+}
+
+/** Reads in a form what it is filled in from; nothing in a new one. The phone keeps what a list hands over. */
+export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
+  const { key, file } = applications[kind]
+  const { fileData } = usePhone().native
+  const { utils } = useShared()
+  return async (): Promise<RejectedOf<Kind> | undefined> => {
+    if (utils.getUrlParam('edit') !== '1') return undefined
+    if (utils.getUrlParam('type') !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
+    const { data } = await fileData.getFileData(file)
+    return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
+  }
+}

@@ -1,0 +1,63 @@
+import { usePhone } from '@/phone'
+import { useShared, type ResponseRecord } from '@/shared'
+import type { RequestOf } from '@/shared/tables'
+import { applications, requests } from './applications'
+import { once } from './once'
+import { useBusy } from './use-busy'
+import { useNumberedForm } from './use-numbered-form'
+
+const kinds = { ...applications, ...requests }
+type Kinds = typeof kinds
+
+interface Submission<Kind extends keyof Kinds> {
+  /** the first thing that is missing or wrong, in the words of the form */
+  check: () => string | undefined
+  /** what the checks must know and what may still be on its way */
+  ready?: () => Promise<unknown>
+  /** what is sent, without the number */
+  form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
+  /** runs when the server has the form, before its page closes */
+  sent?: () => void
+}
+
+/**
+ * Submits an application, one at a time: its checks, its number, the lists that hear of it, and the page that comes
+ * after it.
+ */
+export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submission<Kind>) {
+  const { check, ready, form, sent } = given
+  const row = kinds[kind]
+  const phone = usePhone()
+  const { api, utils } = useShared()
+  const busy = useBusy()
+  const submit = useNumberedForm((no) => row.isThere(api, no))
+  const lists = 'lists' in row ? phone.channel(row.lists) : undefined
+  const ask = api.ask as (name: string, record: object) => Promise<ResponseRecord>
+
+  function leave(no: string, replaced: string) {
+    if (!('lists' in row)) {
+      if (row.said) utils.toast(row.said)
+      return utils.pop()
+    }
+    if (replaced) lists?.post({ result: row.news, no: replaced })
+    // An iPhone keeps the form beneath the result page, which closes both.
+    if (phone.environment.platform !== 'iOS') utils.pop()
+    utils.open('components/expense/done', { from: row.code, no, type: utils.getUrlParam('type') })
+  }
+
+  return once(async () => {
+    const submitting = '正在提交中，请稍候'
+    // What is missing in any case is said at once.
+    const refusal = check() ?? (ready && (await busy(ready(), submitting), check()))
+    if (refusal) return utils.toast(refusal)
+
+    const record = form()
+    const no = await busy(
+      submit((number) => ask(row.add, { [row.number]: number, ...record })),
+      submitting,
+    )
+    if (!no) return
+    sent?.()
+    leave(no, 'origApplyNo' in record ? String(record.origApplyNo) : '')
+  })
+}

@@ -1,0 +1,26 @@
+// The identity documents of a person who can be booked.
+import type { BookablePerson } from '../records/traveller'
+
+export interface IdentityDocument {
+  type: string
+  /** "" where the server doesn't tell it */
+  number: string
+}
+
+/**
+ * The main document first, which stands in the person's own record, then the others. The server lists them in no
+ * order, with the main one among them or not. `certificateId` is the number on a document, `certificateNo` only the
+ * key of its record.
+ */
+export function documentsOf({
+  documentType,
+  idCard,
+  entUserCertificateList,
+}: Pick<BookablePerson, 'documentType' | 'idCard' | 'entUserCertificateList'>): IdentityDocument[] {
+  const listed = (entUserCertificateList ?? []).map(({ certificateType, certificateId }) => ({
+    type: certificateType,
+    number: certificateId ?? '',
+  }))
+  if (!idCard) return listed
+  return [{ type: documentType, number: idCard }, ...listed.filter(({ type }) => type !== documentType)]
+}

@@ -1,0 +1,19 @@
+interface Person {
+  name: string
+  /** 1 for somebody over the travel standard, as a number or a text */
+  overProf?: unknown
+}
+
+const isOver = (overProf: unknown) => String(overProf) === '1'
+
+export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
+
+/** Who of an order's people is over the travel standard, and the reason that was given for it; nothing when nobody is. */
+export function overStandard(people: Person[], reason = ''): string {
+  const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))
+  return names && `${names}超标原因为${reason}`
+}
+
+/** The ground on which somebody stands: red when he is over the travel standard. */
+export const standardColour = (overProf: unknown): string =>
+  isOver(overProf) ? 'rgba(241, 130, 130, 0.2)' : 'rgba(130, 211, 241, 0.2)'

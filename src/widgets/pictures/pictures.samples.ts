@@ -1,0 +1,12 @@
+import PictureStrip from './picture-strip.vue'
+import { family } from '@/widgets/gallery/samples'
+
+const pictures = ['bill-add', 'hotel_title', 'edit'].map((name) => ({
+  fileId: name,
+  resourcePath: `assets:${name}.png`,
+}))
+
+export default family('图片', [
+  [PictureStrip, { pictures, addable: true }, '可添加与删除'],
+  [PictureStrip, { pictures, badge: '', size: 220 }, '仅查看'],
+])

@@ -1,0 +1,51 @@
+// The lines of a price list: what is paid for, how its amount is made up, and the amount itself. The pages write the
+// same sums a little differently; what differs stands in the call.
+import type { PriceLineRecord } from '@/shared'
+import { getInsuranceDetails } from '@/shared/business/insurance'
+import type { FlightPassenger } from '@/shared/records/flight'
+import type { InsurancePolicySummary } from '@/shared/records/insurance'
+import { sum, times } from './amounts'
+
+/** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
+type By = ' X ' | 'X'
+
+export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
+  label,
+  des: `￥${price}${by}${count}`,
+  money: `￥${times(price, count)}`,
+})
+
+/** Airport charge and fuel charge: (￥50 + ￥0) X 2 on orders, ￥(50+0)X2 on changes. */
+export const taxLine = (
+  label: string,
+  [airport, fuel]: [airport: number, fuel: number],
+  count: number,
+  by: By = 'X',
+): PriceLineRecord => ({
+  label,
+  des: by === 'X' ? `￥(${airport}+${fuel})X${count}` : `(￥${airport} + ￥${fuel}) X ${count}`,
+  money: `￥${times(sum(airport, fuel), count)}`,
+})
+
+type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
+
+/** The tickets of an order: the last adult's fare counts for all, children pay half of it and no taxes. */
+export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
+  const adults = passengers.filter(({ type }) => type === '0')
+  const children = passengers.filter(({ type }) => type === '1').length
+  const { parPrice = 0, airportTax = 0, fuelTax = 0 } = adults.at(-1) ?? {}
+  return [
+    ...(adults.length ? [priceLine('成人票', parPrice, adults.length, ' X ')] : []),
+    ...(children ? [priceLine(childLabel, times(parPrice, 0.5), children, ' X ')] : []),
+    taxLine('机建+燃油', [airportTax, fuelTax], adults.length, ' X '),
+  ]
+}
+
+/** The insurance of an order: a price line for each product, and its name with its kind. What was given back later was paid all the same. */
+export function insuranceLines(
+  policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],
+) {
+  const paid = policies.map((policy) => ({ ...policy, insState: '11' as const }))
+  const { changeDetails, orderInsDetails } = getInsuranceDetails(paid, [])
+  return { lines: changeDetails, products: orderInsDetails }
+}

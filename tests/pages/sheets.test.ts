@@ -1,0 +1,130 @@
+// Sheets that narrow a list, calendars and pictures, as a user handles them.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Browser } from 'playwright-core'
+import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { openBench } from './widget-bench'
+
+let browser: Browser
+let trial: Awaited<ReturnType<typeof serveTrial>>
+beforeAll(async () => {
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+})
+afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+
+test('the flight filter reports on 确认 alone, keeps what was chosen, and tells that it was emptied', async () => {
+  const { page, place, send, tap, heard } = await openBench(browser, trial)
+  const filter = async () => {
+    await tap('确认')
+    const [report = ''] = await heard()
+    return JSON.parse(report.replace('onfilter ', ''))
+  }
+  const open = () => send('changeState', { show: true })
+  const flights = ['XA', 'XB'].map((code) => ({ code, name: code }))
+  await place('multi-list-select', { flights })
+
+  await open()
+  for (const text of ['18:00 - 24:00', '06:00 - 12:00', '仅看直飞', '航空公司', 'XB', '舱位', '商务舱'])
+    await tap(text)
+  // Back closes the sheet, not the page, and decides nothing.
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  expect(await heard()).toEqual([])
+
+  await open()
+  expect(await filter()).toMatchObject({
+    filter: {
+      hours: [2, 4],
+      flights: ['XB'],
+      port: { code: '' },
+      seat: { code: '2' },
+      notStopFlag: true,
+      codeShare: false,
+    },
+    clear: false,
+    selected: true,
+  })
+
+  // A flight that comes later brings its airline, and takes no choice away.
+  await place('multi-list-select', { flights: [...flights, { code: 'XC', name: 'XC' }] })
+  await open()
+  await tap('清空')
+  await tap('航空公司')
+  await tap('XC')
+  expect(await filter()).toMatchObject({
+    filter: { hours: [], flights: ['XC'], seat: { code: '' }, notStopFlag: false },
+    clear: true,
+    selected: true,
+  })
+  await open()
+  await tap('XC')
+  expect(await filter()).toMatchObject({ filter: { flights: [] }, clear: false, selected: false })
+  await page.close()
+})
+
+test('stars and prices: what is refused keeps the sheet open, one bound stands for a range', async () => {
+  const { page, place, send, tap, heard } = await openBench(browser, trial)
+  await place('star-select')
+  const [low, high] = [page.getByPlaceholder('最低价格'), page.getByPlaceholder('最高价格')]
+  const confirm = async (from: string, to: string) => {
+    await send('changeState', { show: true, starrate: '3,5' })
+    await low.fill(from)
+    await high.fill(to)
+    await tap('确认')
+    const [report] = await heard()
+    if (report) return JSON.parse(report.replace('onstarfilter ', ''))
+    const told = await page.locator('.toasts').innerText()
+    return told.trim().split('\n').at(-1)
+  }
+  const stars = { filter: '3,5,', label: '三星,五星,' }
+  expect(await confirm('05', '')).toBe('请输入正确的最低价格')
+  expect(await confirm('', '0')).toBe('请输入正确的最高价格')
+  expect(await confirm('', '100000000')).toBe('最高价格不能高于99999999')
+  expect(await confirm('600', '500')).toBe('最高价格不能低于最低价格')
+  expect(await confirm('0', '')).toEqual({ ...stars, low: '0', high: 99999999, ol: '0', oh: '' })
+  expect(await confirm('', '500')).toEqual({ ...stars, low: '0', high: 500, ol: '', oh: '500' })
+  expect(await confirm('', '')).toEqual({ ...stars, low: '', high: '', ol: '', oh: '' })
+  await page.close()
+})
+
+test.for(['android', 'iOS'])('calendars and pictures on %s', async (platform) => {
+  const page = await browser.newPage(phoneSize)
+  await page.addInitScript((chosen) => {
+    localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
+  }, platform)
+  await page.clock.setFixedTime('2027-03-15T10:00:00')
+  await page.goto(`${trial.address}?page=behaviour`)
+  await page.waitForFunction('window.behaviour')
+  const day = (text: string) => page.locator('.van-calendar__day', { hasText: text }).first().click()
+
+  const flight = page.evaluate(`behaviour.pickDay('2027-03-16')`)
+  expect(await page.locator('.van-calendar__selected-day').innerText()).toContain('16')
+  expect(await page.locator('.van-calendar__month').count(), 'a month is sold').toBe(2)
+  await day('14')
+  await day('20')
+  expect(await flight).toBe('2027-03-20')
+
+  const stay = page.evaluate(`behaviour.pickStay({ start: '2027-03-15', end: '2027-03-16' }, 30)`)
+  await day('18')
+  await day('21')
+  expect(await stay).toEqual({ start: '2027-03-18', end: '2027-03-21' })
+  const calendar = page.locator('.van-calendar')
+  await calendar.waitFor({ state: 'detached' })
+  const left = page.evaluate(`behaviour.pickStay({ start: '2027-03-15', end: '2027-03-16' })`)
+  await calendar.waitFor()
+  await page.keyboard.press('Escape')
+  expect(await left).toBeUndefined()
+
+  const files = [1, 2].map((key) => ({ fileKey: `k${key}`, reimNo: '0' }))
+  await page.route('**/upload', (route) => route.fulfill({ json: { retCode: '200', data: files } }))
+  await page.route('**/reimfile/add', (route) =>
+    route.fulfill({ json: { retCode: '200', data: ['f1', 'f2'] } }),
+  )
+  const chooser = page.waitForEvent('filechooser')
+  const uploaded = page.evaluate<{ fileId: string; resourcePath: string }[]>('behaviour.upload(3)')
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('a') })
+  expect((await uploaded).map(({ fileId, resourcePath }) => [fileId, resourcePath.split('=')[1]])).toEqual([
+    ['f1', 'k1'],
+    ['f2', 'k2'],
+  ])
+  await page.close()
+})

@@ -1,0 +1,79 @@
+// An approver decides on a flight; an employee gives up a hotel, and his badges know.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const cards = (page: Page, text: string) =>
+  top(page).locator('.card', { hasText: text }).filter({ visible: true })
+
+test('an approver rejects a flight from his list, and its traveller reads why', async () => {
+  const [approver, traveller] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/approval/approval-main?selected=tab0' }),
+    app.phone({ user: '1008', page: 'components/personal/order/order-main?selected=tab0' }),
+  ])
+  const faults = [faultsOf(approver), faultsOf(traveller)]
+  const order = app.server.world.tables.flightOrders.find(({ orderNo }) => orderNo === 'F20240201')!
+  const opinion = '同一天上午有价格更低的直飞航班，请改订后重新提交'
+
+  await quiet(approver)
+  await cards(approver, '飞机消费').filter({ hasText: '吴十' }).first().click()
+  for (const text of ['审核支付', order.liantuoOrderNo, '【申请】']) await shows(approver, text)
+  await approver.getByRole('timer').filter({ visible: true }).waitFor()
+  await tap(approver, '驳回')
+  await approver.locator('.box textarea').fill(opinion)
+  await press(approver, '确定')
+  await toast(approver, '操作成功')
+  await expect.poll(() => cards(approver, '飞机消费').filter({ hasText: '吴十' }).count()).toBe(0)
+  expect(order).toMatchObject({ status: '26', checkDesc: opinion })
+
+  await quiet(traveller)
+  await traveller.reload()
+  await quiet(traveller)
+  await cards(traveller, order.liantuoOrderNo).getByText('查看详情').click()
+  await tap(traveller, opinion.slice(0, 20))
+  await shows(traveller, opinion)
+  expect(faults).toEqual([[], []])
+  await Promise.all([approver.close(), traveller.close()])
+})
+
+/** The number on the tab of what is still under way. */
+const pending = async (page: Page) =>
+  Number((await top(page).locator('nav').getByText('待处理').first().innerText()).replace(/\D/g, ''))
+
+test('a cancelled hotel leaves what is pending: from its page, from the list, and when the answer is lost', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/order/hotel-main-order' })
+  const faults = faultsOf(page)
+  await tap(page, '待处理')
+  await expect.poll(() => pending(page)).toBeGreaterThan(1)
+  const before = await pending(page)
+  const rows = cards(page, '取消预订')
+
+  await quiet(page)
+  await rows.first().getByText('查看详情').click()
+  await tap(page, '取消申请')
+  await press(page, '取消')
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await toast(page, '取消成功')
+  await expect.poll(() => pending(page), { message: 'from its page' }).toBe(before - 1)
+  await expect.poll(() => rows.count()).toBe(before - 1)
+
+  await page.route('**/cancel_order', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await tap(page, '取消预订')
+  await press(page, '确定')
+  await expect.poll(() => pending(page), { message: 'from the list' }).toBe(before - 2)
+  await back(page)
+  expect(faults.filter((fault) => !fault.includes('ERR_FAILED'))).toEqual([])
+  await page.close()
+})

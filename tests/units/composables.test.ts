@@ -1,0 +1,53 @@
+// Rules of behaviour that pages share: what is chosen in a sheet, whose answer counts, which stay can be.
+import { expect, test } from 'vitest'
+import { settleStay } from '../../src/composables/stay'
+import { useChoices } from '../../src/composables/use-choices'
+import { useLatest } from '../../src/composables/use-latest'
+
+const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
+
+test.for<[string, Parameters<typeof useChoices<string>>[0], string, string, boolean]>([
+  [
+    'several give way to 不限, which comes back with the last one',
+    { any: '', rest: [''], several: true },
+    'baab',
+    ' ',
+    false,
+  ],
+  ['several hold in the order of their rows', { any: '', rest: [''], several: true }, 'ca', 'a c', true],
+  ['one takes the place of another and stays at a second tap', { any: '' }, 'abb', 'b', true],
+  ['one that is free goes at a second tap', { free: true }, 'aabb', '', false],
+  ['what holds alone drops the others', { alone: ['z'], several: true }, 'abz', 'z', true],
+  ['and gives way to them', { alone: ['z'], several: true }, 'zab', 'a b', true],
+  ['there is no room for a third of two', { several: 2 }, 'abca', 'b', true],
+])('%s', ([, rules, taps, chosen, inForce]) => {
+  const choices = useChoices<string>(rules)
+  for (const code of taps) choices.choose(code)
+  const marked = rows.filter(({ code }) => choices.isChosen(code)).map(({ code }) => code || ' ')
+  expect([marked.join(' '), choices.inForce.value]).toEqual([chosen, inForce])
+  expect(choices.among(rows).map(({ code }) => code)).not.toContain('')
+})
+
+test('an answer that a newer question has overtaken is not heard', async () => {
+  const latest = useLatest()
+  const heard: string[] = []
+  const settle: ((answer: string) => void)[] = []
+  const ask = () =>
+    latest(new Promise<string>((resolve) => settle.push(resolve)), (answer) => heard.push(answer))
+  const asked = [ask(), ask()]
+  settle[1]!('new')
+  settle[0]!('old')
+  await Promise.all(asked)
+  expect(heard).toEqual(['new'])
+})
+
+const former = { start: '2024-02-26', end: '2024-02-28' }
+test.for([
+  [former, { start: '2024-02-28', end: '2024-03-02' }, '2024-02-28 2024-03-02', undefined],
+  [former, { start: '2024-02-27', end: '2024-02-27' }, '2024-02-27 2024-02-28', '离店时间不能和入住时间相同'],
+  [former, { start: '2024-02-29', end: '2024-02-29' }, '2024-02-29 2024-03-01', '离店时间不能和入住时间相同'],
+  [former, { start: '2024-02-29', end: '2024-02-20' }, '2024-02-29 2024-03-01', '离店时间不能早于入住时间'],
+] as const)('a stay after a choice: %j', ([before, picked, days, reason]) => {
+  const { stay, refusal } = settleStay(before, picked)
+  expect([`${stay.start} ${stay.end}`, refusal]).toEqual([days, reason])
+})

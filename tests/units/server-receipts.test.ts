@@ -1,0 +1,98 @@
+// Invoices and pictures: what a record or a claim holds, and what a copy of it may hold too.
+import { expect, test } from 'vitest'
+import { startWorld, type World } from './server-world'
+
+const used = { retMsg: '该发票已被使用' }
+const meal = (user: string) => ({
+  reimItem: '20',
+  reimAmount: 106,
+  lineDate: '2024-05-18',
+  retinues: [{ userId: user }],
+})
+const scan = async (server: World, user: string, no: string) =>
+  (await server.get(user, 'qrCodeQuery', { qrCode: `01,04,900000000001,${no},100.00,20240501,,` })).fileId
+
+test('an invoice is checked and kept once', async () => {
+  const server = startWorld()
+  const { img, captchaKey } = await server.get('u-1001', 'captchaGet')
+  const captchaCode = Array.from(atob(img).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
+  const typed = { code: '900000000001', no: '00000031', amount: 100, date: '2024-05-01', captchaKey }
+  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
+    retMsg: '图形验证码错误',
+  })
+  const failed = await server.ask('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
+  expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
+  const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
+  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
+    retMsg: '图形验证码错误',
+  })
+  expect(checked).toMatchObject({
+    lineNo: '0',
+    reimNo: '0',
+    data: { summaryAmount: 106, items: [{ name: '住宿服务' }] },
+  })
+  const scan = (qrCode: string) => server.ask('u-1001', 'qrCodeQuery', { qrCode })
+  expect((await scan('01,04,900000000001,00000031,100.00,20240501,,')).data.fileId).toBe(checked.fileId)
+  expect((await scan('01,01,900000000101,00000105,1000.00,20240105,,')).data).toMatchObject({
+    lineNo: 'X1017',
+  })
+  expect(await scan('01,10,900000000001,00000039,100.00,20240501,,')).toMatchObject({ retCode: '600' })
+  expect(await scan('https://example.com')).toMatchObject({ retMsg: '无法识别的发票二维码' })
+})
+
+test('an invoice goes into one record and one claim, whoever has scanned it', async () => {
+  const server = startWorld()
+  const user = 'u-1014'
+  const save = async (userId: string, fields: object) =>
+    server.ask(userId, 'reimLineAdd', { ...meal(userId), ...fields })
+  const invoiceId = await scan(server, user, '00000042')
+  const { data: lineId } = await save(user, { invoiceId })
+  expect(await save(user, { invoiceId })).toMatchObject(used)
+  expect(await save(user, { fileIds: [{ fileId: invoiceId }] }), 'as a picture').toMatchObject(used)
+  expect(await save('u-1013', { invoiceId: await scan(server, 'u-1013', '00000042') })).toMatchObject(used)
+  await server.get(user, 'reimLineUpdate', { ...meal(user), lineId, invoiceId })
+
+  const claim = async (lines: string[], fileId: string, origApplyNo = '') => {
+    const reimNo = await server.get(user, 'serialnoGet')
+    const form = { reimNo, origApplyNo, reimType: '40', reimLines: lines.map((id) => ({ lineId: id })) }
+    return { reimNo, answer: await server.ask(user, 'reimAdd', { ...form, reimFiles: [{ fileId }] }) }
+  }
+  const { data: other } = await save(user, {})
+  expect((await claim([other], invoiceId)).answer, 'of a record that stays behind').toMatchObject(used)
+  const free = await scan(server, user, '00000052')
+  const first = await claim([lineId], free)
+  expect(first.answer).toMatchObject({ retCode: '200' })
+  expect((await claim([other], free)).answer, 'of another claim').toMatchObject(used)
+
+  // A rejected claim passes its invoices on to the one that replaces it.
+  await server.get('u-1001', 'workflowApproval', { applyNo: first.reimNo, attitude: 0, attitudeDesc: '' })
+  expect((await claim([other], free, first.reimNo)).answer).toMatchObject({ retCode: '200' })
+})
+
+test('a copied record that is handed over leaves the original its pictures', async () => {
+  const server = startWorld()
+  const [user, colleague] = ['u-1001', 'u-1010']
+  const recordOf = async (userId: string, lineId: string) => {
+    const { items } = await server.get(userId, 'consumeQueryByMonth', { limit: 100 })
+    return items.flatMap((month) => Object.values(month).flat()).find((line) => line.lineId === lineId)!
+  }
+  const original = await recordOf(user, 'X1013')
+  const copy = await server.get(user, 'reimLineAdd', { ...original, accountingCode: [], invoiceId: '' })
+  await server.get(user, 'replaceReim', { lineIds: [copy], applyBy: colleague })
+
+  const keys = original.fileIds.map(({ resourcePath }) => resourcePath)
+  expect(keys).toHaveLength(3)
+  for (const [owner, lineId] of [
+    [user, 'X1013'],
+    [colleague, copy],
+  ]) {
+    const record = await recordOf(owner, lineId)
+    expect(record.fileIds.map(({ resourcePath }) => resourcePath)).toEqual(keys)
+    expect(await server.ask(owner, 'reimLineUpdate', { ...record, accountingCode: [] })).toMatchObject({
+      retCode: '200',
+    })
+    const picture = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${keys[0]}`
+    const headers = { 'x-auth-token': server.world.sessions.open(owner) }
+    expect((await server.app.request(picture, { headers })).status, owner).toBe(200)
+  }
+})
