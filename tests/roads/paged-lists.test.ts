@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { press, quiet, tap, top } from '../user'
+import { press, quiet, shows, tap, top } from '../user'
 
 let app: App
 let page: Page
@@ -108,7 +108,7 @@ test('what moves up in place of a withdrawn row is found', async () => {
   app.server.behave('travelList', undefined)
 })
 
-test('a page that failed is asked for again', async () => {
+test('a page that failed is asked for again, and the list says so', async () => {
   await open(decided.address)
   app.server.behave('approvalDone', { status: 503, times: 1 })
   for (const pages of [
@@ -117,7 +117,11 @@ test('a page that failed is asked for again', async () => {
   ]) {
     await pullUp()
     await expect.poll(() => asked).toEqual(pages)
+    if (pages.length === 2) await shows(page, '加载失败，上拉重试')
   }
+  app.server.behave('approvalDone', { status: 503, times: 1 })
+  await page.reload()
+  await shows(page, '加载失败，下拉重试')
 })
 
 test('an answer that a newer question has overtaken is dropped', async () => {
