@@ -1,7 +1,7 @@
 // Named channels between pages. A post reaches every other object of that name that is listening,
 // in the same page too, but never the object that posted.
 import { turn } from './turns'
-import type { OpenChannel } from './types'
+import type { Channel } from './types'
 
 interface Listener {
   name: string
@@ -10,7 +10,7 @@ interface Listener {
 
 const listeners = new Set<Listener>()
 
-export function openChannel(name: string): OpenChannel {
+export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }
   listeners.add(self)
   return {

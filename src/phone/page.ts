@@ -10,7 +10,7 @@ import { createNative } from './native'
 import { navigatorOf } from './navigator'
 import { storage } from './storage'
 import { atEndOfTurn, guarded, thisTurn, turn } from './turns'
-import type { Phone, PhoneEvent } from './types'
+import type { Messages, Phone, PhoneEvent } from './types'
 
 /** Ends everything that a page or a widget has started. */
 export interface Owner {
@@ -160,8 +160,8 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   }
 
   return {
-    channel(name: string) {
-      const channel = openChannel(name)
+    channel<Name extends keyof Messages & string>(name: Name) {
+      const channel = openChannel<Messages[Name]>(name)
       if (owner.over) channel.close()
       else owner.ends.add(channel.close)
       return channel

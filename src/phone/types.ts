@@ -51,13 +51,6 @@ export interface Channel<Message> {
   close(): void
 }
 
-/** A channel whose messages are known to its listeners only. */
-export interface OpenChannel {
-  post(value: unknown): void
-  listen<T = unknown>(handler: (message: { data: T }) => void): void
-  close(): void
-}
-
 export interface HttpRequest {
   method: string
   address: string
@@ -114,8 +107,6 @@ export interface Phone extends Dialogs {
   onAppear(handler: () => void): void
   onDisappear(handler: () => void): void
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
-  // until every channel stands in the table
-  channel(name: string): OpenChannel
   on(event: PhoneEvent, handler: () => void): void
   /** Something of the page's own lies over it: until the answer is called, Back closes that and not the page. */
   cover(close: () => void): () => void

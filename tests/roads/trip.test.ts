@@ -42,6 +42,12 @@ async function decide(page: Page, button: string, opinion: string) {
   await press(page, '确定')
 }
 
+/** The timeline of an application that was sent back has a step of the same name. */
+const refill = async (page: Page) => {
+  await quiet(page)
+  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+}
+
 test.for(['android', 'iOS'] as const)('from the application to the decision, on %s', async (platform) => {
   const [employee, approver] = await Promise.all([
     app.phone({ user: '1001', page: home, platform }),
@@ -169,7 +175,7 @@ test.for([
   app.server.behave('accountingCodeList', broken ? { status: 503 } : undefined)
   app.server.behave('travelAddBusiness', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   await tap(page, '已驳回')
-  await tap(page, '重新填报')
+  await refill(page)
   await shows(page, '产品部')
   const request = page.waitForRequest('**/business_trip/add')
   await tap(page, '提交')
@@ -200,7 +206,7 @@ test.for(['android', 'iOS'] as const)(
     // Nobody has to wait for what the company wants to know: the submission does.
     app.server.behave('accountConfig', { delay: 1500 })
     app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
-    await tap(page, '重新填报')
+    await refill(page)
     const request = page.waitForRequest('**/business_trip/add')
     await tap(page, '提交')
     expect((await request).postDataJSON()).toMatchObject({ accountingCode: ['PJ01', ''] })
@@ -212,7 +218,7 @@ test.for(['android', 'iOS'] as const)(
     // That one is sent back too. Whoever has submitted it anew finds neither the old pages nor their success.
     sent!.matterStatus = '26'
     await tap(page, '我的申请')
-    await tap(page, '重新填报')
+    await refill(page)
     await tap(page, '提交')
     await shows(page, '恭喜！提交成功')
     await back(page)
