@@ -8,7 +8,7 @@ export default {
     title: '消息详情',
     query: 'no=M1',
     storage: {
-      M1: {
+      message: {
         msgId: 'M1',
         bizType: '系统通知',
         msgContent: '本周六凌晨系统维护。',

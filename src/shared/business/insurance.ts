@@ -27,6 +27,12 @@ const types = [
   },
 ] as const
 
+/** The products by their type, in the order of every list. */
+export const insuranceNames: { type: InsuranceType; label: string }[] = types.map(({ type, label }) => ({
+  type,
+  label,
+}))
+
 /** Whole cents, written without trailing zeros. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 

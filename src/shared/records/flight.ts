@@ -54,6 +54,8 @@ export interface Flight extends FlightTimes {
   /** "0" economy, "1" first, "2" business */
   cabinType: string
   meal: boolean
+  /** the classes to be had, as filters name them: "1" first, "2" business, "3" economy; untold, it may have any */
+  seatItems?: { param2: string }[]
 }
 
 export interface FlightCabin {
@@ -328,7 +330,7 @@ export interface TappedFlight extends FlightTimes {
   meal?: boolean
   /** the airline's name */
   carrier: string
-  /** the aircraft: 320(中型机) */
+  /** the aircraft: 320(窄体客机) */
   flyMode: string
   /** cities */
   s: string
@@ -451,11 +453,22 @@ export interface FlightBooking {
   cabinExt: string
 }
 
+/** A line of a booking's price list. */
+export interface BookingPrice {
+  label: string
+  /** what is counted: "￥800 X 2" */
+  des: string
+  /** the amount with its "￥", and as a number */
+  count?: string
+  money?: number
+}
+
 /** What the confirmation page shows and sends. */
 export interface FlightDraft {
   params: FlightBooking
   /** the price list, headed by the number of passengers */
-  details: { label: string; des: string; count?: string }[]
+  details: BookingPrice[]
+  total: number
   /** the total with its "￥" */
   moneytxt: string
   policyType: string

@@ -120,6 +120,24 @@ export interface Hotel {
   prepayRules: PrepayRule[]
 }
 
+/** The cheapest plan of a room carries what the room is offered for. */
+export interface RoomOffer {
+  /** the average night: "388.00" */
+  roomPrice: string
+  /** how many rooms are left, in words, and the colour of it */
+  allomentDes: string
+  leftColor: string
+}
+
+/** A hotel as its page hands it on: the plans of each room by price, the score as 4.8分. */
+export interface OfferedHotel extends Omit<Hotel, 'rooms'> {
+  rooms: (Omit<HotelRoom, 'ratePlans'> & {
+    /** its name again */
+    roomDes: string
+    ratePlans: (RatePlan & Partial<RoomOffer>)[]
+  })[]
+}
+
 /** Codes of the amenity table, joined by commas. */
 export interface HotelAmenities {
   serviceAmenities?: string
@@ -325,34 +343,46 @@ export interface HotelBooking
   overProfDesc: string
 }
 
+/** A stay that is being booked, in words. */
+export interface StaySummary {
+  hotelName: string
+  /** 5月1日 */
+  arrivalDate: string
+  departureDate: string
+  /** 共2晚 */
+  count: string
+  roomType: string
+  /** 到店付 */
+  orderType: string
+  /** until when it can be given up, and the same in short */
+  changeType: string
+  planRule: string
+  /** 有担保 while a guarantee is needed */
+  plangurand: string
+  planname: string
+  planDes: string
+  imgsrc: string
+  broadnet: string
+  roomcount: number
+}
+
+/** What a booking costs. */
+export interface HotelPriceDetail {
+  /** one night each */
+  details: { label: string; des: string; count: string }[]
+  ordertype: string
+  money: string
+  /** the guarantee of one room, empty without one */
+  gmoney: string
+  ordertxt: string
+}
+
 /** What is shown and sent where a booking needs a guarantee. */
 export interface HotelDraft {
   orderParams: HotelBooking
-  dataResult: {
-    hotelName: string
-    /** 5月1日 */
-    arrivalDate: string
-    departureDate: string
-    /** 共2晚 */
-    count: string
-    roomType: string
-    orderType: string
-    changeType: string
-    planRule: string
-    plangurand: string
-    planname: string
-    planDes: string
-    roomcount: number
-  }
+  dataResult: StaySummary
   passengers: Pick<PassengerRecord, 'name' | 'phone' | 'recentCheckedBg'>[]
-  priceDetail: {
-    /** one night each */
-    details: { label: string; des: string; count: string }[]
-    money: string
-    /** the guarantee, empty without one */
-    gmoney: string
-    ordertxt: string
-  }
+  priceDetail: HotelPriceDetail
   acntDeptName: string
   /** the rows that have a value */
   accountArr: AccountingRowRecord[]

@@ -8,6 +8,16 @@ export interface InvoiceParty {
   accountBank: string
 }
 
+/** A line of goods or services. */
+export interface InvoiceItem {
+  specification: string
+  name: string
+  amount: number
+  /** per cent */
+  taxRate: number
+  taxAmount: number
+}
+
 export interface InvoiceData {
   code: string
   no: string
@@ -15,7 +25,7 @@ export interface InvoiceData {
   date: string
   buyer: InvoiceParty
   saler: InvoiceParty
-  items: { specification: string; name: string; amount: number; taxRate: number; taxAmount: number }[]
+  items: InvoiceItem[]
   /** without tax */
   amount: number
   taxAmount: number
@@ -62,9 +72,10 @@ export interface UploadedFile {
 }
 
 /** What a checked invoice gives to a new consumption record. */
-export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'items' | 'area'> {
-  /** with tax, two decimals */
+export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'area'> {
+  /** with tax; amounts are texts with two decimals here, and a zero is "0" */
   amount: string
+  items: (Omit<InvoiceItem, 'amount' | 'taxAmount'> & { amount: string; taxAmount: string })[]
   fileId: string
   /** the text that the upload of its picture answered, "" without one */
   fileKey: string

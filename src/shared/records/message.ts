@@ -20,8 +20,18 @@ export interface Message {
   pushMsgExtAttr?: MessageSubject
 }
 
+/** A message of the older system service; its kind is a code of BIZ_TYPE. */
+export interface SystemMessage {
+  msgId: string
+  bizType: string
+  msgTitle: string
+  msgContent: string
+  msgTime: string
+  msgPath: string
+}
+
 export interface MessageAnswers {
-  msgQuery: Pick<Message, 'msgId' | 'bizType' | 'msgTitle' | 'msgContent' | 'msgTime' | 'msgPath'>[]
+  msgQuery: SystemMessage[]
   msgUserQuery: Paged<Message>
   msgUnRead: {
     unReadCount: number

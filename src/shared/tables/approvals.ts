@@ -1,7 +1,7 @@
 // What crosses between pages, phone and server for approvals and messages.
 import type { ApprovalFilter } from '../records/approval'
 import type { Allowance } from '../records/claim'
-import type { MessageKind } from '../records/message'
+import type { MessageKind, SystemMessage } from '../records/message'
 import type { Given } from './given'
 
 /** The list of all applications asks for its pages only. */
@@ -51,6 +51,12 @@ export interface ApprovalRequests {
   msgUserQuery: { page: number; limit: number; bizTypes: MessageKind[] }
   msgRead: { msgId: string }
   msgUnRead: undefined
+}
+
+/** Records under their storage key. */
+export interface ApprovalStorage {
+  /** the message that is read, its kind by name */
+  message: SystemMessage
 }
 
 /** Messages by their channel. */

@@ -8,6 +8,7 @@ import type {
   HotelQuery,
   HotelSearch,
   HotelToBook,
+  OfferedHotel,
   PictureTile,
   PlanNotice,
   StarChoice,
@@ -56,7 +57,7 @@ export interface HotelStorage {
   /** the hotel that is asked for, then the one that is booked */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room was tapped */
-  hotelRate: Hotel
+  hotelRate: OfferedHotel
   hotelImages: HotelPictures
   hotelImgDetailXML: PictureTile
   /** the hotel's notices, and its longitude and latitude where they are known */

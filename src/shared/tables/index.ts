@@ -1,6 +1,6 @@
 // Everything that crosses between pages, phone and server, by name: a misspelt one fails the type check.
 import type { OperationName } from '../operations'
-import type { ApprovalRequests, ApprovalChannels, ApprovalPages } from './approvals'
+import type { ApprovalRequests, ApprovalStorage, ApprovalChannels, ApprovalPages } from './approvals'
 import type { ClaimRequests, ClaimStorage, ClaimChannels, ClaimPages } from './claims'
 import type {
   ConsumptionRequests,
@@ -37,6 +37,7 @@ export interface Requests
 /** The records in the phone's storage. */
 export interface Stored
   extends
+    ApprovalStorage,
     ClaimStorage,
     ConsumptionStorage,
     FlightStorage,
@@ -88,8 +89,13 @@ type ParameterOf<Page> = Page extends unknown ? keyof Page : never
 /** A parameter that some page is opened with. */
 export type ParameterName = ParameterOf<Pages[PagePath]> & string
 
-/** A page with its parameters, as a table of ways on holds it. */
-export type PageLink = { [Path in PagePath]: [path: Path, parameters: Pages[Path]] }[PagePath]
+/** A page with what it is opened with; nothing where it needs nothing. */
+export type PageGiven<Path extends PagePath> =
+  Record<never, never> extends Pages[Path]
+    ? [path: Path, parameters?: Pages[Path]]
+    : [path: Path, parameters: Pages[Path]]
+/** The same as a table of ways on holds it. */
+export type PageLink = { [Path in PagePath]: PageGiven<Path> }[PagePath]
 
 export type RequestOf<Name extends OperationName> = Name extends keyof Requests ? Requests[Name] : never
 

@@ -1,16 +1,10 @@
 // Opening and closing pages, and what is handed over between them.
 import type { Phone } from '@/phone'
 import type { Given } from '../tables/given'
-import type { PageLink, PagePath, Pages, ParameterName, RecordOf, StorageKey, Stored } from '../tables'
+import type { PageGiven, PageLink, PagePath, ParameterName, RecordOf, StorageKey, Stored } from '../tables'
 
 /** Keys whose record is a text. */
 type TextKey = { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored]
-
-/** A page with what it is opened with; nothing where it needs nothing. */
-export type PageGiven<Path extends PagePath> =
-  Record<never, never> extends Pages[Path]
-    ? [path: Path, parameters?: Pages[Path]]
-    : [path: Path, parameters: Pages[Path]]
 
 const textOf = (record: unknown) => (typeof record === 'string' ? record : JSON.stringify(record))
 
@@ -85,8 +79,8 @@ export function createPages(phone: Phone) {
       else phone.toast(message, 2)
     },
     /** The text under a storage key; undefined when it was never written. */
-    async readText(key: TextKey): Promise<string | undefined> {
-      return (await storage.read(key)).data
+    async readText<Key extends TextKey>(key: Key): Promise<Stored[Key] | undefined> {
+      return (await storage.read(key)).data as Stored[Key] | undefined
     },
     /** The record under a storage key; undefined when there is none or it can't be read. */
     async read<Key extends string>(key: StorageKey<Key>): Promise<RecordOf<Key> | undefined> {

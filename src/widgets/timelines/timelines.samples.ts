@@ -1,4 +1,5 @@
 import FlowTimeline from './flow-timeline.vue'
+import LandProgress from './land-progress.vue'
 import { family } from '@/widgets/gallery/samples'
 import VProgress from './v-progress.vue'
 import VerticalProgress from './vertical-progress.vue'
@@ -70,6 +71,17 @@ export default family('审批进度', [
         { content: '总经理审批', desc: '2024-01-02 10:00', top: 45 },
         { content: '提交', info: '差旅报销 ￥1,280.00', desc: '2024-01-01 09:00', top: 45 },
       ],
+    },
+  ],
+  [
+    LandProgress,
+    {
+      images: [
+        { circle: done, line: 'assets:line.png' },
+        { circle: done, line: 'assets:line.png' },
+        { circle: open },
+      ],
+      datas: [{ taskName: '员工申请' }, { taskName: '领导审批' }, { taskName: '财务审批' }],
     },
   ],
 ])

@@ -1,0 +1,20 @@
+// The way of a matter through its approval, the newest step first and its submission last.
+import type { ApprovalHistoryRecord, Business } from '@/shared'
+
+export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
+  const isLast = (place: number) => place === nodes.length - 1
+  return {
+    images: nodes.map(({ deleteReason }, place) => ({
+      circle: String(deleteReason) === '0' ? 'assets:empty.png' : 'assets:full.png',
+      line: isLast(place) ? '' : 'assets:vertical.png',
+    })),
+    datas: nodes.map((node, place) => {
+      if (isLast(place)) return { content: `提交${node.name}` }
+      const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
+      return {
+        content: formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet),
+        desc: approveDesc && `【审批意见】${approveDesc}`,
+      }
+    }),
+  }
+}

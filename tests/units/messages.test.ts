@@ -1,0 +1,39 @@
+// Where a message leads, and with which rights.
+import { expect, test } from 'vitest'
+import { routeOf } from '@/components/message/routes'
+import type { Message } from '@/shared/records/message'
+
+const kinds = ['ASSIGNMENT', 'APPLY_PROGRESS', 'SYS'] as const
+
+const about = (subType: string, bizType: Message['bizType'], bizNo = 'N1') => {
+  const [page = '', parameters] = routeOf({ bizType, pushMsgExtAttr: { subType, bizNo } } as Message) ?? []
+  // The number goes to every page but one.
+  return Object.entries(parameters ?? {}).reduce(
+    (address, [key, value]) => (key === 'no' || value === undefined ? address : `${address} ${key}=${value}`),
+    page.replace('components/', ''),
+  )
+}
+
+test.each([
+  ['REIM', 'expense/expense-detail role=0 from=msg', 'expense/expense-detail from=msg'],
+  ['LOAN', 'main/loan-detail role=0 from=msg', 'main/loan-detail from=msg'],
+  ['MATTER', 'travel/travel-detail role=0 from=msg', 'travel/travel-detail from=msg'],
+  ['FLIGHT', 'order/order-detail from=msg', 'order/order-detail from=msg'],
+  ['HOTEL', 'hotel/order-approval from=msg', 'hotel/order-detail from=msg'],
+  [
+    'QUOTA',
+    'personal/quota-approval role=1 from=1',
+    'personal/quota-approval role=1 from=0',
+    'personal/quota-approval role=1',
+  ],
+  ['FLIGHT_CHANGE', 'order/change-approval from=msg', 'order/fly-change-detail from=msg type=1'],
+  ['constructor', '', ''],
+])('%s', (subType, assignment, progress, system = progress) => {
+  expect(kinds.map((kind) => about(subType, kind))).toEqual([assignment, progress, system])
+})
+
+test('without a number only records to complete are found, in their list', () => {
+  expect(kinds.map((kind) => about('REIM', kind, ''))).toEqual(['', '', 'consume/consume-list'])
+  expect(about('LOAN', 'SYS', '')).toBe('')
+  expect(routeOf({ bizType: 'SYS' } as Message)).toBeUndefined()
+})
