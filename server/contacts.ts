@@ -33,7 +33,11 @@ export function byLetter<T extends { firstLetter: string }>(
 
 function read(fields: Fields): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', 40).trim()
-  const contactMobile = fields.text('contactMobile').replace(/[\s-]/g, '')
+  // Address books write mobile numbers with the country before them.
+  const contactMobile = fields
+    .text('contactMobile')
+    .replace(/[\s-]/g, '')
+    .replace(/^(\+|00)86(?=\d{11}$)/, '')
   if (!contactName) throw refuse('请输入姓名')
   if (!/^\d{11}$/.test(contactMobile)) throw refuse('手机号码格式不正确')
   return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
@@ -56,8 +60,17 @@ export const contacts: Family = ({ tables, numbers }) => {
       const sent = body.items()
       if (!sent.length || sent.length > 200) throw refuse('bad')
       const added = sent.map(read)
+      // An answer may get lost: what is sent again is there already.
+      const isThere = (contact: Omit<Contact, 'contactId'>) =>
+        tables.contacts.some(
+          (one) =>
+            one.userId === user.userId &&
+            one.contactName === contact.contactName &&
+            one.contactMobile === contact.contactMobile,
+        )
       for (const contact of added)
-        tables.contacts.push({ contactId: numbers.next('CT'), userId: user.userId, ...contact })
+        if (!isThere(contact))
+          tables.contacts.push({ contactId: numbers.next('CT'), userId: user.userId, ...contact })
       return done('添加成功')
     },
 

@@ -74,7 +74,7 @@ export const people: Family = ({ tables, org, numbers }) => {
     userEdit({ user, body }) {
       for (const name of ['portraitKey', 'sex', 'jobTitle'] as const)
         user[name] = body.text(name, 100) || user[name]
-      return done()
+      return done('修改成功')
     },
 
     certificateGetTypes({ user, body }) {

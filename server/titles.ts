@@ -39,8 +39,16 @@ export const titles: Family = ({ tables, org, numbers }) => {
 
     compnayAdd({ user, body }) {
       const [entLogo, qrCode, taxRemarks] = hidden.map((name) => body.text(name))
+      const texts = read(body)
+      // An answer may get lost: what is sent again is there already.
+      const isThere = tables.titles.some(
+        (title) =>
+          title.userId === user.userId &&
+          Object.entries(texts).every(([name, text]) => title[name as keyof typeof texts] === text),
+      )
+      if (isThere) return done()
       tables.titles.push({
-        ...read(body),
+        ...texts,
         infoId: numbers.next('IT'),
         infoKind: '0',
         userId: user.userId,

@@ -184,7 +184,7 @@ export const consumption: Family = (world) => {
 
     replaceReim({ user, body }) {
       const colleague = org.staff(body.text('applyBy'))
-      const free = freeLines(world, user).filter(isComplete)
+      const free = freeLines(world, user)
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
       const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
       if (!valid || !chosen.every(Boolean)) throw refuse('消费记录或代报销人有误')

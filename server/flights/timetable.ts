@@ -26,10 +26,12 @@ interface Departure {
   fromSecond?: boolean
   toSecond?: boolean
   otherPlane?: boolean
+  /** has neither first nor business class */
+  economyOnly?: boolean
 }
 
 const departures: Departure[] = [
-  { airline: 'XA', time: '05:50', discount: 0.55 },
+  { airline: 'XA', time: '05:50', discount: 0.55, economyOnly: true },
   { airline: 'XB', time: '07:30', discount: 0.75, meal: true },
   { airline: 'XA', time: '08:30', discount: 0.85, meal: true },
   { airline: 'XC', time: '10:15', discount: 0.6, stops: 1 },
@@ -38,7 +40,7 @@ const departures: Departure[] = [
   { airline: 'XC', time: '16:05', discount: 0.8, toSecond: true },
   { airline: 'XB', time: '18:30', discount: 1, otherPlane: true },
   { airline: 'XA', time: '20:45', discount: 0.5 },
-  { airline: 'XC', time: '23:10', discount: 0.45 },
+  { airline: 'XC', time: '23:10', discount: 0.45, economyOnly: true },
 ]
 
 /** What the cheapest fare is multiplied by, from Sunday on. */
@@ -64,7 +66,7 @@ export interface Seat {
   cabin: FlightCabin
 }
 
-function cabinsOf(full: number, discount: number, dayFactor: number): FlightCabin[] {
+function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
     { cabin: 'Q', cabinType: '0', discount, parPrice: reduced, policyType: 'BSP' as const },
@@ -73,7 +75,7 @@ function cabinsOf(full: number, discount: number, dayFactor: number): FlightCabi
     { cabin: 'F', cabinType: '1', discount: 1, parPrice: full * 3, policyType: 'BSP' as const },
   ]
   return cabins
-    .filter(({ cabin }) => cabin !== 'Q' || discount < 1)
+    .filter(({ cabin, cabinType }) => (cabin === 'Q' ? discount < 1 : cabinType === '0' || !economyOnly))
     .map(({ policyType, ...cabin }) => {
       const rule = cabin.cabin === 'Q' ? '起飞前每次收取票面价10%的手续费。' : '起飞前免费。'
       return {
@@ -100,7 +102,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
-  const cabins = cabinsOf(full, departure.discount, dayFactors[momentOf(deptDate)!.getDay()])
+  const cabins = cabinsOf(full, departure, dayFactors[momentOf(deptDate)!.getDay()])
 
   const times: FlightTimes = {
     flightNum,
@@ -116,7 +118,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
     arrTerminal: to.hot ? 'T1' : '',
     flightTime: `${Math.floor(minutes / 60)}小时${minutes % 60}分`,
     stopsNum: departure.stops ?? 0,
-    planeName: departure.otherPlane ? '其他机型' : '中型机',
+    planeName: departure.otherPlane ? '其他机型' : '窄体客机',
     planeShort: '320',
     planeType: '中型机',
     codeShare: Boolean(departure.codeShare),
@@ -156,14 +158,22 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   return { flight, cabin }
 }
 
+/** Cabin types as the filters of a list name them. */
+const filterClasses: Record<string, string> = { '0': '3', '1': '1', '2': '2' }
+
 /** The flight as the search list tells it, with its cheapest cabin. */
-export const listed = ({ times, meal, cabins: [cheapest] }: TimetableFlight): Flight => ({
-  ...times,
-  barePrice: cheapest.parPrice,
-  discount: cheapest.discount,
-  cabinType: cheapest.cabinType,
-  meal,
-})
+export function listed({ times, meal, cabins }: TimetableFlight): Flight {
+  const { parPrice: barePrice, discount, cabinType } = cabins[0]
+  const classes = new Set(cabins.map((cabin) => filterClasses[cabin.cabinType]))
+  return {
+    ...times,
+    barePrice,
+    discount,
+    cabinType,
+    meal,
+    seatItems: Array.from(classes, (param2) => ({ param2 })),
+  }
+}
 
 export const withCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
   ...times,

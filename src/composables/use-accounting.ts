@@ -35,6 +35,12 @@ export function useAccounting(scene: Scene) {
   })
   const acntDeptId = ref('')
   let saved: SavedAccounting[] = []
+  /** Values that nobody has chosen for this form yet are to be looked through. */
+  const presetLook = {
+    fontstyle: 'italic',
+    accountcolor: phone.environment.platform === 'iOS' ? '#1A535C' : dark,
+  }
+  let savedLook = { fontstyle: 'normal', accountcolor: dark }
   let isBuilt = false
   let build = () => {}
   const built = new Promise<void>((resolve) => (build = resolve))
@@ -62,8 +68,7 @@ export function useAccounting(scene: Scene) {
   function fillSaved() {
     for (const row of block.accountarr) {
       const own = saved.find((entry) => String(entry.accountingType) === String(row.code))
-      if (own)
-        Object.assign(row, { accountname: own.name, accountcolor: dark, accountingCode: own.accountingCode })
+      if (own) Object.assign(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
     }
   }
 
@@ -116,16 +121,17 @@ export function useAccounting(scene: Scene) {
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (!last || isBuilt) return
-      const accountcolor = phone.environment.platform === 'iOS' ? '#1A535C' : dark
       block.accountarr = last.map((row) =>
-        row.accountname === none
-          ? { ...row, fontstyle: 'normal' }
-          : { ...row, fontstyle: 'italic', accountcolor },
+        row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...presetLook },
       )
     },
-    /** A saved record brings its own values; they are laid over the rows as soon as both are there. */
-    fill(entries: SavedAccounting[]): void {
+    /**
+     * A saved record brings its own values; they are laid over the rows as soon as both are there. `arePresets`: they
+     * are no more than a proposal.
+     */
+    fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
+      if (arePresets) savedLook = presetLook
       fillSaved()
     },
     /** What is said when a row that needs a value has none. */

@@ -2,12 +2,17 @@ import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type CodeTableRecord } from '@/shared'
 
-/** Flight numbers with the name of their airline, which their first two characters tell: 东晨航空XA1303 */
-export function useAirlines() {
+/** The names of airlines by their code; empty for one that is not known, and for all until the tables have been read. */
+export function useAirlineNames() {
   const { business, utils } = useShared()
   const tables = ref<CodeTableRecord>()
   usePhone().onAppear(async () => (tables.value = await utils.read('code')))
 
-  return (flightNo: string): string =>
-    (business.getCodeName(tables.value?.AIRLINES, flightNo.slice(0, 2)) ?? '') + flightNo
+  return (code: string): string => business.getCodeName(tables.value?.AIRLINES, code) ?? ''
+}
+
+/** Flight numbers with the name of their airline, which their first two characters tell: 东晨航空XA1303 */
+export function useAirlines() {
+  const nameOf = useAirlineNames()
+  return (flightNo: string): string => nameOf(flightNo.slice(0, 2)) + flightNo
 }

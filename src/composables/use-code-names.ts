@@ -6,7 +6,10 @@ import { useShared, type CodeTableRecord } from '@/shared'
 export function useCodeNames() {
   const { business, utils } = useShared()
   const tables = ref<CodeTableRecord>()
-  usePhone().onAppear(async () => (tables.value = await utils.read('code')))
+  const read = async () => void (tables.value = await utils.read('code'))
+  // A widget that comes late has missed the page's appearance.
+  void read()
+  usePhone().onAppear(read)
 
   return (table: string, code: string | undefined): string | undefined =>
     tables.value?.[table] ? business.getCodeName(tables.value[table], code) : code

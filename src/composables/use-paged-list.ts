@@ -54,9 +54,19 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
   // Only the latest question counts: what still arrives for an older one is dropped.
   let question: object | undefined
 
+  /** All pages up to this one, as one answer. */
+  async function askUpTo(last: number): Promise<ResponseRecord<Paged<Row>>> {
+    const answers = await Promise.all(Array.from({ length: last }, (_, at) => ask(at + 1)))
+    const missing = answers.find(({ retCode, data }) => retCode !== '200' || !data)
+    const { totalCount = 0 } = answers.at(-1)?.data ?? {}
+    const items = answers.flatMap(({ data }) => data?.items ?? [])
+    return missing ?? { retCode: '200', data: { totalCount, items } }
+  }
+
   async function load(asked: number, isNew: boolean, isSearch = false): Promise<void> {
     const own = (question = {})
-    const { retCode, data } = await (isSearch ? ask(asked) : busy(ask(asked)))
+    const answer = isNew ? askUpTo(asked) : ask(asked)
+    const { retCode, data } = await (isSearch ? answer : busy(answer))
     if (own !== question) return
     question = undefined
     if (isNew) {
@@ -82,6 +92,8 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
   return {
     state,
     key,
+    /** Brings what is there anew and in its place, as when the user comes back to the list. */
+    renew: () => load(page, true),
     /** Replaces the rows by the first page. */
     load: () => load(1, true),
     /** The same for a search, during which the page stays in use. */

@@ -5,7 +5,8 @@ import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
 import type { ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from '@/composables/tabs'
 
-type BadgeChannel = {
+/** Channels on which a host hears the counts of its badges. */
+export type BadgeChannel = {
   [Name in keyof Messages]: Messages[Name] extends OrderCountRecord ? Name : never
 }[keyof Messages]
 

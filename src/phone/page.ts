@@ -94,6 +94,7 @@ function createPhone(page: PageInstance): Phone {
   const made = new Map<unknown, unknown>()
   const phone: Phone = {
     address: page.address,
+    embedded: !!page.host,
     environment,
     navigator: navigatorOf(page),
     storage,

@@ -100,6 +100,8 @@ export interface Dialogs {
 export interface Phone extends Dialogs {
   /** The page's own address with its query. */
   readonly address: string
+  /** It stands in a tab of another page, which has the title and the way back. */
+  readonly embedded: boolean
   readonly environment: Environment
   readonly navigator: Navigator
   readonly storage: Storage

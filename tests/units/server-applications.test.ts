@@ -260,12 +260,13 @@ test('records go to a colleague all or none, with their pictures', async () => {
   const give = (lineIds: string[], applyBy = 'u-1010') =>
     server.ask('u-1001', 'replaceReim', { lineIds, applyBy })
   const refusal = { retMsg: '消费记录或代报销人有误' }
-  for (const lineIds of [[], ['X1013', 'X1023'], ['X1013', 'X10101'], ['XR1011']])
+  for (const lineIds of [[], ['X1013', 'X10101'], ['X1013', 'XR1011']])
     expect(await give(lineIds), lineIds.join()).toMatchObject(refusal)
   expect(await give(['X1013'], 'u-1001'), 'oneself').toMatchObject(refusal)
   expect(await give(['X1013'], 'u-1039'), 'another company').toMatchObject(refusal)
 
-  expect(await give(['X1013'])).toMatchObject({ retCode: '200' })
+  // Whoever claims it can complete it, too.
+  expect(await give(['X1013', 'X1023'])).toMatchObject({ retCode: '200' })
   expect(await give(['X1013']), 'again').toMatchObject(refusal)
   const [month] = (
     await server.get('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })

@@ -9,7 +9,17 @@ export default {
     title: '报销明细',
     query: 'index=-2',
     storage: {
-      editor: { itemType: '20', amount: 86, startDate: day(-3), salername: '示例餐厅', retinues: [] },
+      editor: {
+        reimItem: '20',
+        reimAmount: 86,
+        lineDate: day(-3),
+        merchantName: '示例餐厅',
+        lineType: '1',
+        retinues: [{ userId: 'u-1001', userName: '张三' }],
+        temReimburseAccountings: [{ accountingTypeName: '项目', accountingName: '项目一' }],
+        acntDeptIdName: '产品部',
+        fileIds: [],
+      },
     },
   },
   'components/consume/consume-list': { title: '消费记录', query: 'page=xiaofei' },

@@ -26,6 +26,55 @@ const roomPictures = {
   ],
 }
 
+const plan = {
+  ratePlanId: 'P0002',
+  ratePlanName: '含早',
+  paymentType: 'SelfPay',
+  guaranteeRuleIds: 'G1',
+  averageRate: 419,
+  totalRate: 838,
+  nightlyRates: [1, 2].map((later) => ({ date: day(later), member: 419, breakfastCount: 1 })),
+  rule: '订单一经预订成功，不可变更/取消，如未入住将扣除第一晚房费作为违约金',
+  plantype: '不可取消',
+  premethod: '到店付',
+}
+const hotelToBook = {
+  hotelId: '10101001',
+  detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
+  rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel.png', ratePlans: [plan] }],
+  guaranteeRules: [{ guranteeRuleId: 'G1', guaranteeType: 'FirstNightCost' }],
+  params: roomPictures.devices,
+}
+const hotelRate = {
+  ...hotelToBook,
+  rooms: hotelToBook.rooms.map((room) => ({ ...room, roomDes: room.name, area: 25, bedType: '大床1.8米' })),
+  guaranteeRules: [{ guranteeRuleId: 'G1', changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }],
+}
+const hotelConfirmInfo = {
+  orderParams: {
+    hotelId: '10101001',
+    latestArrivalTime: `${day(1)} 18:00`,
+    contact: { name: '差旅服务台', mobile: '13800009999' },
+  },
+  dataResult: {
+    hotelName: '示例酒店',
+    arrivalDate: '5月1日',
+    departureDate: '5月3日',
+    count: '共2晚',
+    roomType: '高级大床房',
+    planname: plan.ratePlanName,
+    planRule: plan.plantype,
+    plangurand: '有担保',
+    changeType: plan.rule,
+    orderType: plan.premethod,
+    roomcount: 1,
+  },
+  passengers: [{ name: '示例住客', phone: '13800000000' }],
+  priceDetail: { details: [], money: '838.00', gmoney: '419.00', ordertxt: '到店支付' },
+  acntDeptName: '',
+  accountArr: [],
+}
+
 export default {
   'components/hotel/business-zone': {
     title: '热门商圈',
@@ -33,8 +82,16 @@ export default {
     storage: { hotelList },
   },
   'components/hotel/hotel-city': { title: '酒店城市' },
-  'components/hotel/hotel-comfirm-info': { title: '确认信息', query: 'cityId=0101' },
-  'components/hotel/hotel-confirm': { title: '预订酒店', query: 'planid=P0002&roomid=0001' },
+  'components/hotel/hotel-comfirm-info': {
+    title: '确认信息',
+    query: 'cityId=0101',
+    storage: { hotelConfirmInfo },
+  },
+  'components/hotel/hotel-confirm': {
+    title: '预订酒店',
+    query: 'planid=P0002&roomid=0001',
+    storage: { hotelList, hotelDetail: hotelToBook },
+  },
   'components/hotel/hotel-detail': {
     title: '酒店详情',
     query: 'cityId=0101',
@@ -71,7 +128,11 @@ export default {
     query: 'no=H20240201&from=1&index=0&taskId=KH20240201-1',
   },
   'components/hotel/order-detail': { title: '酒店订单详情', query: 'no=H20241001&from=4' },
-  'components/hotel/room-hotel': { title: '房型价格', query: 'roomid=0001' },
+  'components/hotel/room-hotel': {
+    title: '房型价格',
+    query: 'roomid=0001',
+    storage: { hotelList, hotelRate },
+  },
   'components/hotel/sel-hotel': { title: '选择酒店', query: 'ol=&oh=', storage: { hotelList } },
   'components/hotel/theme-list': { title: '热门品牌', query: 'status=1&city=0101', storage: { hotelList } },
 } satisfies Record<string, SamplePage>

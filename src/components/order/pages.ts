@@ -42,8 +42,8 @@ const flight = {
   barePrice: 850,
   discount: '7.5折',
   planeType: '320',
-  planeName: '中型机',
-  flyMode: '320(中型机)',
+  planeName: '窄体客机',
+  flyMode: '320(窄体客机)',
   days: 0,
   meal: true,
   s: '北京',
@@ -59,21 +59,31 @@ const cabin = {
   settlePrice: 850,
   ...refundRule,
   policyData: { policyType: 'BSP' },
-  price: '￥850',
-  insuranceType: 1,
-  insurance: [],
+  insurance: [{ type: '1', price: 30, label: '航空意外险', selected: true }],
 }
+const booked = { ...flight, arf: 50, tof: 0, flightCabins: [cabin], index: 0 }
+const segments = [
+  { ...flight, cabin: 'Q', planeDiscount: 0.75, parPrice: 850, ext: `PEK.SHA.${day(1)}.XA1303.Q` },
+  { ...flight, cabin: 'Y', planeDiscount: 1, parPrice: 1130, ext: `PEK.SHA.${day(1)}.XA1303.Y` },
+]
+const zhang = { name: '张三', identityNo: '110101199001010011', phone: '13800001001' }
 const flightOrder = {
   params: {
     pnrInfo: {
-      passengers: [{ name: '张三', identityNo: '110101199001010011', phone: '13800001001' }],
-      insurances: [],
+      passengers: [zhang],
+      insurances: [{ insuranceType: '1' }],
       segments: [{ flightNo: 'XA1303' }],
     },
     overProfDesc: '',
   },
-  details: [{ label: '成人票', des: '￥850 X 1', money: 850, count: '￥850' }],
-  moneytxt: '￥ 850',
+  details: [
+    { label: '价格详情', des: '1 成人 ' },
+    { label: '成人票', des: '￥850 X 1', money: 850, count: '￥850' },
+    { label: '机建+燃油费', des: '(￥50 + ￥0) X 1', money: 50, count: '￥50' },
+    { label: '航空意外险', des: '￥30 X 1', money: 30, count: '￥ 30' },
+  ],
+  total: 930,
+  moneytxt: '￥ 930',
   policyType: 'BSP',
   acntDeptName: '市场部',
   accountArr: [],
@@ -103,7 +113,7 @@ export default {
     query: 'type=2&stopNum=0',
     storage: {
       flightseats: flight,
-      flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: [flight] }] }] },
+      flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: segments }] }] },
     },
   },
   'components/order/fly-changeFlight': {
@@ -125,7 +135,7 @@ export default {
   'components/order/fly-order-apply': {
     title: '填写机票订单',
     query: 'index=0&type=&stopNum=0',
-    storage: { flightseats: { ...flight, flightCabins: [cabin] }, seatitem: cabin },
+    storage: { flightseats: booked, seatitem: cabin },
   },
   'components/order/fly-refund': { title: '退票申请（示例）' },
   'components/order/fly-result': { title: '航班列表', query: 'type=&airportCode=', storage: { flyParams } },
@@ -133,7 +143,7 @@ export default {
   'components/order/order-confirm': {
     title: '确认机票订单',
     query: 'index=0&type=&stopNum=1',
-    storage: { flightseats: { ...flight, flightCabins: [cabin] }, params: flightOrder },
+    storage: { flightseats: booked, params: flightOrder },
   },
   'components/order/order-detail': { title: '机票订单详情', query: 'no=F20241020' },
   'components/order/order-voucher': { title: '报销凭证（示例）' },

@@ -3,12 +3,33 @@ import type { SamplePage } from '@/phone'
 
 export default {
   'components/personal/add-address': { title: '新增收货地址' },
-  'components/personal/add-company': { title: '发票抬头', query: 'type=1' },
+  'components/personal/add-company': {
+    title: '发票抬头',
+    query: 'type=1',
+    storage: {
+      CompanyInfo: {
+        infoId: 'IT1002',
+        infoKind: '0',
+        entName: '样板咨询有限公司',
+        taxName: '样板咨询有限公司',
+        taxNo: '91999999MA0001002X',
+        taxAddr: '北京市朝阳区示例路2号',
+        taxTel: '010-00001002',
+        taxBankName: '示例银行北京分行营业部',
+        taxAccountNo: '6200000000010002',
+      },
+    },
+  },
   'components/personal/add-contact': {
     title: '新增常用联系人',
     query: 'from=0',
     storage: {
-      ContactInfo: { contactId: '1', contactName: '张三', contactMobile: '13800001001', firstLetter: 'Z' },
+      ContactInfo: {
+        contactId: 'CT1001',
+        contactName: '安小样',
+        contactMobile: '13800003001',
+        firstLetter: 'A',
+      },
     },
   },
   'components/personal/address': { title: '常用收货地址' },
@@ -41,7 +62,10 @@ export default {
   'components/personal/edit': { title: '维护用户信息' },
   'components/personal/enterprise': { title: '选择公司', query: 'orgId=' },
   'components/personal/enterprise-card': { title: '企业名片（空）' },
-  'components/personal/info': { title: '用户信息' },
+  'components/personal/info': {
+    title: '用户信息',
+    storage: { realName: '张三', dept: '产品部', jobTitle: '主管' },
+  },
   'components/personal/main': { title: '我的' },
   'components/personal/main-plk': { title: '我的（第三版）' },
   'components/personal/mealStand-change': { title: '餐饮标准调整' },
@@ -50,7 +74,7 @@ export default {
   'components/personal/my-info': { title: '我的信息' },
   'components/personal/my-info-otherCard': {
     title: '其它证件信息',
-    query: 'certificateNo=C0001&certificateType=12&certificateId=E12345678&isReserved=1',
+    query: 'certificateNo=c-1001&certificateType=12&certificateId=E00001001&isReserved=0',
   },
   'components/personal/my-settings': { title: '设置' },
   'components/personal/open-bank-select': { title: '开户行' },

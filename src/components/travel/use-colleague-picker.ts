@@ -57,6 +57,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const lineIds = Array.isArray(lines) ? lines.map(({ lineId }) => lineId).filter(Boolean) : []
     const { retCode } = await api.ask('replaceReim', { lineIds, applyBy: checkedUserList.value[0]!.userId })
     const isDone = retCode === '200'
+    // What was given away can't be claimed any more, whoever reads the choice next.
+    if (isDone) await utils.write('consume', [])
     if (isDone) utils.toast('发送成功')
     // The user has been told of what the server refused, but not of a server that couldn't be reached.
     else if (!['400', '401', '500'].includes(retCode)) utils.toast('发送失败')

@@ -121,7 +121,7 @@ export interface Hotel {
 }
 
 /** The cheapest plan of a room carries what the room is offered for. */
-export interface RoomOffer {
+export interface LowestOffer {
   /** the average night: "388.00" */
   roomPrice: string
   /** how many rooms are left, in words, and the colour of it */
@@ -134,7 +134,7 @@ export interface OfferedHotel extends Omit<Hotel, 'rooms'> {
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
     /** its name again */
     roomDes: string
-    ratePlans: (RatePlan & Partial<RoomOffer>)[]
+    ratePlans: (RatePlan & Partial<LowestOffer>)[]
   })[]
 }
 

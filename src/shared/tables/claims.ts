@@ -67,8 +67,8 @@ export interface ClaimStorage {
 
 /** Messages by their channel. */
 export interface ClaimChannels {
-  /** the records that were chosen for the form */
-  bill: { result: HandedLine[]; limit: string }
+  /** the records that were chosen for the form, or one line that was typed alone */
+  bill: { result: HandedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
   /** a record that was edited, with its place in the list that opened the editor */
   updateconsume: { index: string; p: HandedLine }
   deletebill: { result: { lineIds: string[] } }

@@ -1,7 +1,10 @@
+import AddXf from './add-xf.vue'
+import ConsumeMultiSelect from './consume-multi-select.vue'
 import ListCheckItem from './list-check-item.vue'
 import ListConsumeItem from './list-consume-item.vue'
 import ListItemApply from '@/widgets/cards/list-item-apply.vue'
 import { family } from '@/widgets/gallery/samples'
+import PayerSums from './payer-sums.vue'
 import TravelAllowanceList from './travel-allowance-list.vue'
 
 const company = { paytypename: '公司支付', paytypecolor: '#005194', paytypebgcolor: 'rgba(0, 139, 255, 0.1)' }
@@ -109,4 +112,20 @@ export default family('消费与报销', [
     '缺少开始时间',
   ],
   [TravelAllowanceList, { ...allowance, rightshow: false, travelallewanamount: '￥12300.00' }, '只读'],
+  [
+    ConsumeMultiSelect,
+    {},
+    '消费记录筛选',
+    {
+      changeState: {
+        show: true,
+        flights: [
+          { code: '11', name: '飞机票' },
+          { code: '20', name: '餐饮费' },
+        ],
+      },
+    },
+  ],
+  [PayerSums, { personal: 1250, company: 2100 }],
+  [AddXf, {}, '单行录入'],
 ])

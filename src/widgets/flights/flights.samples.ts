@@ -1,7 +1,12 @@
+import BookingNotice from './booking-notice.vue'
+import InsuranceRow from './insurance-row.vue'
 import FlightGoHeader from './flight-go-header.vue'
 import FlightOneHeader from './flight-one-header.vue'
 import FlightThreeHeader from './flight-three-header.vue'
 import FlightTwoHeader from './flight-two-header.vue'
+import ListFlyItem from './list-fly-item.vue'
+import ListOrderItem from './list-order-item.vue'
+import { tilesOf } from './insurance-tiles'
 import FlyHeader from '@/widgets/bars/fly-header.vue'
 import { family } from '@/widgets/gallery/samples'
 
@@ -34,6 +39,21 @@ const columns = {
   flyno: '中型机',
   food: '有餐食',
 }
+const row = {
+  starttime: '08:30',
+  startplace: '首都机场T2',
+  duration: '2小时15分',
+  endtime: '10:45',
+  endplace: '虹桥机场T2',
+  money: 850,
+  discount: '经济舱7.5折',
+  flyname: '示例航空XX5101   320(窄体客机)',
+}
+const products = tilesOf([
+  { id: '1', amount: 30, name: '航空意外险', desc: '最高赔付260万元' },
+  { id: '6', amount: 20, name: '航空延误险', desc: '延误4小时赔付300元' },
+  { id: '7', amount: 40, name: '航空组合险', desc: '意外和延误都有保障' },
+])
 const far = {
   startcity: '呼和浩特',
   destcity: '西双版纳',
@@ -52,5 +72,14 @@ export default family('航班', [
   [FlightGoHeader, ticket],
   [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
   [FlightOneHeader, { ...columns, showdate: false, food: '' }, '无日期'],
+  [ListFlyItem, { ...row, show: true }],
+  [ListFlyItem, { ...row, ...far, endplace: far.destplace, days: 1, money: 12850, share: '共享' }, '经停'],
+  [
+    ListOrderItem,
+    { discount: '7.5折经济舱', price: '￥850', insurance: '￥30 + ', showdis: true, items: products },
+  ],
+  [ListOrderItem, { discount: '头等舱', price: '￥12850', showrule: 'false' }, '改签'],
   [FlyHeader, { ...columns, paddingtop: '0', error: '85%' }],
+  [InsuranceRow, { insurance: { type: '1', label: '航空意外险', price: 30, selected: true }, people: 2 }],
+  [BookingNotice, {}],
 ])

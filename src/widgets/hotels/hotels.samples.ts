@@ -1,9 +1,22 @@
 import HomeInfo from './home-info.vue'
 import HotelDetailList from './hotel-detail-list.vue'
 import HotelHeader from './hotel-header.vue'
+import HotelListSel from './hotel-list-sel.vue'
 import HotelLists from './hotel-lists.vue'
+import HotelLocationSelect from './hotel-location-select.vue'
+import HotelMultSelect from './hotel-mult-select.vue'
+import HotelPre from './hotel-pre.vue'
+import HotelRoomList from './hotel-room-list.vue'
+import HotelSearchList from './hotel-search-list.vue'
+import HotelSortSelect from './hotel-sort-select.vue'
+import HotelStar from './hotel-star.vue'
+import PriceDetail from './price-detail.vue'
+import RoomDetail from './room-detail.vue'
+import SampleStay from './sample-stay.vue'
+import TopInputBar from './top-input-bar.vue'
 import { family } from '@/widgets/gallery/samples'
 
+const open = { changeState: { show: true } }
 const bg = 'assets:1.jpg'
 const long = '杭州西溪湿地度假酒店（国际会议中心店）'
 const facilities = [
@@ -66,4 +79,57 @@ export default family('酒店', [
     },
   ],
   [HotelLists, {}, '默认值'],
+  [
+    HotelRoomList,
+    {
+      morning: '含双早（行政酒廊礼遇）不可取消',
+      status: '免费取消',
+      money: '1328.00',
+      premethod: '到店付',
+      precolor: '#fa4e6e',
+      index: 0,
+      pid: 'P0001',
+    },
+  ],
+  [HotelMultSelect, {}, '品牌、设施和支付方式', open],
+  [HotelSortSelect, {}, '排序', { changeState: { show: true, showloc: true } }],
+  [HotelLocationSelect, {}, '位置', { changeState: { show: true, cityid: '' } }],
+  [TopInputBar, { hoteladdr: '国贸', tabItems: [] }, '关键字'],
+  [HotelListSel, {}, '最初的筛选', open],
+  [HotelStar, {}, '最初的星级', { changeState: { show: true } }],
+  [HotelSearchList],
+  [SampleStay, {}, '示例预订'],
+  [HotelPre],
+  [
+    PriceDetail,
+    {
+      datas: {
+        details: [
+          { label: '2024-05-01', des: '含早', count: '￥388.00X2' },
+          { label: '2024-05-02', des: '含早', count: '￥466.00X2' },
+        ],
+        ordertype: '到店付',
+        money: '1708.00',
+        gmoney: '388.00',
+        ordertxt: '到店支付',
+      },
+    },
+    '有担保',
+    open,
+  ],
+  [
+    RoomDetail,
+    {
+      name: `${long} 4.8分`,
+      imgsrc: bg,
+      type: '豪华湖景双床房',
+      rule: '免费取消',
+      start: '5月1日',
+      end: '5月3日',
+      count: '共2晚',
+      params: facilities,
+    },
+    '',
+    open,
+  ],
 ])

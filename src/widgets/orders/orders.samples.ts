@@ -1,5 +1,7 @@
 import HotelTitleBox from '@/widgets/hotels/hotel-title-box.vue'
 import HotelRoomDetail from '@/widgets/hotels/hotel-room-detail.vue'
+import PackageRows from '@/widgets/prices/package-rows.vue'
+import PriceFold from '@/widgets/prices/price-fold.vue'
 import PriceRows from '@/widgets/prices/price-rows.vue'
 import ListSimpleItem from './list-simple-item.vue'
 import OrderPeople from './order-people.vue'
@@ -29,6 +31,16 @@ export default family('订单内容', [
     PriceRows,
     { lines: [priceLine('成人票', 815.5, 2, ' X '), taxLine('机建+燃油', [50, 20], 2, ' X ')] },
     '价格明细',
+  ],
+  [PriceFold, { label: '本次应付金额：', amount: '￥400' }],
+  [
+    PackageRows,
+    {
+      after: { total: '￥1580', lines: [priceLine('机票价', 1500, 1), taxLine('机建+燃油', [50, 0], 1)] },
+      before: { total: '￥1280', lines: [priceLine('机票价', 1200, 1), taxLine('机建+燃油', [50, 0], 1)] },
+      fee: '￥100',
+    },
+    '改签',
   ],
   [
     OrderPeople,

@@ -1,0 +1,48 @@
+// What a checked invoice shows, and what it gives to the consumption record that is made from it.
+import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
+import { texts } from '@/shared/business/validators'
+import { dayText, readDate } from '@/shared/utils/dates'
+
+const ordinary = 'assets:bill_header.png'
+const pictures: Record<number, string | undefined> = {
+  10: 'assets:bill_zy_header.png',
+  20: ordinary,
+  30: 'assets:bill_digital_header.png',
+}
+
+/** The heading of an invoice by its kind; only a special one has no check code. */
+export const kindOf = (category: number) => ({
+  picture: pictures[category] ?? ordinary,
+  hasCheckCode: category !== 10,
+})
+
+/** Two decimals, but a plain zero where there is nothing. */
+export const money = (amount: number | undefined): string => (amount ? texts.toDecimal(amount) : '0')
+
+export const issueDay = (date: string): string => (date ? dayText(readDate(date)) : '')
+
+/**
+ * Whether a consumption record or a claim holds the invoice already. The invoice itself knows best; where it says
+ * nothing, the list that has opened it does.
+ */
+export function isUsed({ reimNo, lineNo }: Partial<Invoice>, given: { reimno: string; lineno: string }) {
+  return [reimNo || given.reimno, lineNo || given.lineno].some((no) => no && no !== '0')
+}
+
+/** `uploaded` is what the upload of its picture has answered. */
+export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
+  return {
+    amount: money(data.summaryAmount),
+    date: issueDay(data.date),
+    category: data.category,
+    fileId: fileId || invoiceId,
+    fileKey: uploaded,
+    items: data.items.map((item) => ({
+      ...item,
+      amount: money(item.amount),
+      taxAmount: money(item.taxAmount),
+    })),
+    salername: data.saler.name,
+    area: data.area,
+  }
+}

@@ -1,0 +1,21 @@
+// The invoices of the keeper by the month of their date.
+import { dayText, readDate } from '@/shared/utils/dates'
+
+export interface Month<Row> {
+  /** 2018年3月 */
+  title: string
+  rows: Row[]
+}
+
+/** In the order in which they come; a row that comes late still joins its month. */
+export function byMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
+  const months = new Map<string, Month<Row>>()
+  for (const row of rows) {
+    const [year, month] = dayText(readDate(row.invoiceCreateTime)).split('-')
+    const title = `${year}年${Number(month)}月`
+    const found = months.get(title) ?? { title, rows: [] }
+    months.set(title, found)
+    found.rows.push(row)
+  }
+  return [...months.values()]
+}

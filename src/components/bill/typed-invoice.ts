@@ -1,0 +1,32 @@
+// What the fields of an invoice that is typed must hold.
+import { checks } from '@/shared/business/validators'
+
+export interface TypedInvoice {
+  code: string
+  no: string
+  /** without tax, as typed */
+  amount: string
+  date: string
+  vCode: string
+  captchaCode: string
+}
+
+const largest = 999_999_999
+const tooLarge = '金额不能大于999,999,999.00'
+
+/** An amount that grows too large while it is typed is cut, and the user is told why. */
+export const limitAmount = (text: string): { amount: string; refusal?: string } =>
+  Number(text) > largest ? { amount: text.slice(0, 9), refusal: tooLarge } : { amount: text }
+
+/** The first thing that is missing or wrong, in the words of the form. */
+export function checkTyped({ code, no, amount, date, vCode, captchaCode }: TypedInvoice): string | undefined {
+  if (!code) return '请输入发票代码'
+  if (!no) return '请输入发票号码'
+  if (!amount) return '请输入发票金额'
+  if (Number(amount) === 0) return '金额不能为0'
+  if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
+  if (!date) return '请输入发票日期'
+  if (!captchaCode) return '请输入验证码'
+  if (no.length !== 8) return '发票号码的长度必须是8位'
+  return vCode && vCode.length !== 6 ? '校验码的长度必须是6位' : undefined
+}

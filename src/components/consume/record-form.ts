@@ -1,0 +1,164 @@
+// The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
+// saved, and how it is sent.
+import { checks, texts } from '@/shared/business/validators'
+import type { ColleagueRecord } from '@/shared'
+import type { InvoicePrefill } from '@/shared/records/invoice'
+import type { HandedLine, LineInput } from '@/shared/records/line'
+import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { tells } from '@/widgets/claims/cost-kinds'
+
+export interface RecordForm extends Omit<
+  LineInput,
+  'reimAmount' | 'retinues' | 'acntDeptId' | 'accountingCode'
+> {
+  /** as typed; the number 0 is an amount that the record brought and that nobody has typed */
+  reimAmount: string | 0
+  /** of a departure, beside the day in `lineDate` */
+  lineTime: string
+  retinues: ColleagueRecord[]
+}
+
+/** Texts that go from a record into the form and back as they stand. */
+const plain = [
+  'reimItem',
+  'startPoint',
+  'endPoint',
+  'travelCity',
+  'hotelName',
+  'merchantName',
+  'flightNo',
+  'flightRoute',
+  'insuranceType',
+  'wentPlace',
+  'remarks',
+  'tripDir',
+  'invoiceKind',
+] as const
+
+export const newForm = (): RecordForm => ({
+  ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], string>),
+  invoiceId: '',
+  reimAmount: '',
+  lineDate: '',
+  lineTime: '',
+  startDate: '',
+  endDate: '',
+  purpose: '',
+  invoiceTax: '',
+  lineType: '1',
+  retinues: [],
+  fileIds: [],
+})
+
+const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
+
+/** A stored record in the form. The date is what a copy hardly ever shares with it. */
+export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
+  const { lineDate, reimAmount, invoiceTax, lineType, retinues, fileIds } = line
+  const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
+  const form: RecordForm = {
+    ...newForm(),
+    ...(Object.fromEntries(plain.map((field) => [field, line[field] ?? ''])) as Pick<
+      RecordForm,
+      (typeof plain)[number]
+    >),
+    reimAmount: reimAmount ? texts.toDecimal(reimAmount) : reimAmount === 0 ? 0 : '',
+    startDate: dayOf(line.startDate),
+    endDate: dayOf(line.endDate),
+    invoiceTax: hasTax ? texts.toDecimal(invoiceTax) : '',
+    lineType: lineType || '1',
+    retinues: (retinues ?? []).map(({ userId, userName }) => ({ userId, userName })),
+    fileIds: (fileIds ?? []).map(({ fileId, resourcePath }) => ({ fileId, resourcePath })),
+  }
+  if (lineDate && !isCopy) {
+    form.lineDate = dayOf(lineDate)
+    if (tells(form, 'lineTime')) form.lineTime = timeText(readDate(lineDate))
+  }
+  return form
+}
+
+/** What a checked invoice tells; `reimItem` is the kind of cost that its goods are. */
+export function formOfInvoice(invoice: InvoicePrefill, reimItem: string): RecordForm {
+  const { amount, fileId, salername, area, date } = invoice
+  const form = {
+    ...newForm(),
+    reimItem,
+    reimAmount: amount,
+    invoiceId: fileId,
+    merchantName: salername.slice(0, 25),
+  }
+  if (reimItem === '20') form.lineDate = dayOf(date)
+  if (reimItem === '30')
+    Object.assign(form, { travelCity: area.slice(0, 20), hotelName: salername.slice(0, 50) })
+  return form
+}
+
+/** Another kind of cost asks for other things. What fits many kinds stays, even where it is hidden now. */
+export function changeItem(form: RecordForm, reimItem: string): void {
+  if (reimItem === form.reimItem) return
+  Object.assign(form, {
+    reimItem,
+    lineDate: '',
+    lineTime: '',
+    startDate: '',
+    endDate: '',
+    invoiceKind: '',
+    invoiceTax: '',
+    wentPlace: '',
+    flightRoute: '',
+    flightNo: '',
+    insuranceType: '',
+  })
+  if (!tells(form, 'tripDir')) form.tripDir = ''
+}
+
+const mayBeFree = ['11', '12', '13', '14']
+const cents = (amount: string | number) => Math.round(Number(amount) * 100)
+
+function refusalOfTax({ invoiceTax, reimAmount }: RecordForm): string | undefined {
+  if (!invoiceTax) return '请输入专票税额'
+  if (!checks.isFloat(invoiceTax)) return '请输入正确的专票税额(保留小数点后面两位)'
+  return cents(invoiceTax) * 100 > cents(reimAmount) * 17 ? '税额填写有误，无法提交' : undefined
+}
+
+/**
+ * The first thing that is missing or wrong, in the words of the form. `accounting` is what its accounting rows lack.
+ */
+export function checkRecord(form: RecordForm, accounting?: string): string | undefined {
+  const { reimItem, reimAmount, lineType, startDate, endDate, flightRoute } = form
+  const lacks = (field: keyof RecordForm) => tells(form, field) && !form[field]
+  const amount = Number(reimAmount)
+
+  if (!reimItem) return '请选择消费类型'
+  if (!form.retinues.length) return '请添加消费者'
+  if (reimAmount === '') return '请输入金额'
+  if (!checks.isFloat(amount) && !(amount === 0 && mayBeFree.includes(reimItem)))
+    return '请输入正确的金额(保留小数点后面两位)'
+  if (lacks('wentPlace')) return '请输入办事单位'
+  if (lacks('lineDate')) return '请选择日期'
+  if (lacks('lineTime')) return '请选择时间'
+  if (lacks('startPoint')) return '请输入出发地'
+  if (lacks('endPoint')) return '请输入目的地'
+  if (lacks('invoiceKind')) return '发票性质不能为空'
+  const refusal = tells(form, 'invoiceTax') && refusalOfTax(form)
+  if (refusal) return refusal
+  if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
+  if (lacks('travelCity')) return '请输入酒店城市'
+  if (lacks('hotelName')) return '请输入酒店名称'
+  if (lacks('insuranceType')) return '请选择险种'
+  // Who has paid for his own insurance need not say what for.
+  const needsRoute = reimItem === '22' || (reimItem === '21' && lineType === '0')
+  if (needsRoute && !flightRoute) return '请填写关联航程'
+  return accounting ?? (lineType ? undefined : '请选择付款方式')
+}
+
+/** What is sent of a form that has passed its checks. */
+export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
+  const { lineTime, reimAmount, invoiceTax, ...rest } = form
+  return {
+    ...rest,
+    reimAmount: Number(reimAmount),
+    lineDate: lineTime ? `${form.lineDate} ${lineTime}:00` : form.lineDate,
+    invoiceTax: invoiceTax && texts.toDecimal(invoiceTax),
+  }
+}

@@ -1,0 +1,97 @@
+// The consumption records in their list: how each is told, and which of them can be claimed together.
+import { createDates } from '@/shared/business/dates'
+import { texts } from '@/shared/business/validators'
+import type { ConsumeLine, HandedLine } from '@/shared/records/line'
+import { momentText, readDate } from '@/shared/utils/dates'
+import { insurances, kindOf, payers, tells } from '@/widgets/claims/cost-kinds'
+
+const { formatDate, durationDay } = createDates(() => new Date())
+
+/** A record with the month under which the server lists it. */
+export interface MonthRow {
+  month: string
+  line: ConsumeLine
+}
+
+/** Month by month, as they came first: one that a page has cut goes on where it began. */
+export function byMonth(rows: readonly MonthRow[]): MonthRow[] {
+  const months = new Set(rows.map(({ month }) => month))
+  return [...months].flatMap((month) => rows.filter((row) => row.month === month))
+}
+
+const badges: Partial<Record<string, string>> = {
+  '1': 'assets:forth_b.png',
+  '2': 'assets:back_b.png',
+  '3': 'assets:transfer_b.png',
+}
+
+function titleOf({
+  reimItem,
+  startPoint,
+  endPoint,
+  merchantName,
+  hotelName,
+  insuranceType,
+}: ConsumeLine): string {
+  if (reimItem === '20') return merchantName
+  if (reimItem === '21') return insurances[insuranceType] ?? ''
+  if (reimItem === '30') return hotelName
+  if (tells({ reimItem, invoiceKind: '' }, 'startPoint'))
+    return startPoint && endPoint ? `${startPoint}-${endPoint}` : ''
+  return kindOf(reimItem)?.title ?? ''
+}
+
+function timeOf(line: ConsumeLine): { date: string; count?: number } {
+  const { reimItem, lineDate, startDate, endDate } = line
+  if (reimItem === '30')
+    return {
+      date: `${formatDate(startDate)} 至 ${formatDate(endDate)}`,
+      count: startDate && endDate ? Math.abs(durationDay(startDate, endDate)) : undefined,
+    }
+  if (!lineDate || !kindOf(reimItem)) return { date: '' }
+  return { date: tells(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
+}
+
+const company = { paytypecolor: '#005194', paytypebgcolor: 'rgba(0, 139, 255, 0.1)' }
+const own = { paytypecolor: '#F06100', paytypebgcolor: 'rgba(255, 178, 117, 0.1)' }
+
+/** What the system has noted without knowing the amount. */
+const noted = {
+  borderwidth: 4,
+  bordercolor: '#F6AC00',
+  opacityvalue: 0.5,
+  date: '— - — - —',
+  money: '-',
+}
+
+/** What `list-consume-item` shows of a record. */
+export function recordRow(line: ConsumeLine) {
+  const { reimItem, tripDir, lineType, acntDeptIdName: department } = line
+  const kind = kindOf(reimItem)
+  return {
+    lineid: line.lineId,
+    modifystate: String(line.modifyState),
+    itemicon: kind && `assets:${kind.icon}.png`,
+    itemtype: kind?.name,
+    itemfly: reimItem === '30' ? 'assets:live_b.png' : tells(line, 'tripDir') ? badges[tripDir] : undefined,
+    itembackground: line.delegateStatus === '1' ? '#FFFBDA' : undefined,
+    title: titleOf(line),
+    name: line.retinues.map(({ userName }) => `${userName} `).join(''),
+    ...timeOf(line),
+    money: texts.toDecimal(line.reimAmount),
+    paytypename: payers[lineType] ?? payers['1'],
+    ...(lineType === '0' ? company : own),
+    showfill: line.fillState === '0',
+    showdepart: !!department,
+    departmentname: department?.length > 5 ? `···${department.slice(-5)}` : department,
+    ...(line.autoStatus === '1' && !Number(line.reimAmount) && noted),
+  }
+}
+
+/** What keeps these records, in the order of their dates, from being claimed together. */
+export function checkTogether(lines: readonly HandedLine[]): string | undefined {
+  if (lines.some(({ fillState }) => fillState === '0')) return '请先补填信息'
+  if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'
+  const departments = new Set(lines.map(({ acntDeptId }) => acntDeptId || ''))
+  return departments.size > 1 ? '请选择费用归属部门相同的消费记录' : undefined
+}

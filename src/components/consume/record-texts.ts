@@ -1,0 +1,55 @@
+// A consumption record as rows to be read.
+import type { CodeTableRecord } from '@/shared'
+import type { HandedLine } from '@/shared/records/line'
+import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { insurances, payers, tells } from '@/widgets/claims/cost-kinds'
+
+export interface RecordText {
+  place: keyof HandedLine
+  label: string
+  value: string
+  /** stands in place of a value that isn't there */
+  prompt?: string
+}
+
+const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
+const numberOf = (amount: string | number | undefined) =>
+  amount === undefined || amount === '' ? '' : String(Number(amount))
+
+/** The rows of its kind of cost, from top to bottom. */
+export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | undefined): RecordText[] {
+  const { reimItem = '', invoiceKind = '', lineDate } = line
+  const nameOf = (table: string, entry = '') => code?.[table]?.[entry] ?? ''
+  const hasTime = tells({ reimItem, invoiceKind }, 'lineTime')
+  const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
+  const rows: [place: keyof HandedLine, label: string, value: string | undefined, prompt?: string][] = [
+    ['reimItem', '消费类型', nameOf('REIM_ITEM', reimItem), '请选择费用科目'],
+    ['reimAmount', reimItem === '30' ? '价税合计' : '金额', numberOf(line.reimAmount)],
+    ['tripDir', '行程', nameOf('TRIP_DIR', line.tripDir), '请选择行程'],
+    ['invoiceTax', '专票税额', Number(line.invoiceTax) ? numberOf(line.invoiceTax) : ''],
+    ['wentPlace', '办事单位', line.wentPlace],
+    [
+      'lineDate',
+      hasTime ? '时间' : '日期',
+      reimItem && dayOf(lineDate) + time,
+      hasTime ? '请选择日期 请选择时间' : '请选择日期',
+    ],
+    ['insuranceType', '险种', insurances[line.insuranceType ?? '']],
+    ['flightRoute', '关联航程', line.flightRoute],
+    ['flightNo', '关联航班', line.flightNo],
+    ['merchantName', '商户名', line.merchantName],
+    ['startPoint', '出发地点', line.startPoint],
+    ['endPoint', '到达地点', line.endPoint],
+    ['startDate', '入住时间', dayOf(line.startDate), '请选择入住时间'],
+    ['endDate', '离店时间', dayOf(line.endDate), '请选择离店时间'],
+    ['travelCity', '酒店城市', line.travelCity],
+    ['hotelName', '酒店名称', line.hotelName],
+    ['remarks', '备注', line.remarks],
+    ['lineType', '付款方', payers[line.lineType ?? '']],
+    ['invoiceKind', '发票性质', nameOf('INVOICE_KIND', invoiceKind), '请选择发票性质'],
+  ]
+  const common: (keyof HandedLine)[] = ['reimItem', 'reimAmount', 'remarks', 'lineType']
+  return rows
+    .filter(([place]) => common.includes(place) || tells({ reimItem, invoiceKind }, place))
+    .map(([place, label, value, prompt]) => ({ place, label, value: value ?? '', prompt }))
+}

@@ -1,0 +1,45 @@
+import type { useAccounting } from '@/composables/use-accounting'
+import { usePhone } from '@/phone'
+import { useShared } from '@/shared'
+import type { HandedLine, LineInput } from '@/shared/records/line'
+
+/** Tells a claim that is being put together, and the page beneath, what has become of a record. */
+export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
+  const { utils } = useShared()
+  const edited = usePhone().channel('updateconsume')
+
+  return async (
+    index: string,
+    record: LineInput & { lineId: string },
+    before?: HandedLine,
+  ): Promise<void> => {
+    const { lineId } = record
+    const rows = block.showaccountlist ? block.accountarr : []
+    const values = rows
+      .filter((row) => row.accountingCode)
+      .map((row) => ({
+        accountingType: row.code,
+        accountingTypeName: row.name,
+        accountingCode: row.accountingCode ?? '',
+        accountingName: row.accountname ?? '',
+      }))
+    const line: HandedLine = {
+      ...record,
+      autoStatus: '2',
+      acntDeptIdName: record.acntDeptId && block.feepart,
+      // Without its rows the record has kept what it had.
+      temReimburseAccountings: rows.length ? values : (before?.temReimburseAccountings ?? []),
+    }
+
+    const chosen = await utils.read('consume')
+    const isSame = (other: HandedLine) => other.lineId === lineId
+    if (Array.isArray(chosen) && chosen.some(isSame))
+      await utils.write(
+        'consume',
+        chosen.map((other) =>
+          isSame(other) ? { ...line, applyBy: other.applyBy, applyUser: other.applyUser } : other,
+        ),
+      )
+    edited.post({ index, p: line })
+  }
+}

@@ -1,0 +1,39 @@
+import { usePhone } from '@/phone'
+import { useShared } from '@/shared'
+import { tells } from '@/widgets/claims/cost-kinds'
+import type { RecordForm } from './record-form'
+
+/**
+ * The date row of a record. For a departure the time is asked for right after the day. An iPhone's pickers need a
+ * moment between them, and there the next tap asks for the time as long as none was picked.
+ */
+export function useLineDate(form: RecordForm) {
+  const phone = usePhone()
+  const { utils } = useShared()
+  const isIOS = phone.environment.platform === 'iOS'
+  let isPaused = false
+  let isTimeNext = false
+
+  async function pickTime() {
+    const { data } = await phone.pickTime({ value: form.lineTime })
+    // Who doesn't care has left just now; a time that is there already stays.
+    form.lineTime = data ?? (form.lineTime || utils.getCurrentTime())
+    isTimeNext = isIOS && !data
+  }
+
+  return async function onStartDate(): Promise<void> {
+    if (isPaused) return
+    if (isTimeNext && form.lineDate && tells(form, 'lineTime')) return pickTime()
+    const { data } = await phone.pickDate({ value: form.lineDate })
+    if (isIOS) {
+      isPaused = true
+      phone.after(1000, () => (isPaused = false))
+    }
+    if (!data) return
+    form.lineDate = data
+    if (!tells(form, 'lineTime')) return
+    isTimeNext = isIOS
+    if (isIOS) phone.after(500, pickTime)
+    else await pickTime()
+  }
+}

@@ -1,0 +1,30 @@
+import { once } from '@/composables/once'
+import { useBusy } from '@/composables/use-busy'
+import { usePhone } from '@/phone'
+import { useShared } from '@/shared'
+
+/** Deletes records that the user wants gone, and takes them out of the claim that is being put together. */
+export function useRecordDeletion() {
+  const phone = usePhone()
+  const { api, utils } = useShared()
+  const busy = useBusy()
+  const claims = phone.channel('deletebill')
+
+  /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
+  return once(async (lineIds: string[]): Promise<boolean> => {
+    const pressed = await phone.confirm({ message: '是否确认删除？', ok: '确定', cancel: '取消' })
+    if (pressed !== '确定') return false
+    if (!lineIds.length) return true
+    const { retCode, retMsg } = await busy(api.ask('reimLineDelete', { lineIds }))
+    if (retCode !== '200') return false
+    utils.toast(retMsg)
+    const chosen = await utils.read('consume')
+    if (Array.isArray(chosen))
+      await utils.write(
+        'consume',
+        chosen.filter(({ lineId }) => !lineIds.includes(lineId)),
+      )
+    claims.post({ result: { lineIds } })
+    return true
+  })
+}

@@ -1,0 +1,39 @@
+import { computed } from 'vue'
+import { usePictureUpload, type StoredPicture } from '@/composables/use-picture-upload'
+import { useShared } from '@/shared'
+import type { RecordForm } from './record-form'
+
+/** The receipts of a record. They are stored as soon as they are chosen, and belong to it once it is saved. */
+export function useRecordPictures(form: RecordForm) {
+  const { utils } = useShared()
+  const { upload, register } = usePictureUpload()
+  /** what the upload of the invoice's picture has answered, until the record has it */
+  let invoicePicture = ''
+
+  function add(pictures: StoredPicture[] | undefined): boolean {
+    form.fileIds.push(...(pictures ?? []).map(({ fileId, fileKey }) => ({ fileId, resourcePath: fileKey })))
+    return !!pictures
+  }
+  async function settle(): Promise<void> {
+    if (invoicePicture && add(await register(invoicePicture))) invoicePicture = ''
+  }
+
+  return {
+    /** the newest first */
+    reimFiles: computed(() =>
+      form.fileIds
+        .map(({ fileId, resourcePath }) => ({ fileId, resourcePath: utils.pictureAddress(resourcePath) }))
+        .reverse(),
+    ),
+    chooseImage: async () => add(await upload(form.fileIds.length)),
+    onDeleteBill({ fileId }: { fileId: string }): void {
+      form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
+    },
+    addOfInvoice(uploaded: string): Promise<void> {
+      invoicePicture = uploaded
+      return settle()
+    },
+    /** Tries once more what has failed before. */
+    settle,
+  }
+}

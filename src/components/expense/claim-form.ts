@@ -1,0 +1,131 @@
+// What a claim is put together from, and the rules of its form.
+import type { ChosenPicture } from '@/shared/records/invoice'
+import type { HandedLine } from '@/shared/records/line'
+import type { LoanOffset } from '@/shared/records/loan'
+import type { UserRefRecord } from '@/shared/records/shared'
+import { byDate } from '@/widgets/claims/line-texts'
+import { sum } from '@/widgets/prices/amounts'
+
+export const isForTravel = (reimType: string): boolean => reimType === '10'
+export const isForGuests = (reimType: string): boolean => reimType === '20'
+
+export interface ClaimDraft {
+  reimType: string
+  businessNature: string
+  customer: string
+  /** as typed */
+  attendNumber: string
+  /** in the order in which they are shown */
+  lines: HandedLine[]
+  /** what the editor has saved of these records doesn't fit the claim: it shows them as they were */
+  refused: HandedLine[]
+  /** those who take part without being a consumer of any record */
+  followers: UserRefRecord[]
+  loans: LoanOffset[]
+  pictures: ChosenPicture[]
+}
+
+export const newDraft = (): ClaimDraft => ({
+  reimType: '',
+  businessNature: '',
+  customer: '',
+  attendNumber: '',
+  lines: [],
+  refused: [],
+  followers: [],
+  loans: [],
+  pictures: [],
+})
+
+export const misfit = '消费记录费用类别填写有误，请检查'
+
+/** Claims of one type are for local traffic alone. */
+const fits = (reimType: string, { reimItem }: HandedLine) => reimType !== '30' || reimItem === '19'
+
+const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
+  rows.filter((row, place) => rows.findIndex((other) => idOf(other) === idOf(row)) === place)
+
+const consumersOf = (lines: readonly HandedLine[]) =>
+  lines.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
+
+/** Everybody whom the claim is about: the consumers of its records, then those who were added. */
+export const peopleOf = ({ lines, followers }: Pick<ClaimDraft, 'lines' | 'followers'>): UserRefRecord[] =>
+  unique([...consumersOf(lines), ...followers], ({ userId }) => userId)
+
+/** Chooses who takes part besides the consumers, who come and go with their records. */
+export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
+  const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
+  draft.followers = people
+    .filter(({ userId }) => !consumers.has(userId))
+    .map(({ userId, userName }) => ({ userId, userName }))
+}
+
+/** Lays in a new set of records; false when some of them don't belong into this claim. */
+export function takeLines(draft: ClaimDraft, lines: readonly HandedLine[]): boolean {
+  draft.refused = []
+  draft.lines = unique(lines, ({ lineId }) => lineId).filter((line) => fits(draft.reimType, line))
+  return lines.every((line) => fits(draft.reimType, line))
+}
+
+/** Takes over what the editor has saved of a record; undefined when the claim doesn't hold it. */
+export function editLine(draft: ClaimDraft, edited: HandedLine): boolean | undefined {
+  const isEdited = ({ lineId }: HandedLine) => lineId === edited.lineId
+  const held = draft.lines.find(isEdited)
+  if (!held) return undefined
+  // The editor doesn't know everything that the server has told.
+  const line = { ...held, ...edited }
+  const others = draft.refused.filter((refused) => !isEdited(refused))
+  const isFit = fits(draft.reimType, line)
+  draft.refused = isFit ? others : [...others, line]
+  if (isFit) draft.lines = byDate(draft.lines.map((old) => (isEdited(old) ? line : old)))
+  return isFit
+}
+
+/** Drops records. Whoever was added stays, unless he was a consumer of the last one. */
+export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
+  const isGone = ({ lineId }: HandedLine) => lineIds.includes(lineId)
+  const gone = draft.lines.filter(isGone)
+  if (!gone.length) return
+  draft.lines = draft.lines.filter((line) => !isGone(line))
+  draft.refused = draft.refused.filter((line) => !isGone(line))
+  const consumers = new Set(consumersOf(gone).map(({ userId }) => userId))
+  if (!draft.lines.length) draft.followers = draft.followers.filter(({ userId }) => !consumers.has(userId))
+}
+
+/** Another type begins without records, unless the claim was begun with them: then those that fit stay. */
+export function changeType(draft: ClaimDraft, reimType: string, keepsLines: boolean): void {
+  const saved = draft.lines.map((line) => draft.refused.find(({ lineId }) => lineId === line.lineId) ?? line)
+  draft.reimType = reimType
+  takeLines(draft, keepsLines ? saved : [])
+}
+
+const paidBy = (lines: readonly HandedLine[], isOwn: boolean) =>
+  sum(...lines.filter(({ lineType }) => (lineType === '1') === isOwn).map(({ reimAmount }) => reimAmount))
+
+export const paidByPerson = (lines: readonly HandedLine[]): number => paidBy(lines, true)
+export const paidByCompany = (lines: readonly HandedLine[]): number => paidBy(lines, false)
+
+/** What is left to claim after the loans. */
+export const claimedOf = ({ lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>, allowance: number): number =>
+  Math.max(0, sum(paidByPerson(lines), allowance, ...loans.map(({ loanAmount }) => -Number(loanAmount))))
+
+function checkGuests({ customer, attendNumber }: ClaimDraft): string | undefined {
+  if (!customer.trim()) return '请输入相关公司名称或团队名称'
+  const count = Number(attendNumber)
+  if (!count) return '请输入招待人数'
+  if (!Number.isInteger(count) || count < 1) return '请输入正确的参与人数(不能小于1)'
+  return count > 999 ? '参与人数不能大于999' : undefined
+}
+
+/** The first thing that is missing or wrong, in the words of the form. */
+export function checkClaim(draft: ClaimDraft): string | undefined {
+  const { lines, refused, reimType, businessNature } = draft
+  if (!lines.length) return '请添加消费明细'
+  if (!reimType) return '请选择报销类型'
+  if (!businessNature) return '请选择报销性质'
+  const refusal = isForGuests(reimType) ? checkGuests(draft) : undefined
+  if (refusal) return refusal
+  if (refused.length || !lines.every((line) => fits(reimType, line))) return misfit
+  const departments = new Set(lines.map(({ acntDeptId }) => acntDeptId || ''))
+  return departments.size > 1 ? '消费记录存在不相同的费用部门，请检查' : undefined
+}

@@ -1,0 +1,62 @@
+// A booking of hotel rooms in words and amounts.
+import type { Business } from '@/shared'
+import type { HotelPriceDetail, HotelToBook, PlanTexts, RatePlan, StaySummary } from '@/shared/records/hotel'
+import type { TravelVerdict } from '@/shared/records/traveller'
+import { dayText, readDate } from '@/shared/utils/dates'
+import { times } from '@/widgets/prices/amounts'
+import { breakfastText } from './stays'
+
+/** One plan of one room, as it is booked. */
+export interface RoomOffer {
+  hotel: HotelToBook
+  room: HotelToBook['rooms'][number]
+  plan: RatePlan & Partial<PlanTexts>
+}
+
+export function offerOf(hotel: HotelToBook, roomId: string, planId: string): RoomOffer | undefined {
+  const room = hotel.rooms?.find((one) => one.roomId === roomId)
+  const plan = room?.ratePlans.find(({ ratePlanId }) => ratePlanId === planId)
+  return room && plan && { hotel, room, plan }
+}
+
+type Stay = Record<'arrivalDate' | 'departureDate', string>
+
+/** What doesn't change while the form is filled in. */
+export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
+  return {
+    hotelName: hotel.detail.hotelName,
+    arrivalDate: business.formatLocalDate(stay.arrivalDate),
+    departureDate: business.formatLocalDate(stay.departureDate),
+    count: `共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
+    roomType: room.name,
+    orderType: plan.premethod ?? '',
+    changeType: plan.rule ?? '',
+    planRule: plan.plantype ?? '',
+    planname: plan.ratePlanName,
+    planDes: plan.planDes ?? '',
+    imgsrc: room.imageUrl,
+    broadnet: business.getNetInfo(room),
+  } satisfies Partial<StaySummary>
+}
+
+const payments: Record<string, string | undefined> = { SelfPay: '到店支付', Prepay: '在线支付' }
+
+/** The nights of a booking; `guarantee` is that of one room, where one is needed. */
+export const priceDetail = (
+  plan: RoomOffer['plan'],
+  rooms: number,
+  guarantee?: number,
+): HotelPriceDetail => ({
+  details: plan.nightlyRates.map(({ date, member, breakfastCount }) => ({
+    label: dayText(readDate(date)),
+    des: breakfastText(breakfastCount),
+    count: `￥${member.toFixed(2)}X${rooms}`,
+  })),
+  ordertype: plan.premethod ?? '',
+  money: times(plan.totalRate, rooms).toFixed(2),
+  gmoney: guarantee === undefined ? '' : guarantee.toFixed(2),
+  ordertxt: payments[plan.paymentType] ?? '',
+})
+
+/** Somebody over the standard who may give a reason; who may not is never picked. */
+export const needsReason = ({ overProf, needReason }: TravelVerdict) => Number(overProf) === 1 && needReason

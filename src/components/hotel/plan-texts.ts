@@ -1,0 +1,120 @@
+// How a rate plan is paid, and until when the room can be given up, in words.
+import type { Business } from '@/shared'
+import type { Hotel, HotelRoom, PlanNotice, PlanTexts, RatePlan } from '@/shared/records/hotel'
+
+type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
+
+/** `changeRule` is what the row of the plan shows, `plantype` the same for the booking form. */
+type GivingUp = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
+
+/** A status with the rule that explains it; without a rule the description is the supplier's. */
+const texts = (status: string, rule = '', description = rule): GivingUp => ({
+  changeRule: status,
+  rule,
+  plantype: status,
+  planDes: description,
+})
+const unknown = texts('')
+const free = texts('免费取消', '订单提交后可随时免费取消/变更。')
+
+const fixed = '订单一经预订成功，不可变更/取消，如未入住将扣除'
+const losses: Record<string, string | undefined> = {
+  FirstNightCost: `${fixed}第一晚房费作为违约金`,
+  FullNightCost: `${fixed}全额房费作为违约金`,
+}
+
+function guaranteed({ guaranteeRules }: Hotel, id: string, arrival: string, dates: Dates): GivingUp {
+  const rule = guaranteeRules?.find(({ guranteeRuleId }) => guranteeRuleId === id)
+  if (!rule) return unknown
+  // Whether a guarantee is needed at all depends on the booking: its form tells.
+  if (rule.isTimeGuarantee || rule.isAmountGuarantee) return free
+  const before = (moment: string) => texts('免费取消', `免费变更/取消,需在${moment}之前通知`)
+  switch (rule.changeRule) {
+    case 'NoChange':
+      return texts('不可取消', losses[rule.guaranteeType])
+    case 'NeedSomeDay':
+      return before(`${dates.formatDay(rule.day)}日${rule.time}时`)
+    case 'NeedCheckinTime':
+      return before(dates.getGuardDate(arrival, rule.hour, 0))
+    case 'NeedCheckin24hour':
+      return before(dates.getGuardDate(arrival, rule.hour, 1))
+    default:
+      return texts('', '', rule.description)
+  }
+}
+
+function prepaid({ prepayRules }: Hotel, id: string, arrival: string, dates: Dates): GivingUp {
+  if (!prepayRules) return texts('免费取消')
+  const rule = prepayRules.find(({ prepayRuleId }) => prepayRuleId === id)
+  if (!rule) return unknown
+  switch (rule.changeRule) {
+    case 'PrepayNoChange':
+      return texts('不可取消', `${fixed}全额房费`)
+    case 'PrepayNeedSomeDay':
+      return texts('限时取消', dates.getChangeDate(arrival, rule))
+    case 'PrepayNeedOneTime':
+      return texts('免费取消', `在${dates.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`)
+    default:
+      return texts('', '', rule.description)
+  }
+}
+
+const payments = {
+  SelfPay: {
+    premethod: '到店付',
+    precolor: '#fa4e6e',
+    meaning: '到达预定酒店后，向酒店支付房费，无需在线预付房费',
+  },
+  Prepay: { premethod: '预付', precolor: '#ffa800', meaning: '本次订单费用将由公司支付' },
+}
+const paymentOf = ({ paymentType }: RatePlan): Partial<(typeof payments)['SelfPay']> =>
+  payments[paymentType] ?? {}
+
+export type PlanView = RatePlan & { morning: string; money: string; title: string } & Partial<
+    GivingUp & { premethod: string; precolor: string }
+  >
+
+/** A plan as its row shows it. `arrival` is the day from which the deadlines are counted. */
+export function planView(plan: RatePlan, hotel: Hotel, arrival: string, dates: Dates): PlanView {
+  const { guaranteeRuleIds: guarantee, prepayRuleIds: prepay } = plan
+  const { premethod, precolor } = paymentOf(plan)
+  const view = { ...plan, morning: plan.ratePlanName, money: plan.averageRate.toFixed(2), title: '艺龙' }
+  if (!premethod) return view
+  const givingUp =
+    plan.paymentType === 'SelfPay'
+      ? guarantee
+        ? guaranteed(hotel, guarantee, arrival, dates)
+        : free
+      : prepay
+        ? prepaid(hotel, prepay, arrival, dates)
+        : free
+  return { ...view, premethod, precolor, ...givingUp }
+}
+
+/** What the notice on a plan tells, which its order keeps. */
+export function noticeOn(plan: PlanView): PlanNotice {
+  const { premethod = '', meaning = '' } = paymentOf(plan)
+  return {
+    dTitle: plan.morning,
+    dType: premethod,
+    dPayType: meaning,
+    dRule: plan.rule ?? '',
+    dMoney: plan.money,
+  }
+}
+
+/** What a room has beside the features that have an icon. */
+export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
+  const amenities = [
+    room.hasTV && '电视 ',
+    room.hasBlower && '吹风机 ',
+    room.hasSafeBox && '保险箱 ',
+    room.hasFridge && '冰箱 ',
+    room.hasBottleWater && '免费矿泉水 ',
+    room.hasMicrowave && '微波炉 ',
+  ].filter(Boolean)
+  return [
+    ...(amenities.length ? [{ label: '客房设施:', text: amenities.join('') }] : []),
+    { label: '浴室:', text: room.hasBathtub ? '浴缸' : '无浴缸' },
+  ]
+}

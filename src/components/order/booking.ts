@@ -1,0 +1,105 @@
+// What a flight booking costs, and the order that the booking form makes of it.
+import type { PassengerRecord } from '@/shared'
+import type {
+  BookedInsurance,
+  BookedSegment,
+  BookingPrice,
+  FareRuleQuery,
+  FlightToBook,
+  OfferedCabin,
+} from '@/shared/records/flight'
+import type { InsuranceChoice } from '@/shared/records/insurance'
+import { sum, times } from '@/widgets/prices/amounts'
+
+export interface Booked {
+  flight: FlightToBook
+  cabin: OfferedCabin
+}
+
+const line = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({
+  label,
+  des,
+  count: sign + money,
+  money,
+})
+
+/** Everybody pays as an adult. */
+export function priceRows(
+  { flight: { arf, tof }, cabin: { parPrice } }: Booked,
+  people: number,
+  insurance: InsuranceChoice[],
+): BookingPrice[] {
+  return [
+    { label: '价格详情', des: `${people} 成人 ` },
+    line('成人票', `￥${parPrice} X ${people}`, times(parPrice, people)),
+    line('机建+燃油费', `(￥${arf} + ￥${tof}) X ${people}`, times(sum(arf, tof), people)),
+    ...insurance
+      .filter(({ selected }) => selected)
+      .map(({ label, price }) => line(label, `￥${price} X ${people}`, times(price, people), '￥ ')),
+  ]
+}
+
+export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
+
+export const segmentOf = (
+  { flight, cabin }: Booked,
+  seatClassName: string,
+  stopNum: number,
+): BookedSegment => ({
+  ...(flight.meal && { meal: '有餐食' }),
+  seatClass: cabin.cabin,
+  changeRule: cabin.changeRule,
+  returnRule: cabin.returnRule,
+  seatClassName,
+  flightNo: flight.flightNum,
+  depCode: flight.dpt,
+  arrCode: flight.arr,
+  depDate: flight.deptDate,
+  depTime: flight.dptTime,
+  arrTime: flight.arrTime,
+  planeModel: flight.planetype,
+  orgJetquay: flight.dptAirport,
+  dstJetquay: flight.arriAirport,
+  stopNum,
+  // 8.5折经济舱 and 经济舱 are written for people.
+  seatDiscount: cabin.discount.replace(/[\u4e00-\u9fa5]/g, '') || '1',
+  deptCity: flight.startCity,
+  arriCity: flight.destCity,
+  arrDate: flight.arrDate,
+  carrier: flight.carrier,
+  dptTerminal: flight.dptTerminal,
+  arrTerminal: flight.arrTerminal,
+})
+
+/** One policy for each passenger and product. */
+export const policiesOf = (
+  { oriDepTime, oriArriTime, flightNo }: FlightToBook,
+  passengers: PassengerRecord[],
+  insurance: InsuranceChoice[],
+): BookedInsurance[] =>
+  passengers.flatMap(({ identityNo, name, phone, userId, identityType }) =>
+    insurance
+      .filter(({ selected }) => selected)
+      .map(({ type }) => ({
+        identityNo,
+        insuranceType: type,
+        beginDate: oriDepTime,
+        endDate: oriArriTime,
+        flightNo,
+        name,
+        mobile: phone,
+        userId,
+        identityType,
+      })),
+  )
+
+/** Asks for what changes and refunds of the fare cost. */
+export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
+  seatId: '',
+  airlineCode: flight.flightNum.slice(0, 2),
+  depCode: flight.dpt,
+  arrCode: flight.arr,
+  classCode: cabin.cabin,
+  depDate: flight.deptDate,
+  param1: '0',
+})

@@ -1,0 +1,66 @@
+// What My information keeps of a user: where it comes from, what is wrong with it, and how complete it is.
+import { checks, texts } from '@/shared/business/validators'
+import type { ProfileUpdate, Staff } from '@/shared/records/staff'
+
+/** The main identity documents, with the most characters that their numbers have. */
+export const documents = [
+  { type: '11', name: '身份证', longest: 18 },
+  { type: '12', name: '护照', longest: 20 },
+  { type: '13', name: '港澳居民往来大陆通行证', longest: 12 },
+  { type: '14', name: '台胞证', longest: 18 },
+]
+export const documentOf = (type: string) => documents.find((document) => document.type === type)
+
+/** What some servers hold for a bank that was never chosen. */
+const unchosen = '请选择'
+
+export function profileOf(staff: Partial<Staff>): ProfileUpdate {
+  const { dept, orgAdminLvl, sysUserRoles = [], temAccountOpenBank = '' } = staff
+  const roles = [...(staff.roleCodes ?? []), ...sysUserRoles.map(({ roleCode }) => roleCode)]
+  return {
+    endCode: staff.endCode || '',
+    orgId: staff.orgId || '',
+    userId: staff.userId || '',
+    userName: staff.userName || '',
+    mobile: staff.mobile || '',
+    jobNo: staff.jobNo || '',
+    deptId: (dept?.deptName && dept.deptId) || '',
+    roleCodes: [...new Set(roles)],
+    adminLvlId: (orgAdminLvl?.adminLvlName && orgAdminLvl.adminLvlId) || '',
+    email: staff.email || '',
+    temAccountNo: staff.temAccountNo || '',
+    temCnapsNo: staff.temCnapsNo || '',
+    temAccountOpenBank: temAccountOpenBank === unchosen ? '' : temAccountOpenBank,
+    documentType: documentOf(staff.documentType ?? '')?.type ?? '',
+    idCard: staff.idCard || '',
+    sex: staff.sex || '',
+    birthday: staff.birthday || '',
+    orgIds: staff.orgIds || [],
+    sysUserRoles,
+  }
+}
+
+/** The first thing that is wrong with what was typed. */
+export function refusalOfProfile({ documentType, idCard, temAccountNo, email }: ProfileUpdate) {
+  const fits =
+    documentType === '11'
+      ? checks.isIDCard(idCard)
+      : idCard.length <= (documentOf(documentType)?.longest ?? 20)
+  if (!fits) return '请输入正确的证件号！'
+  if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
+  if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
+  return undefined
+}
+
+/** An identity card tells birthday and sex itself, whatever was known before. */
+export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
+  const { documentType, idCard } = profile
+  if (documentType !== '11') return profile
+  return { ...profile, birthday: texts.getBirthday(idCard), sex: Number(idCard[16]) % 2 ? '1' : '2' }
+}
+
+const wanted = ['temAccountNo', 'temAccountOpenBank', 'idCard', 'documentType', 'email'] as const
+
+/** In percent; half of it for being there at all. */
+export const completenessOf = (stored: Partial<Pick<ProfileUpdate, (typeof wanted)[number]>>) =>
+  50 + 10 * wanted.filter((field) => stored[field]).length

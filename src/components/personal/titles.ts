@@ -1,0 +1,82 @@
+// The fields of an invoice title, as the form asks for them and as a card shows them.
+import { checks } from '@/shared/business/validators'
+import type { InvoiceTitle } from '@/shared/records/title'
+
+type Field = 'entName' | 'taxNo' | 'taxAddr' | 'taxTel' | 'taxBankName' | 'taxAccountNo'
+
+interface Row {
+  field: Field
+  label: string
+  placeholder: string
+  /** said when it is empty */
+  missing: string
+  /** numbers are kept without blanks */
+  isNumber?: boolean
+  limit?: number
+  /** said when more is typed; the rest is cut */
+  tooLong?: string
+}
+
+export const titleRows: Row[] = [
+  {
+    field: 'entName',
+    label: '发票抬头',
+    placeholder: '公司名称',
+    missing: '请输入公司名称',
+    limit: 40,
+    tooLong: '公司名称不能超过40个字',
+  },
+  {
+    field: 'taxNo',
+    label: '公司税号',
+    placeholder: '请输入公司纳税人识别号',
+    missing: '请输入公司税号',
+    isNumber: true,
+    limit: 40,
+    tooLong: '公司纳税人识别号不能超过40位',
+  },
+  {
+    field: 'taxAddr',
+    label: '注册地址',
+    placeholder: '请输入公司税务登记地址',
+    missing: '请输入公司注册地址',
+    limit: 80,
+    tooLong: '公司税务登记地址不能超过80个字',
+  },
+  {
+    field: 'taxTel',
+    label: '公司电话',
+    placeholder: '请输入公司税务登记电话',
+    missing: '请输入公司电话',
+    isNumber: true,
+  },
+  {
+    field: 'taxBankName',
+    label: '开户银行',
+    placeholder: '请输入开户行名称',
+    missing: '请输入开户银行名称',
+    limit: 100,
+    tooLong: '开户行名称不能超过100个字',
+  },
+  {
+    field: 'taxAccountNo',
+    label: '银行账号',
+    placeholder: '请输入开户银行账号',
+    missing: '请输入开户银行账号',
+    isNumber: true,
+    limit: 30,
+    tooLong: '开户银行账号不能超过30位',
+  },
+]
+
+/** The first thing that is wrong, from the top of the form to its end. */
+export function refusalOfTitle(title: Record<Field, string>): string | undefined {
+  for (const { field, missing } of titleRows) {
+    if (!title[field]) return missing
+    if (field === 'taxTel' && !checks.checkTel(title.taxTel)) return '请输入正确的电话号码'
+  }
+  return undefined
+}
+
+/** "1" comes as a number from some servers. */
+export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) => String(infoKind) === '1'

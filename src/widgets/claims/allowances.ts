@@ -1,0 +1,16 @@
+// Travel allowances as the claimant and his approver correct them.
+import type { Allowance } from '@/shared/records/claim'
+import type { ClaimChannels } from '@/shared/tables/claims'
+
+/** What is paid: the amount that an approver grants, also none at all, else the one applied for. */
+export const paidOf = ({ realTravelAllewanAmount, travelAllewanAmount }: Allowance): number =>
+  Number(realTravelAllewanAmount || travelAllewanAmount) || 0
+
+/** The rows after what the editor has told of one. */
+export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
+  const { type, editIndex, updateParams } = change
+  const place = Number(editIndex)
+  const news = updateParams ? [updateParams] : []
+  if (type === 'insert') return [...records, ...news]
+  return type === 'delete' || news.length ? records.toSpliced(place, 1, ...news) : records
+}

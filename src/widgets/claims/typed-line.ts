@@ -1,0 +1,154 @@
+// One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
+import { checks } from '@/shared/business/validators'
+import type { HandedLine } from '@/shared/records/line'
+import { dayText, readDate, timeText } from '@/shared/utils/dates'
+
+type Texts = Record<
+  | 'reimItem'
+  | 'startDate'
+  | 'endDate'
+  | 'startPoint'
+  | 'endPoint'
+  | 'travelCity'
+  | 'remarks'
+  | 'wentPlace'
+  | 'purpose'
+  | 'tripDir'
+  | 'invoiceKind'
+  | 'lineDate',
+  string
+>
+export interface TypedLine extends Texts {
+  /** as typed; numbers once the line has passed its checks */
+  reimAmount: string | number
+  invoiceTax: string | number
+}
+
+/** The line on the screen, where day and time stand apart. */
+export interface LineScreen extends TypedLine {
+  time: string
+  /** a visit to somebody's office, whose kind of cost is fixed */
+  isVisit: boolean
+}
+
+export type Layout = 'visit' | 'journey' | 'stay' | 'plain'
+export function layoutOf({ isVisit, reimItem }: Pick<LineScreen, 'isVisit' | 'reimItem'>): Layout {
+  if (isVisit) return 'visit'
+  if (['11', '12', '13', '14'].includes(reimItem)) return 'journey'
+  return reimItem === '30' ? 'stay' : 'plain'
+}
+
+export const newLine = (today: string, isVisit: boolean): LineScreen => ({
+  reimItem: isVisit ? '19' : '',
+  reimAmount: '',
+  lineDate: today,
+  startDate: '',
+  endDate: '',
+  startPoint: '',
+  endPoint: '',
+  travelCity: '',
+  remarks: '',
+  wentPlace: '',
+  purpose: '',
+  tripDir: '',
+  invoiceKind: '',
+  invoiceTax: '',
+  time: '',
+  isVisit,
+})
+
+/** Another kind of cost starts with the dates of today; what is typed stays. */
+export function changeKind(line: LineScreen, reimItem: string, today: string): void {
+  line.reimItem = reimItem
+  const layout = layoutOf(line)
+  const isStay = layout === 'stay'
+  if (layout !== 'journey') line.tripDir = ''
+  if (!isStay) line.invoiceTax = ''
+  Object.assign(line, {
+    time: '',
+    invoiceKind: isStay ? '1' : '',
+    lineDate: isStay ? '' : today,
+    startDate: isStay ? today : '',
+    endDate: isStay ? today : '',
+  })
+}
+
+const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
+
+/** A stored line. Its text may carry the type of its claim behind a last "|". */
+export function readLine(text: string, today: string): LineScreen | undefined {
+  const parse = (json: string) => {
+    try {
+      return JSON.parse(json) as Partial<HandedLine> | null
+    } catch {
+      return undefined
+    }
+  }
+  const cut = text.lastIndexOf('|')
+  const whole = parse(text)
+  const stored = whole ?? parse(text.slice(0, Math.max(cut, 0)))
+  if (!stored || typeof stored !== 'object') return undefined
+  const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === '30'))
+  for (const field of Object.keys(line) as (keyof HandedLine & keyof TypedLine)[])
+    Object.assign(line, { [field]: stored[field] ?? line[field] })
+  const isStay = layoutOf(line) === 'stay'
+  const hasTime = layoutOf(line) === 'journey' && !!stored.lineDate
+  return Object.assign(line, {
+    lineDate: isStay ? '' : dayOf(stored.lineDate) || today,
+    time: hasTime ? timeText(readDate(stored.lineDate)) : '',
+    startDate: isStay ? dayOf(line.startDate) : '',
+    endDate: isStay ? dayOf(line.endDate) : '',
+    invoiceKind: ['1', '2'].includes(line.invoiceKind) ? line.invoiceKind : '',
+    invoiceTax: line.invoiceKind === '1' ? line.invoiceTax : '',
+  })
+}
+
+/** The date as it is sent. */
+const sentDate = (line: LineScreen) =>
+  layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
+
+const cents = (amount: string | number) => Math.round(Number(amount) * 100)
+
+function checkStay(line: LineScreen, today: string): string | undefined {
+  const { invoiceKind, invoiceTax, reimAmount, startDate, endDate } = line
+  if (invoiceKind === '1') {
+    if (invoiceTax === '') return '请输入专票税额'
+    if (!checks.isFloat(invoiceTax)) return '请输入正确的专票税额(保留小数点后面两位)'
+    if (cents(invoiceTax) * 100 > cents(reimAmount) * 17) return '税额填写有误，无法提交'
+  }
+  if (startDate > today) return '入住日期不能晚于当前日期'
+  if (endDate > today) return '离店日期不能晚于当前日期'
+  if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
+  return line.travelCity ? undefined : '请输入酒店城市'
+}
+
+/** The first thing that is missing or wrong. */
+export function checkLine(line: LineScreen, now: Date): string | undefined {
+  const { reimItem, reimAmount } = line
+  const layout = layoutOf(line)
+  const amount = Number(reimAmount)
+  if (reimAmount === '') return '请输入金额'
+  if (!checks.isFloat(amount) && !(reimItem === '11' && amount === 0))
+    return '请输入正确的金额(保留小数点后面两位)'
+  if (!reimItem) return '请选择费用科目'
+  if (layout === 'stay') return checkStay(line, dayText(now))
+  if (layout === 'journey' && !line.time) return '请选择时间'
+  if (readDate(sentDate(line)) > now)
+    return layout === 'plain' ? '日期不能晚于当前日期' : '时间不能晚于当前时间'
+  if (layout === 'plain') return undefined
+  if (layout === 'visit' && !line.wentPlace) return '请输入办事单位'
+  if (layout === 'journey' && !line.tripDir) return '请选择行程'
+  if (!line.startPoint) return '请输入出发地点'
+  return line.endPoint ? undefined : '请输入到达地点'
+}
+
+/** A line that has passed its checks, as it is handed over. */
+export function sentLine(line: LineScreen): TypedLine {
+  const { time: _time, isVisit: _isVisit, ...rest } = line
+  return {
+    ...rest,
+    reimAmount: Number(line.reimAmount),
+    lineDate: sentDate(line),
+    invoiceTax: line.invoiceKind === '1' ? Number(line.invoiceTax) : line.invoiceTax,
+  }
+}

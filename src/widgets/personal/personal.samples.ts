@@ -1,0 +1,32 @@
+import { family } from '@/widgets/gallery/samples'
+import BadgedEntry from './badged-entry.vue'
+import ChosenRow from './chosen-row.vue'
+import CompanyCard from './company-card.vue'
+import NothingYet from './nothing-yet.vue'
+import { titleCard } from './title-cards'
+
+const title = {
+  infoId: '1',
+  infoKind: '0' as const,
+  userId: 'u-1001',
+  entName: '样板咨询有限公司',
+  taxName: '样板咨询有限公司',
+  taxNo: '91999999MA0001002X',
+  taxAddr: '北京市朝阳区示例路2号',
+  taxTel: '010-00001002',
+  taxBankName: '示例银行北京分行营业部',
+  taxAccountNo: '6200000000010002',
+  entLogo: '',
+  qrCode: '',
+  taxRemarks: '',
+}
+const datas = [title, { ...title, entName: '样板会展有限公司' }].map(titleCard)
+
+export default family('我的', [
+  [BadgedEntry, { src: 'assets:mine_plane.png', caption: '机票', count: 120 }],
+  [BadgedEntry, { src: 'assets:mine_loan.png', caption: '借款', count: 3, beside: true }],
+  [ChosenRow, { label: '证件类型', prompt: '便于预订机票及保险' }],
+  [ChosenRow, { label: '证件类型', chosen: '港澳居民往来大陆通行证' }, '已选择'],
+  [NothingYet, { text: '您还未添加联系人', button: '添加联系人' }],
+  [CompanyCard, { datas }, undefined, { changeState: { show: true } }],
+])

@@ -1,0 +1,24 @@
+import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
+
+/** What an invoice to a company needs besides its name, in this order. */
+export const taxRows = [
+  { field: 'taxNo', label: '纳税人识别号', line: 'assets:no_line.png' },
+  { field: 'taxBankName', label: '开户行名称', line: 'assets:bank_line.png' },
+  { field: 'taxAccountNo', label: '开户银行账号', line: 'assets:b_no_line.png' },
+  { field: 'taxAddr', label: '税务登记地址', line: 'assets:addr_line.png' },
+  { field: 'taxTel', label: '税务登记电话', line: 'assets:phone_line.png' },
+] as const satisfies { field: keyof CompanyCard & keyof InvoiceTitle; label: string; line: string }[]
+
+/** An invoice title as one card. */
+export interface TitleCard {
+  entName: string
+  items: { label: string; name: string; line: string }[]
+  /** goes to the form when the card is edited */
+  data: InvoiceTitle
+}
+
+export const titleCard = (data: InvoiceTitle): TitleCard => ({
+  entName: data.entName,
+  items: taxRows.map(({ field, label, line }) => ({ label, name: data[field], line })),
+  data,
+})

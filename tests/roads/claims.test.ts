@@ -1,0 +1,152 @@
+// An employee claims what he has spent; his approver grants less, or sends the claim back to be filled in anew.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const form = 'components/expense/normal'
+const rows = (page: Page) => top(page).locator('article')
+const allowance = (page: Page, name: string) => top(page).locator('.allowance', { hasText: name })
+
+/** Takes what a wheel stands on. */
+async function choose(page: Page, prompt: string) {
+  await tap(page, prompt)
+  await press(page, '确定')
+}
+
+/** Ticks records in the list by their amounts, and hands them to the form. */
+async function pickRecords(page: Page, ...amounts: string[]) {
+  await tap(page, '请添加消费记录')
+  for (const amount of amounts) await rows(page).filter({ hasText: amount }).locator('.check').click()
+  await tap(page, '确定')
+}
+
+const openAsApprover = (no: string) =>
+  app.phone({ user: '1002', page: `components/expense/expense-detail?no=${no}&role=0` })
+async function decide(page: Page, button: string, opinion: string) {
+  await tap(page, button)
+  await page.locator('.box textarea').fill(opinion)
+  await press(page, '确定')
+}
+
+test('from the records to the money: the approver grants less allowance', async () => {
+  const employee = await app.phone({ user: '1001', page: form })
+  const faults = faultsOf(employee)
+  await tap(employee, '提交')
+  await toast(employee, '请添加消费明细')
+  await tap(employee, '请添加消费记录')
+  await toast(employee, '请先选择报销类型')
+  await choose(employee, '请选择报销类型')
+  await pickRecords(employee, '1090.00', '553.50')
+  await shows(employee, '孙八')
+
+  // Neither another look at the types nor one at the companions costs what is there.
+  await tap(employee, '差旅报销')
+  await press(employee, '取消')
+  await choose(employee, '差旅报销')
+  await tap(employee, '同行人员')
+  await back(employee)
+  expect(await rows(employee).count()).toBe(2)
+
+  // The list knows what the claim holds: a record comes and goes with its tick.
+  await pickRecords(employee, '315.80')
+  await shows(employee, '￥1959.30')
+  app.server.behave('reimGetCount', { delay: 1500, times: 1 })
+  await pickRecords(employee, '315.80')
+  await shows(employee, '￥1643.50')
+
+  await tap(employee, '提交')
+  await toast(employee, '请选择报销性质')
+  await choose(employee, '请选择报销性质')
+  const request = employee.waitForRequest('**/reim/add')
+  await tap(employee, '提交')
+  const sent = (await request).postDataJSON()
+  expect(sent, 'with the allowance that was still on its way').toMatchObject({
+    reimAmount: 2043.5,
+    temUserTravelRecords: [{ travelAllewanAmount: 400 }, { travelAllewanAmount: 0 }],
+  })
+  await shows(employee, '恭喜！提交成功')
+
+  const approver = await openAsApprover(sent.reimNo)
+  await allowance(approver, '张三').click()
+  await approver.getByPlaceholder('请输入实发金额').fill('150.5')
+  app.server.behave('update_allowance_amount', { status: 500, times: 1 })
+  await tap(approver, '保存')
+  await toast(approver, '保存失败')
+  await tap(approver, '保存')
+  await shows(approver, '￥1794.00')
+  await decide(approver, '同意', '按标准发放')
+  await toast(approver, '审批成功')
+
+  await tap(employee, '我的申请')
+  for (const text of ['￥150.50', '￥1794.00', '【部门经理审批】按标准发放']) await shows(employee, text)
+  expect(faults).toEqual([])
+  await Promise.all([employee.close(), approver.close()])
+})
+
+test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s', async (platform) => {
+  const rejected = app.server.world.tables.claims.find(
+    ({ applyBy, reimStatus, reimType }) => applyBy === 'u-1001' && reimStatus === '20' && reimType === '10',
+  )!
+  const approver = await openAsApprover(rejected.reimNo)
+  await decide(approver, '驳回', '请补充说明')
+  await toast(approver, '操作成功，审批已驳回')
+
+  const employee = await app.phone({ user: '1001', page: 'components/expense/expense-main', platform })
+  await tap(employee, '已驳回')
+  const card = top(employee).locator('.card', { hasText: rejected.reimNo }).filter({ visible: true })
+  await card.getByText('查看详情').click()
+  await shows(employee, '【部门经理审批】请补充说明')
+  await quiet(employee)
+  await top(employee).getByRole('button', { name: '重新填报', exact: true }).click()
+  await employee.getByPlaceholder('请填写备注').fill('已补充')
+  const count = rejected.reimLines.length
+  await expect.poll(() => rows(employee).count()).toBe(count)
+
+  await rows(employee).last().locator('.action').click()
+  await press(employee, '确定')
+  await expect.poll(() => rows(employee).count()).toBe(count - 1)
+  // The claim arrives, its answer doesn't.
+  app.server.behave('reimAdd', { done: true, status: 503, times: 1 })
+  await tap(employee, '提交')
+  await shows(employee, '恭喜！提交成功')
+  const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
+  expect(anew).toMatchObject([{ applyDesc: '已补充', reimLines: { length: count - 1 } }])
+
+  await back(employee)
+  await shows(employee, '已驳回')
+  await expect.poll(() => card.getByText('重新填报').count(), { message: 'only once' }).toBe(0)
+  await Promise.all([employee.close(), approver.close()])
+})
+
+test('a form keeps what was typed when it could not be sent, and says what is missing', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
+  await tap(page, '已驳回')
+  await top(page)
+    .locator('.card', { hasText: 'R20240105' })
+    .getByText('重新填报')
+    .filter({ visible: true })
+    .click()
+  await page.getByPlaceholder('请填写备注').fill('发票已更换')
+  // Without the allowance the claim would be for less than its claimant is due.
+  app.server.behave('reimGetCount', { status: 503 })
+  await rows(page).last().locator('.action').click()
+  await press(page, '确定')
+  await tap(page, '提交')
+  await toast(page, '未能获取差旅补贴，请稍后重试')
+  app.server.behave('reimGetCount', undefined)
+  app.server.behave('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+  await tap(page, '提交')
+  await toast(page, '请稍后再试')
+  expect(await page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  await page.close()
+})

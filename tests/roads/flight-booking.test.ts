@@ -1,0 +1,121 @@
+// From the booking form to the ticket, its change and its refund.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const orders = () => app.server.world.tables.flightOrders
+const flights = (page: Page) => top(page).locator('.flight')
+const total = (page: Page) => top(page).locator('.total').innerText()
+
+/** Finds a flight and chooses who flies, up to the filled booking form. */
+async function fillBooking(page: Page, people: string[]) {
+  await tap(page, '搜索')
+  await quiet(page)
+  await flights(page).nth(2).click()
+  await tap(page, '预订')
+  await tap(page, '请选择乘机人员')
+  for (const name of people) await tap(page, name)
+  await tap(page, '完成')
+  await tap(page, '项目')
+  await tap(page, '项目八')
+}
+
+async function decide(approver: Page, no: string, decision: '同意' | '驳回') {
+  await approver.goto(`${app.server.address}/?page=components/order/fly-approval?no=${no}&role=0`)
+  await tap(approver, decision)
+  await approver.locator('.box textarea').fill('已核对')
+  await press(approver, '确定')
+  await approver.locator('.box').waitFor({ state: 'detached' })
+  await quiet(approver)
+}
+
+test('a booking whose answer is lost becomes one order, and after its approval a ticket', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/order/fly-order' }),
+    app.phone({ user: '1002' }),
+  ])
+  const faults = faultsOf(booker)
+  const before = orders().length
+  await fillBooking(booker, ['张三', '李四'])
+  const withInsurance = await total(booker)
+  await top(booker).locator('.check').click()
+  expect(Number(withInsurance.slice(2)) - Number((await total(booker)).slice(2))).toBe(60)
+  await tap(booker, '下一步')
+  await shows(booker, '确认信息')
+
+  app.server.behave('flyOrderCreate', { status: 502, done: true, times: 1 })
+  await quiet(booker)
+  await top(booker).getByText('提交审批').dblclick()
+  await shows(booker, '申请提交中')
+  expect(orders().length).toBe(before + 1)
+  const order = orders().at(-1)!
+  expect(order.passengers.map(({ name }) => name).sort()).toEqual(['张三', '李四'])
+
+  await decide(approver, order.orderNo, '同意')
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
+  await shows(booker, '申请改签')
+  expect(order.status).toBe('22')
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await Promise.all([booker.close(), approver.close()])
+})
+
+test('who is over the travel standard needs a reason, and the approver may still reject it', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/order/fly-order' }),
+    app.phone({ user: '1002' }),
+  ])
+  await fillBooking(booker, ['孙八'])
+  await tap(booker, '下一步')
+  await shows(booker, '孙八超出了消费标准')
+  await tap(booker, '提交')
+  await toast(booker, '请输入超标原因')
+  await top(booker).locator('textarea').fill('客户临时改期')
+  await tap(booker, '提交')
+  await tap(booker, '提交审批')
+  await shows(booker, '申请提交中')
+  const order = orders().at(-1)!
+  expect(order.overProfDesc).toBe('客户临时改期')
+  await decide(approver, order.orderNo, '驳回')
+  expect(order).toMatchObject({ status: '26', checkDesc: '已核对' })
+  await Promise.all([booker.close(), approver.close()])
+})
+
+test('of one order a ticket is changed and another given back, each with its own fee', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
+  const rechs = () => app.server.world.tables.rechs.filter(({ orderNo }) => orderNo === 'F20241022')
+  await tap(page, '申请改签')
+  await shows(page, '选择改签乘客')
+  await tap(page, '申请改签')
+  await toast(page, '请先选择改签乘客')
+  await tap(page, '张三')
+  await tap(page, '选择目标航班')
+  await quiet(page)
+  await flights(page).nth(3).click()
+  await quiet(page)
+  await top(page).getByText('预订', { exact: true }).nth(1).click()
+  await top(page).locator('textarea').fill('会议改期')
+  await tap(page, '申请改签')
+  await tap(page, '提交')
+  await shows(page, '改签申请，系统正在处理')
+  expect(rechs()).toMatchObject([{ kind: 'change', rechDesc: '会议改期', tickets: [{ oldFare: 800 }] }])
+
+  await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
+  await tap(page, '申请退款')
+  await shows(page, '选择退票乘客')
+  await tap(page, '张三')
+  await toast(page, '改签受理中，不能退款')
+  await tap(page, '陈十三')
+  await shows(page, '若现在退票，退票费预计需要：¥80')
+  await top(page).getByText('申请退票').dblclick()
+  await shows(page, '退票申请，系统正在处理')
+  expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee: 80, amount: 790 }] }])
+  await page.close()
+})

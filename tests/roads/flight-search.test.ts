@@ -1,0 +1,104 @@
+// From the search for a flight to the form that books it.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { dayFromNow } from '@/shared/utils/dates'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const stored = (page: Page, key: string) =>
+  page.evaluate((key) => JSON.parse(localStorage[`page.${key}`] ?? 'null') as unknown, key)
+const flights = (page: Page) => top(page).locator('.flight')
+/** The day over the list, with its fare where that is known. */
+const strip = (page: Page) => top(page).locator('.strip')
+const shownDay = (count: number) => {
+  const [, month, day] = dayFromNow(count).split('-').map(Number)
+  return `${month}月${day}日`
+}
+
+test('the day that is shown is the day that is booked, whatever answers late', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const faults = faultsOf(page)
+  await tap(page, '上海')
+  await tap(page, '北京')
+  await tap(page, '广州')
+  await tap(page, '北京')
+  await toast(page, '出发和达到城市不能相同')
+  await tap(page, '搜索')
+
+  await quiet(page)
+  await expect.poll(() => flights(page).count()).toBe(10)
+  app.server.behave('flyLowestPrices', {
+    delay: 1500,
+    times: 1,
+    body: JSON.stringify({ retCode: '200', data: [{ depDate: dayFromNow(2), ticketPrice: 7 }] }),
+  })
+  await tap(page, '后一天')
+  await tap(page, '后一天')
+  await quiet(page)
+  await page.waitForTimeout(1700)
+  expect(await strip(page).innerText()).toContain(shownDay(3))
+  expect(await strip(page).innerText()).not.toMatch(/￥7\b/)
+
+  await tap(page, '筛选')
+  await tap(page, '航空公司')
+  await tap(page, '南屿航空')
+  await tap(page, '确认')
+  await expect.poll(() => flights(page).count()).toBe(3)
+  await flights(page).filter({ hasText: '07:30' }).click()
+
+  await quiet(page)
+  await top(page).locator('.summary').first().click()
+  await tap(page, '航空延误险')
+  await tap(page, '预订')
+  await shows(page, '请选择乘机人员')
+  await shows(page, '07:30')
+  expect(await stored(page, 'flightseats')).toMatchObject({
+    deptDate: dayFromNow(3),
+    dptTime: '07:30',
+    startCity: '北京',
+    destCity: '广州',
+    carrier: '南屿',
+    index: 0,
+  })
+  expect(await stored(page, 'seatitem')).toMatchObject({
+    discount: '7.5折经济舱',
+    insurance: [{ selected: false }, { type: '6', selected: true }, { selected: false }],
+  })
+
+  for (const _ of ['form', 'cabins', 'list']) await back(page)
+  await shows(page, dayFromNow(3))
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+test('the days end today and after thirty, and a day without an answer can be asked for again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const search = async (day: number) => {
+    await page.evaluate(
+      (day) => (localStorage['page.flight-beginDate'] = JSON.stringify(day)),
+      dayFromNow(day),
+    )
+    await page.reload()
+    await tap(page, '搜索')
+    await quiet(page)
+  }
+  await search(30)
+  await tap(page, '后一天')
+  await toast(page, '已选择最大日期')
+  await search(0)
+  await tap(page, '前一天')
+  expect(await strip(page).innerText()).toContain(shownDay(0))
+
+  app.server.behave('flightsInfoQuery', { status: 502, times: 1 })
+  await tap(page, '后一天')
+  await tap(page, '加载失败，点击重试')
+  await expect.poll(() => flights(page).count()).toBe(10)
+  await page.close()
+})

@@ -1,0 +1,232 @@
+// A hotel from the workbench to a rate plan: wherever days, keyword and filters are changed, the prices follow.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { dayFromNow as day } from '../../src/shared/utils/dates'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, quiet, shows, simulate, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const choose = (page: Page, text: string) =>
+  page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
+
+/** Picks the days that many days from now in the open calendar. */
+async function pick(page: Page, from: number, to: number) {
+  const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  // A tap on the calendar while it still slides in is lost.
+  await expect
+    .poll(async () => {
+      await days.nth(from).click()
+      return page.locator('.van-calendar__day--end').count()
+    })
+    .toBe(0)
+  await days.nth(to).click()
+  await page.locator('.van-calendar').waitFor({ state: 'detached' })
+}
+const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
+const isOn = (page: Page, path: string) => top(page).locator(`[data-page$="${path}"]`).waitFor()
+
+/** The last question that the server was asked about hotels. */
+function questionsOf(page: Page) {
+  let last: object = {}
+  page.on('request', (request) => {
+    if (/domestic\/search(_detail)?$/.test(request.url())) last = request.postDataJSON()
+  })
+  return () => last
+}
+
+test.for(['android', 'iOS'] as const)('from the workbench to a rate plan, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/main/business', platform })
+  const faults = faultsOf(page)
+  const asked = questionsOf(page)
+  await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
+  const names = () => top(page).locator('article .name').allInnerTexts()
+
+  await tap(page, '酒 店')
+  await shows(page, '共1晚')
+  await tap(page, '入住')
+  await pick(page, 2, 4)
+  await shows(page, '共2晚')
+  await tap(page, '价格/星级')
+  await choose(page, '四星')
+  await page.getByPlaceholder('最低价格').fill('500')
+  await page.getByPlaceholder('最高价格').fill('400')
+  await choose(page, '确认')
+  await toast(page, '最高价格不能低于最低价格')
+  await page.getByPlaceholder('最高价格').fill('')
+  await choose(page, '确认')
+  await shows(page, '￥500以上')
+  await tap(page, '查找酒店')
+  await isOn(page, 'sel-hotel')
+  await expect.poll(asked).toMatchObject({ ...stay(2, 4), starRate: '4', lowRate: '500', queryText: '' })
+
+  // A brand is a keyword; what the sheets hold stays in force beside it.
+  await tap(page, '星级价格')
+  await choose(page, '清空')
+  await choose(page, '确认')
+  await tap(page, '筛选')
+  await choose(page, '支付方式')
+  await choose(page, '预付')
+  await choose(page, '确认')
+  await quiet(page)
+  await tap(page, '关键字/酒店/地址')
+  await tap(page, '热门品牌')
+  await tap(page, '汉庭')
+  await shows(page, '汉庭')
+  await quiet(page)
+  await expect.poll(asked).toMatchObject({ queryText: '汉庭', starRate: '', paymentType: 'Prepay' })
+  expect(asked()).not.toHaveProperty('lowRate')
+  await expect.poll(names).toHaveLength(2)
+  for (const [tool, pressed] of [
+    ['筛选', 'true'],
+    ['星级价格', 'false'],
+  ] as const)
+    expect(await top(page).locator('.tool', { hasText: tool }).getAttribute('aria-pressed')).toBe(pressed)
+
+  // Days that couldn't be asked for leave no price of other days behind.
+  app.server.behave('hotelSearch', { status: 503, times: 1 })
+  await top(page).getByLabel('入住和离店日期').click()
+  await pick(page, 5, 6)
+  await shows(page, '加载失败，下拉重试')
+  expect(await names()).toEqual([])
+  await top(page).getByLabel('入住和离店日期').click()
+  await pick(page, 5, 7)
+  await expect.poll(names).toHaveLength(2)
+  expect(asked()).toMatchObject({ ...stay(5, 7), paymentType: 'Prepay' })
+
+  await top(page).locator('article').nth(1).click()
+  await isOn(page, 'hotel-detail')
+  await shows(page, '共2晚')
+  expect(asked()).toMatchObject(stay(5, 7))
+  const rooms = top(page).locator('.room')
+  await rooms.first().waitFor()
+  app.server.behave('hotelDetail', { status: 503, times: 1 })
+  await tap(page, '离店')
+  await pick(page, 8, 11)
+  await shows(page, '共3晚')
+  await shows(page, '加载失败，点击重试')
+  expect(await rooms.count()).toBe(0)
+  await tap(page, '加载失败，点击重试')
+  await rooms.first().waitFor()
+  expect(asked()).toMatchObject(stay(8, 11))
+
+  const price = await rooms.first().locator('.price').innerText()
+  await rooms.first().click()
+  await isOn(page, 'room-hotel')
+  const offers = top(page).locator('.offer')
+  await offers.first().waitFor()
+  expect(await offers.first().locator('.price').innerText()).toBe(price)
+  await top(page).locator('.plan').nth(1).click()
+  await page.getByRole('dialog').getByText('取消规则:').waitFor()
+  await back(page)
+  await offers.nth(1).click()
+  await isOn(page, 'hotel-confirm')
+  const notice = await page.evaluate(() => JSON.parse(localStorage['page.bookinginformation']))
+  expect(notice).toMatchObject({ dType: '到店付', dMoney: expect.stringMatching(/^\d+\.\d\d$/) })
+
+  // Every page beneath has moved to the new days.
+  for (const path of ['room-hotel', 'hotel-detail', 'sel-hotel']) {
+    await back(page)
+    await isOn(page, path)
+  }
+  await expect.poll(names).toHaveLength(2)
+  await shows(page, day(8).slice(5))
+  await back(page)
+  await isOn(page, 'hotel-index')
+  await shows(page, '共3晚')
+  await shows(page, '汉庭')
+  await shows(page, '价格/星级')
+  await page.close()
+  expect(faults.filter((fault) => !fault.includes('503'))).toEqual([])
+})
+
+test('a list goes on to its end, and what narrows it by place stays in sight', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  const asked = questionsOf(page)
+  await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
+  await tap(page, '查找酒店')
+  const hotels = top(page).locator('article')
+  await expect.poll(() => hotels.count()).toBe(9)
+  const list = top(page).locator('[data-list]')
+  // Of 25 hotels one has no price, and no row either, and one isn't on the map.
+  for (const count of [19, 23]) {
+    await quiet(page)
+    await list.hover()
+    await expect
+      .poll(
+        async () => {
+          await page.mouse.wheel(0, 3000)
+          return hotels.count()
+        },
+        { timeout: 8000, interval: 300 },
+      )
+      .toBe(count)
+  }
+
+  await tap(page, '酒店位置')
+  await choose(page, '3KM')
+  await choose(page, '商圈')
+  await choose(page, '国贸地区')
+  await choose(page, '确认')
+  await expect
+    .poll(asked)
+    .toMatchObject({ businessZoneId: '0101Z1', position: { radius: 3000 }, pageIndex: 1 })
+  await simulate(page, { location: null })
+  await tap(page, '排序')
+  await choose(page, '价格 高到低')
+  await choose(page, '确认')
+  await expect.poll(asked).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
+  await quiet(page)
+  await tap(page, '酒店位置')
+  await choose(page, '清空')
+  await choose(page, '确认')
+  await expect.poll(asked).not.toHaveProperty('position')
+  await top(page).getByText('酒店位置').waitFor({ state: 'detached' })
+  await page.close()
+})
+
+test('the form and the list show the same stars and keyword, whichever changed them', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  const asked = questionsOf(page)
+  const keyword = () => top(page).getByPlaceholder('关键字/酒店/地址')
+  await tap(page, '价格/星级')
+  await choose(page, '三星')
+  await choose(page, '确认')
+  await tap(page, '关键字/酒店/地址')
+  await keyword().fill('100%')
+  await keyword().press('Enter')
+  await tap(page, '查找酒店')
+  await expect.poll(asked).toMatchObject({ starRate: '3', queryText: '100%' })
+
+  // What is typed but not sent is dropped; an emptied field means no keyword.
+  await tap(page, '100%')
+  expect(await keyword().inputValue()).toBe('100%')
+  await keyword().fill('国贸')
+  await back(page)
+  await tap(page, '100%')
+  await keyword().fill('')
+  await keyword().press('Enter')
+  await shows(page, '关键字/酒店/地址')
+  await expect.poll(asked).toMatchObject({ queryText: '' })
+
+  await tap(page, '星级价格')
+  await choose(page, '经济')
+  await choose(page, '确认')
+  await quiet(page)
+  await back(page)
+  await isOn(page, 'hotel-index')
+  await shows(page, '关键字/酒店/地址')
+  await top(page).getByText('经济').click()
+  const chosen = page.getByRole('dialog').locator('[aria-pressed=true]')
+  expect(await chosen.allInnerTexts()).toEqual(['经济'])
+  await back(page)
+  await top(page).getByLabel('清除价格/星级').click()
+  await page.reload()
+  await shows(page, '价格/星级')
+  await page.close()
+})

@@ -1,0 +1,155 @@
+// An invoice is scanned or typed, checked, and becomes a consumption record; its picture is kept for claims.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const keeper = 'components/bill/bill-search'
+const plus = (page: Page) => top(page).locator('header').getByRole('button').last()
+const row = (page: Page, no: string) => top(page).locator('.invoice', { hasText: no })
+const scanned = (page: Page, answer: object) =>
+  page.evaluate(`phone.sim.answer('scan.scan', ${JSON.stringify({ result: 'success', ...answer })})`)
+
+test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on %s', async (platform) => {
+  const no = platform === 'iOS' ? '00000072' : '00000082'
+  const page = await app.phone({ user: '1001', page: keeper, platform })
+  const faults = faultsOf(page)
+  await quiet(page)
+  // What stands in a code never changes where it leads.
+  const data = `\\0 01,04,900000000001,${no},100.00,20240501,123456,&from=bill&fileId=I20240102`.replace(
+    '\\0 ',
+    '\0',
+  )
+  await scanned(page, { from: 'qrcode', data })
+  await plus(page).click()
+  for (const text of ['发票详情', no, '123456', '2024-05-01', '106.00', '餐饮服务']) await shows(page, text)
+
+  // Without its picture the invoice goes on all the same.
+  if (platform === 'iOS') app.server.behave('fileUpload', { body: '{"retCode":"500"}', times: 1 })
+  await tap(page, '下一步')
+  await shows(page, '添加消费记录')
+  const { fileKey, amount } = JSON.parse(await page.evaluate(() => localStorage['page.billdetail']))
+  expect(amount).toBe('106.00')
+  expect(fileKey).toMatch(platform === 'iOS' ? /^$/ : /^\[\{"fileKey":/)
+
+  // The record made, the way back leads to the keeper, and the invoice goes nowhere else.
+  await tap(page, '项目')
+  await tap(page, '项目二')
+  await tap(page, '保存')
+  await shows(page, '消费记录')
+  await back(page)
+  await shows(page, '发票管家')
+  await row(page, no).click()
+  await shows(page, '123456')
+  expect(await top(page).getByText('下一步').count()).toBe(0)
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+/** Reads the letters as they are drawn. */
+async function readCaptcha(page: Page): Promise<string> {
+  const source = await page.locator('.captcha[src*=svg]').getAttribute('src')
+  return Array.from(atob(source!.split(',')[1]!).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
+}
+
+test('invoices are typed one after the other, and a failed check says why', async () => {
+  const page = await app.phone({ user: '1001', page: keeper })
+  await quiet(page)
+  await scanned(page, { from: 'manual' })
+  await plus(page).click()
+  await shows(page, '添加发票')
+  const type = (prompt: string, text: string) => page.getByPlaceholder(prompt).fill(text)
+  await tap(page, '查验发票')
+  await toast(page, '请输入发票代码')
+  await type('请输入10位或12位发票代码', '900000000001')
+  await type('请输入开具金额（不含税）', '0.50')
+  await tap(page, '请选择开票日期')
+  await press(page, '确定')
+
+  for (const no of ['00000019', '00000061', '00000062']) {
+    await type('请输入8位发票号码', no)
+    await type('请输入验证码', await readCaptcha(page))
+    await tap(page, '查验发票')
+    if (no.endsWith('9')) {
+      await shows(page, '发票获取失败')
+      await back(page)
+      continue
+    }
+    for (const text of ['发票详情', no, '0.53']) await shows(page, text)
+    await back(page)
+    await shows(page, '添加发票')
+  }
+  await back(page)
+  await row(page, '00000062').waitFor()
+  await page.close()
+})
+
+test('the keeper deletes what no claim holds', async () => {
+  const page = await app.phone({ user: '1001', page: keeper })
+  await quiet(page)
+  async function remove(no: string, answer: string) {
+    await row(page, no).scrollIntoViewIfNeeded()
+    const { x, y } = (await row(page, no).boundingBox())!
+    await page.mouse.move(x + 60, y + 60)
+    await page.mouse.down()
+    await top(page).getByText('删除', { exact: true }).waitFor()
+    await page.mouse.up()
+    await tap(page, '删除')
+    await press(page, answer)
+  }
+  await remove('00000102', '取消')
+  await remove('00000102', '确定')
+  await toast(page, '删除成功')
+  await expect.poll(() => row(page, '00000102').count()).toBe(0)
+  const { receipts, claims } = app.server.world.tables
+  const claimed = receipts.find(({ invoice }) => invoice?.data.no === '00000103')!
+  claims[0]!.reimFiles.push({ fileId: claimed.fileId })
+  await page.reload()
+  await row(page, '00000103').getByText('已报销').waitFor()
+  await remove('00000103', '确定')
+  await toast(page, '已报销的发票不能删除')
+  expect(await row(page, '00000103').count()).toBe(1)
+  await page.close()
+})
+
+test('pictures are stored, deleted, and chosen while nothing holds them', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/bill/bill-main' })
+  const faults = faultsOf(page)
+  await quiet(page)
+  const pictures = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true })
+  const { receipts, lines } = app.server.world.tables
+  const before = receipts.length
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    top(page).getByRole('button', { name: '上传图片' }).click(),
+  ])
+  const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
+  await chooser.setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
+  await expect.poll(() => receipts.length).toBe(before + 1)
+  await quiet(page)
+  await pictures.first().waitFor()
+  await top(page).getByRole('button', { name: '删除图片' }).click()
+  await top(page).getByRole('button', { name: '删除', exact: true }).first().click()
+  await toast(page, '删除成功')
+  expect(app.server.world.tables.receipts).toHaveLength(before)
+
+  const held = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
+  lines.push({ ...lines[0]!, lineId: 'X-held', invoiceId: held.fileId })
+  await page.goto(`${app.server.address}/?page=components/bill/bill-main?check=1`)
+  await tap(page, '上传')
+  await toast(page, '请选择要上传的发票')
+  const marks = top(page).getByRole('button', { name: '选择', exact: true })
+  await quiet(page)
+  for (const place of [0, 1, 2, 1]) await marks.nth(place).click()
+  await toast(page, '该发票已被使用')
+  await shows(page, '1')
+  expect(faults).toEqual([])
+  await page.close()
+})

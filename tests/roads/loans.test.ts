@@ -1,0 +1,163 @@
+// An employee borrows, his approver decides, claims offset the loan until it is settled.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations, type OperationName } from '../../src/shared/operations'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  // The company pays as soon as it may.
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const detail = 'components/main/loan-detail'
+const openAt = (page: Page, address: string) => page.goto(`${app.server.address}/?page=${address}`)
+const card = (page: Page, text: string) =>
+  top(page).locator('.card', { hasText: text }).filter({ visible: true }).first()
+
+/** Asks the server as somebody who is signed in. */
+async function ask(userId: string, name: OperationName, body: object = {}) {
+  const answer = await fetch(app.server.address + operations[name].path, {
+    method: 'POST',
+    headers: { 'x-auth-token': app.server.world.sessions.open(userId) },
+    body: JSON.stringify(body),
+  })
+  const { retCode, data } = (await answer.json()) as { retCode: string; data: string }
+  expect(retCode, name).toBe('200')
+  return data
+}
+
+/** Claims an amount that goes to the loan, and has it approved. */
+async function claim(loanNo: string, reimAmount: number) {
+  const record = { reimItem: '20', reimAmount, lineDate: '2024-05-18', retinues: [{ userId: 'u-1001' }] }
+  const lineId = await ask('u-1001', 'reimLineAdd', { ...record, accountingCode: ['PJ01', ''] })
+  const reimNo = await ask('u-1001', 'serialnoGet')
+  await ask('u-1001', 'reimAdd', { reimNo, reimType: '40', reimLines: [{ lineId }], loanNos: [loanNo] })
+  await ask('u-1002', 'workflowApproval', { applyNo: reimNo, taskId: '', attitude: 1, attitudeDesc: '' })
+}
+
+test('a loan is applied for, approved, paid, offset and settled', async () => {
+  const employee = await app.phone({ user: '1001', page: 'components/main/loan' })
+  const faults = [faultsOf(employee)]
+  await tap(employee, '借款申请')
+  await shows(employee, '产品部')
+  await tap(employee, '提交')
+  await toast(employee, '请选择借款类型')
+  await tap(employee, '请选择借款类型')
+  await press(employee, '确定')
+  await employee.getByPlaceholder('请输入申请事由').fill('华南巡展')
+  await employee.getByPlaceholder('请输入借款金额').fill('1000.5')
+  await employee.getByPlaceholder('请输入出发地').fill('北京')
+  await tap(employee, '提交')
+  await toast(employee, '请输入目的地')
+  // Another kind of loan has no journey, and none is sent with it.
+  await tap(employee, '差旅借款')
+  await employee.locator('.box').getByText('备用金', { exact: true }).click()
+  await press(employee, '确定')
+  const request = employee.waitForRequest('**/loan/add')
+  await tap(employee, '提交')
+  const sent = (await request).postDataJSON() as { loanNo: string }
+  expect(sent).toMatchObject({
+    origApplyNo: '',
+    loanType: '20',
+    loanAmount: 1000.5,
+    goTime: '',
+    startCity: '',
+    retinues: [],
+  })
+  await tap(employee, '我的申请')
+  for (const text of ['审核中', '华南巡展', '1000.50', '备用金', '取消申请']) await shows(employee, text)
+
+  const approver = await app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' })
+  faults.push(faultsOf(approver))
+  await card(approver, '1000.50').click()
+  await shows(approver, '华南巡展')
+  await tap(approver, '同意')
+  await press(approver, '确定')
+  await toast(approver, '审批成功')
+
+  const { loanNo } = sent
+  const reload = () => openAt(employee, `${detail}?no=${loanNo}`)
+  await reload()
+  await shows(employee, '待还款')
+  await claim(loanNo, 400.2)
+  await reload()
+  for (const text of ['报销冲抵:', '￥400.20', '￥600.30']) await shows(employee, text)
+  await claim(loanNo, 700)
+  await reload()
+  for (const text of ['已结清', '￥600.30', '￥0.00', '已关联报销单']) await shows(employee, text)
+  expect(faults).toEqual([[], []])
+  await Promise.all([employee.close(), approver.close()])
+})
+
+test.for([
+  { from: 'its page', platform: 'iOS', delay: 1500 },
+  { from: 'the list', platform: 'android', delay: 0 },
+] as const)('a rejected loan is applied for anew from $from', async ({ from, platform, delay }) => {
+  const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
+  rejected.loanStatus = '26'
+  const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0', platform })
+  // The department of the last form never replaces that of the loan, whichever comes first.
+  await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
+  app.server.behave('accountConfig', delay ? { delay } : undefined)
+  await tap(page, '已驳回')
+  await quiet(page)
+  if (from === 'the list') await card(page, rejected.loanNo).getByText('重新填报').click()
+  else {
+    await card(page, rejected.loanNo).getByText('查看详情').click()
+    await shows(page, '借款详情')
+    await quiet(page)
+    await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  }
+  for (const text of ['差旅借款', '孙八', '产品部']) await shows(page, text)
+  expect(await page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
+  const request = page.waitForRequest('**/loan/add')
+  await tap(page, '提交')
+  expect((await request).postDataJSON()).toMatchObject({
+    origApplyNo: rejected.loanNo,
+    loanAmount: 2600,
+    acntDeptId: rejected.acntDeptId,
+    goTime: rejected.goTime,
+    retinues: [{ userId: 'u-1006' }],
+  })
+  await shows(page, '恭喜！提交成功')
+  await back(page)
+  await shows(page, '我的申请')
+  // What it was applied for with is void now.
+  await card(page, rejected.loanNo).getByText('已作废').waitFor()
+  expect(await card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
+  app.server.behave('accountConfig', undefined)
+  await page.close()
+})
+
+test('the page of a loan offers what its reader may do', async () => {
+  const [applicant, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/main/loan' }),
+    app.phone({ user: '1002', page: 'components/main/loan' }),
+  ])
+  const actions = ['取消申请', '重新填报', '驳回', '同意', '下载借款单']
+  async function offered(page: Page, query: string) {
+    await openAt(page, `${detail}?${query}`)
+    await shows(page, '基本信息')
+    await quiet(page)
+    const buttons = await top(page).getByRole('button').allInnerTexts()
+    return actions.filter((action) => buttons.includes(action))
+  }
+  const views: [Page, query: string, offered: string[]][] = [
+    [applicant, 'no=L20240101', ['取消申请']],
+    [applicant, 'no=L20240101&from=msg', []],
+    [applicant, 'no=L20240102', []],
+    [applicant, 'no=L20240105', ['重新填报']],
+    [applicant, 'no=L20240105&from=msg', []],
+    [applicant, 'no=L20240113', []],
+    [applicant, 'no=L20240107', ['下载借款单']],
+    [approver, 'no=L20240101&role=0', ['驳回', '同意']],
+    [approver, 'no=L20240101&role=0&from=msg', []],
+    [approver, 'no=L20240101&role=1', []],
+  ]
+  for (const [page, query, expected] of views) expect(await offered(page, query), query).toEqual(expected)
+  await Promise.all([applicant.close(), approver.close()])
+})

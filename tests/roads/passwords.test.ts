@@ -1,0 +1,120 @@
+// Passwords and the mobile number are changed by who can prove who he is.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
+import { startApp, type App } from '../app'
+import { press, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const fill = (page: Page, prompt: string, text: string) => top(page).getByPlaceholder(prompt).fill(text)
+const lastCode = () => app.server.world.outbox.at(-1)!
+async function signIn(page: Page, loginNo: string, password: string) {
+  await fill(page, '请输入您的手机号', loginNo)
+  await fill(page, '请输入密码', password)
+  await tap(page, '登录')
+}
+/** Signs in by hand: these pages want to know the number. */
+async function openAs(user: string, address: string) {
+  const page = await app.phone()
+  await signIn(page, `1380000${user}`, 'sample-2024')
+  await page.getByText('管 理').waitFor()
+  await page.goto(`${app.server.address}/?page=components/personal/${address}`)
+  return page
+}
+const closed = (page: Page) => page.locator('[data-page="login-mv"]').waitFor()
+
+/** The letters of the picture, as its reader sees them. */
+const readCaptcha = async (page: Page) => {
+  const address = (await top(page).getByLabel('换一张').getAttribute('src'))!
+  const drawing = Buffer.from(address.split(',')[1]!, 'base64').toString()
+  return [...drawing.matchAll(/<text[^>]*>(.)</g)].map(([, letter]) => letter).join('')
+}
+
+test('a forgotten payment password is set anew, and pays', async () => {
+  const page = await openAs('1001', 'pay-forget')
+  await expect.poll(() => top(page).getByLabel('换一张').getAttribute('src')).toContain('base64')
+  await tap(page, '验证码')
+  await toast(page, '请输入图形验证码')
+  await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
+  await tap(page, '提交')
+  await toast(page, '请输入短信验证码')
+  await tap(page, '验证码')
+  await toast(page, '验证码已发送')
+  await top(page).getByText('验证码(').click()
+  await toast(page, '请在1分钟之后重试')
+  await fill(page, '请输入短信验证码', lastCode().text)
+  await fill(page, '请设置新支付密码', '12345')
+  await tap(page, '提交')
+  await toast(page, '请输入6位新密码')
+  await fill(page, '请设置新支付密码', 'pay-77')
+  await tap(page, '提交')
+  await toast(page, '设置成功')
+  await closed(page)
+
+  const token = await page.evaluate(() => localStorage['page.token'] as string)
+  const pay = async (payPassword: string) => {
+    const bill = { qrCode: 'PAY-M001', billAmount: 10, payAmount: 8.5, payPassword }
+    const answer = await fetch(app.server.address + operations.qrcodePay.path, {
+      method: 'POST',
+      headers: { 'x-auth-token': token },
+      body: JSON.stringify(bill),
+    })
+    return ((await answer.json()) as { retCode: string }).retCode
+  }
+  expect([await pay('246810'), await pay('pay-77')]).toEqual(['400', '200'])
+  await page.close()
+})
+
+test('another sign-in password ends the session and opens the next one', async () => {
+  const page = await openAs('1012', 'change')
+  await fill(page, '请输入原始密码', 'wrong-one')
+  await fill(page, '请输入新的密码', 'n'.repeat(21))
+  await toast(page, '新密码长度不能超过20位')
+  await fill(page, '请输入新的密码', 'brand-new')
+  await fill(page, '请再次输入新密码', 'brand-new')
+  await tap(page, '完成')
+  await toast(page, '原密码错误')
+  await fill(page, '请输入原始密码', 'sample-2024')
+  await tap(page, '完成')
+  await page.getByText('密码修改成功，请重新登录。').waitFor()
+  await press(page, '确定')
+  await closed(page)
+  await signIn(page, '13800001012', 'brand-new')
+  await page.getByText('管 理').waitFor()
+  await page.close()
+})
+
+test('a code for one number does not change another', async () => {
+  const page = await openAs('1013', 'change-phone?phone=13800001013')
+  const owner = () => app.server.world.org.staff('u-1013')?.mobile
+  await shows(page, '当前手机号:13800001013')
+  await fill(page, '新手机号', '13900000077')
+  await tap(page, '完成')
+  await toast(page, '请先获取短信验证码')
+  await tap(page, '获取短信验证码')
+  await toast(page, '验证码已发送')
+  await fill(page, '验证码', lastCode().text)
+
+  await fill(page, '新手机号', '13900000078')
+  await tap(page, '完成')
+  await toast(page, '验证码错误或已过期')
+  expect(owner()).toBe('13800001013')
+
+  await fill(page, '新手机号', '13900000077')
+  await page.evaluate(() => (localStorage['page.draft'] = 'mine'))
+  await tap(page, '完成')
+  await toast(page, '修改成功')
+  await closed(page)
+  expect(owner()).toBe('13900000077')
+  await expect.poll(() => top(page).getByPlaceholder('请输入您的手机号').inputValue()).toBe('13900000077')
+  await fill(page, '请输入密码', 'sample-2024')
+  await tap(page, '登录')
+  await page.getByText('管 理').waitFor()
+  expect(await page.evaluate(() => localStorage['page.draft']), 'he is the same person still').toBe('mine')
+  await page.close()
+})

@@ -1,0 +1,222 @@
+// On a Friday evening: an employee writes down what he has spent, corrects it, and gives it away.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const list = 'components/consume/consume-list?page=xiaofei'
+const row = (page: Page, text: string) => top(page).locator('article', { hasText: text }).first()
+const check = async (page: Page, text: string) => {
+  await quiet(page)
+  await row(page, text).locator('.check').click()
+}
+const markOf = (page: Page, text: string) => row(page, text).locator('.check img').getAttribute('src')
+const linesOf = (remarks: string) => app.server.world.tables.lines.filter((line) => line.remarks === remarks)
+
+/** Answers the wheels that stand over the page, which start at what is wanted or at now. */
+const accept = (page: Page) => press(page, '确定')
+
+async function addPictures(page: Page, ...names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await top(page).getByLabel('添加图片').click()
+  const buffer = Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  )
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
+  await quiet(page)
+}
+
+test.for(['android', 'iOS'] as const)(
+  'a record is written, copied, changed and deleted, on %s',
+  async (platform) => {
+    const page = await app.phone({ user: '1001', page: list, platform })
+    const faults = faultsOf(page)
+    const remarks = `周五聚餐 ${platform}`
+    const unticked = await markOf(page, '快递费')
+    await check(page, '快递费')
+    await top(page).getByLabel('添加', { exact: true }).click()
+    await tap(page, '手工填')
+
+    // Whoever thinks better of a picker finds all as it was.
+    await tap(page, '保存')
+    await toast(page, '请选择消费类型')
+    await tap(page, '请选择消费类型')
+    await back(page)
+    await page.getByPlaceholder('请输入金额').fill('1000000000')
+    await toast(page, '金额不能大于999,999,999.00')
+    await page.getByPlaceholder('请输入金额').fill('86.5')
+    await page.getByPlaceholder('请填写备注').fill(remarks)
+    await tap(page, '请选择消费类型')
+    await accept(page)
+    await shows(page, '请选择行程')
+    await page.getByPlaceholder('请输入出发地').fill('北京')
+    await page.getByPlaceholder('请输入目的地').fill('天津')
+    await top(page).getByLabel('交换').click()
+    await tap(page, '请选择日期')
+    await accept(page)
+    // The time is asked for by itself; who doesn't pick one has left now.
+    await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
+    await back(page)
+    await expect
+      .poll(() =>
+        top(page)
+          .getByText(/^\d{4}-\d\d-\d\d \d{1,2}:\d\d$/)
+          .count(),
+      )
+      .toBe(1)
+    await addPictures(page, 'one.png', 'two.png', 'three.png')
+    await top(page).locator('.tile').getByLabel('删除').first().click()
+    await tap(page, '保存')
+    await toast(page, '请选择核算信息')
+    await tap(page, '项目')
+    await tap(page, '项目二')
+
+    // The record is made, but nobody hears of it: it must not be made again.
+    app.server.behave('reimLineAdd', { done: true, status: 502, times: 1 })
+    await tap(page, '保存')
+    await shows(page, '天津-北京')
+    const [made, ...others] = linesOf(remarks)
+    expect(others).toEqual([])
+    expect(made).toMatchObject({ reimAmount: 86.5, startPoint: '天津', files: { length: 2 } })
+    expect(await markOf(page, '快递费'), 'still chosen').not.toBe(unticked)
+
+    await quiet(page)
+    await row(page, '天津-北京').getByText('复制').click()
+    await shows(page, '已复制')
+    await tap(page, '保存')
+    await toast(page, '请选择日期')
+    await back(page)
+
+    // A refusal leaves everything in the form.
+    await quiet(page)
+    await row(page, '天津-北京').click()
+    await page.getByPlaceholder('请输入金额').fill('90')
+    app.server.behave('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+    await tap(page, '保存')
+    await toast(page, '请稍后再试')
+    await tap(page, '保存')
+    await row(page, '￥90.00').waitFor()
+    expect(made).toMatchObject({ reimAmount: 90, autoStatus: '2', files: { length: 2 } })
+
+    await quiet(page)
+    await row(page, '天津-北京').click()
+    await tap(page, '删除')
+    await press(page, '取消')
+    await tap(page, '删除')
+    await press(page, '确定')
+    await toast(page, '删除成功')
+    await expect.poll(() => top(page).getByText('天津-北京').count()).toBe(0)
+    expect(linesOf(remarks)).toEqual([])
+    expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+    await page.close()
+  },
+)
+
+test('records are given away and deleted, and nothing of them stays chosen', async () => {
+  const page = await app.phone({ user: '1001', page: list })
+  const owner = (lineId: string) =>
+    app.server.world.tables.lines.find((line) => line.lineId === lineId)?.applyBy
+  const chosen = () => page.evaluate(() => JSON.parse(localStorage['page.consume'] || '[]') as unknown[])
+  await tap(page, '去报销')
+  await toast(page, '还没有选择消费记录～')
+  await check(page, '补助')
+  await check(page, '办公费用')
+  await tap(page, '找别人帮我报销')
+  await tap(page, '孙八')
+  await tap(page, '发送')
+  await toast(page, '发送成功')
+  await expect.poll(() => top(page).getByText('办公费用').count()).toBe(0)
+  expect(['X1007', 'X1008'].map(owner)).toEqual(['u-1006', 'u-1006'])
+  expect(await chosen()).toEqual([])
+
+  // A long press asks for one, the bin for several.
+  const press500 = async (text: string) => {
+    await row(page, text).hover()
+    await page.mouse.down()
+    await page.locator('.box').waitFor()
+    await page.mouse.up()
+  }
+  await quiet(page)
+  await press500('快递费')
+  await press(page, '取消')
+  await press500('快递费')
+  await press(page, '确定')
+  await expect.poll(() => top(page).getByText('快递费').count()).toBe(0)
+  await quiet(page)
+  await top(page).getByLabel('删除', { exact: true }).click()
+  for (const text of ['通讯费', '北京-天津']) await row(page, text).locator('.delete').click()
+  await top(page).getByText('删除', { exact: true }).click()
+  await press(page, '确定')
+  await expect.poll(() => top(page).getByText('通讯费').count()).toBe(0)
+  expect(['X1006', 'X1009', 'X1004'].map(owner)).toEqual([undefined, undefined, undefined])
+  await back(page)
+  await shows(page, '去报销')
+
+  // Only what is asked for, and all of it again.
+  await top(page).getByLabel('筛选').click()
+  await tap(page, '类型')
+  await tap(page, '住宿费')
+  await tap(page, '确定')
+  await expect.poll(() => top(page).locator('article').count()).toBe(2)
+  await tap(page, '全选')
+  await tap(page, '去报销')
+  await toast(page, '请先补填信息')
+  await page.close()
+})
+
+/** Makes the record that an invoice proposes. */
+async function keepInvoice(page: Page, ...shown: string[]) {
+  await tap(page, '下一步')
+  for (const text of shown) await shows(page, text)
+  await tap(page, '项目')
+  await tap(page, '项目一')
+  // The picture that was taken of the invoice goes with it.
+  await expect.poll(() => top(page).locator('.tile .badge').count()).toBe(1)
+  await tap(page, '保存')
+}
+const madeFrom = (no: string) => {
+  const { lines, receipts } = app.server.world.tables
+  const invoice = receipts.find((receipt) => receipt.invoice?.data.no === no)
+  return lines.filter(({ invoiceId }) => invoiceId === invoice?.fileId)
+}
+
+test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/bill/bill-search', platform })
+  const faults = faultsOf(page)
+  const no = platform === 'iOS' ? '00000108' : '00000102'
+  await quiet(page)
+  await top(page).getByText(no).first().click()
+  await keepInvoice(page, '餐饮费')
+  await shows(page, '去报销')
+  expect(madeFrom(no)).toMatchObject([{ reimItem: '20', files: { length: 1 } }])
+  // Back leads past the form and the invoice.
+  await back(page)
+  await top(page).getByText(no).first().waitFor()
+
+  const scanned = platform === 'iOS' ? '00009011' : '00009021'
+  await page.goto(`${app.server.address}/?page=${list}`)
+  await quiet(page)
+  await top(page).getByLabel('添加', { exact: true }).click()
+  await tap(page, '发票扫')
+  await page.getByPlaceholder('输入二维码内容').fill(`01,10,011001900111,${scanned},1000,20240506,`)
+  await press(page, '确定')
+  await shows(page, scanned)
+  await keepInvoice(page, '住宿费', '1060.00')
+  await toast(page, '发票性质不能为空')
+  await tap(page, '请选择发票性质')
+  await press(page, '确定')
+  await page.getByPlaceholder('请输入发票上税额一栏金额').fill('60')
+  await tap(page, '保存')
+  await shows(page, '去报销')
+  expect(madeFrom(scanned)).toMatchObject([{ reimAmount: 1060, invoiceTax: 60 }])
+  expect(faults).toEqual([])
+  await page.close()
+})

@@ -1,0 +1,140 @@
+// What bookings, changes and refunds of flights cost, and whose tickets can be changed or given back.
+import { expect, test } from 'vitest'
+import { policiesOf, priceRows, segmentOf, totalOf, type Booked } from '../../src/components/order/booking'
+import { packagePrices } from '../../src/components/order/package-prices'
+import { actionOf, refusalOf, type RechKind } from '../../src/components/order/rech-choice'
+import {
+  changePrices,
+  feeRequest,
+  feesOf,
+  refundPrices,
+  type Asked,
+} from '../../src/components/order/rech-fees'
+import type { PassengerRecord } from '../../src/shared'
+import type { FlightPassenger, RechState } from '../../src/shared/records/flight'
+import type { InsuranceChoice } from '../../src/shared/records/insurance'
+
+const booked = (parPrice: number, discount = '8.5折经济舱') =>
+  ({ flight: { arf: 50, tof: 0, meal: false }, cabin: { parPrice, discount } }) as unknown as Booked
+const accident: InsuranceChoice = { type: '1', price: 30, label: '航空意外险', selected: true }
+const told = (rows: { label: string; des?: string; count?: string; money?: unknown }[]) =>
+  rows.map(({ label, des, count, money }) => [label, des, count ?? money].join('|'))
+
+test('a booking is priced for every passenger, to the cent, with the insurance that is kept', () => {
+  const rows = priceRows(booked(300), 2, [accident, { ...accident, selected: false }])
+  expect(told(rows)).toEqual([
+    '价格详情|2 成人 |',
+    '成人票|￥300 X 2|￥600',
+    '机建+燃油费|(￥50 + ￥0) X 2|￥100',
+    '航空意外险|￥30 X 2|￥ 60',
+  ])
+  expect(totalOf(rows)).toBe(760)
+  expect(totalOf(priceRows(booked(815.1), 3, []))).toBe(2595.3)
+})
+
+test('an order names the discount as a number and insures each passenger for each product', () => {
+  expect(segmentOf(booked(300), '经济舱', 0)).toMatchObject({ seatDiscount: '8.5', stopNum: 0 })
+  expect(segmentOf(booked(300, '经济舱'), '经济舱', 0).seatDiscount).toBe('1')
+  const people = [{ identityNo: 'a' }, { identityNo: 'b' }] as PassengerRecord[]
+  const policies = policiesOf(booked(300).flight, people, [accident, { ...accident, type: '6' }])
+  expect(policies.map((policy) => policy.identityNo + policy.insuranceType)).toEqual(['a1', 'a6', 'b1', 'b6'])
+})
+
+const today = '2024-05-20'
+const flight = { flightId: 'x', depDate: today, depTime: '0600', arrTime: '0800', seatClass: 'Y' }
+const changed = (changeState: RechState, more = {}) =>
+  ({ ticketChanges: [{ changeState, flightInfo: { ...flight, ...more } }] }) as unknown as FlightPassenger
+const refunded = (refundState: RechState) =>
+  ({ ticketRefunds: [{ refundState }] }) as unknown as FlightPassenger
+const untouched = {} as FlightPassenger
+
+test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefined]>([
+  ['change', 'a rejected refund', refunded('24'), [changed('23')], undefined],
+  ['change', 'a refund under way', refunded('21'), [], '退款受理中，不能改签'],
+  ['change', 'a refund', refunded('22'), [], '已经退款成功，不能改签'],
+  ['change', 'a change under way', changed('20'), [], '改签受理中，不能改签'],
+  ['change', 'a change', changed('22'), [], '每位乘客只能改签一次'],
+  ['refund', 'a flight earlier today', changed('22'), [changed('22')], undefined],
+  ['refund', 'a flight of yesterday', changed('22', { depDate: '2024-05-19' }), [], '航班已起飞，不能退款'],
+  ['refund', 'a change under way', changed('18'), [], '改签受理中，不能退款'],
+  ['refund', 'a refund under way', refunded('20'), [], '退款受理中'],
+  ['refund', 'a refund', refunded('22'), [], '每位乘客只能退款一次'],
+  ['refund', 'two as booked', untouched, [untouched], undefined],
+  ['refund', 'one changed', changed('22'), [untouched], '存在不同的改签轨迹，需要分别提交申请'],
+  [
+    'refund',
+    'another cabin',
+    changed('22', { seatClass: 'Q' }),
+    [changed('22')],
+    '存在不同的改签轨迹，需要分别提交申请',
+  ],
+])('%s after %s', ([kind, , ticket, chosen, refusal]) => {
+  expect(refusalOf(kind, ticket, chosen, today)).toBe(refusal)
+})
+
+test('tickets that were changed are given back in another way', () => {
+  expect([actionOf([changed('22')]), actionOf([untouched]), actionOf([])]).toEqual(['6', '3', '3'])
+})
+
+const passenger = (no: string) =>
+  ({ identityNo: no, ticketNo: `T${no}`, parPrice: 1000, airportTax: 50, fuelTax: 0 }) as FlightPassenger
+const policy = (certCode: string) => ({
+  certCode,
+  insuranceType: '1',
+  insState: '11',
+  settlementPrice: 20,
+})
+const asked = (insured: string[], target?: number) =>
+  ({
+    order: {
+      orderNo: 'F1',
+      flightInfos: [{ flightNo: 'XA1' }],
+      insuranceInfo: { insuranceDetails: insured.map(policy) },
+    },
+    chosen: [passenger('1'), passenger('2')],
+    target: target && { parPrice: target },
+  }) as unknown as Asked
+
+test('a refund shows what is given back for exactly the chosen tickets', () => {
+  const { lines, total } = refundPrices(asked([]), feesOf('refund', { returnFee: 100, returnAmount: 950 }))
+  expect(told(lines)).toEqual(['原机票价格(含机建+燃油)|￥1050X2|￥2100', '退票费|￥100X2|￥200'])
+  expect(total).toBe('￥1900')
+  expect(feeRequest('refund', asked([]))).toMatchObject({
+    ticketNum: 'T1,T2',
+    flightInfo: { parPrice: 1000 },
+  })
+})
+
+test('a change shows what was paid and what is due, and refuses a lower fare', () => {
+  const fees = feesOf('change', { changeFee: 100, payAmount: 300 })
+  const prices = changePrices(asked(['1', '2', '3'], 1200), fees)
+  expect(told(prices.items)).toEqual([
+    '机票价|￥1000X2|￥2000',
+    '机建+燃油|￥(50+0)X2|￥100',
+    '航空意外险|￥20X2|￥40',
+  ])
+  const amounts = { current: '￥2400', origial: '￥2140', change: '￥200', totalprice: '￥600' }
+  expect(prices).toMatchObject({ ...amounts, isCheaper: false })
+  expect(changePrices(asked([], 800), fees)).toMatchObject({ isCheaper: true })
+  expect(changePrices(asked([], 1200), { fee: -1, amount: 300 })).toMatchObject({ totalprice: '￥0' })
+})
+
+test('a free change is a fee too, an unknown one is none', () => {
+  expect(feesOf('change', { changeFee: '0', payAmount: '0' })).toEqual({ fee: 0, amount: 0 })
+  expect(feesOf('refund', { returnFee: 0, returnAmount: 950 })).toEqual({ fee: 0, amount: 950 })
+  expect([feesOf('change', {}), feesOf('refund', { returnFee: 0 }), feesOf('refund')]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ])
+})
+
+test('the price of a change before and after it, with all insurance in its totals', () => {
+  const ticket = { parPrice: 1200, newParPrice: 1500, airportTax: 50, fuelTax: 0, changeFee: 100 }
+  expect(packagePrices(ticket, 1, { lines: [], total: 30 })).toMatchObject({
+    before: { total: '￥1280' },
+    after: { total: '￥1580' },
+    fee: '￥100',
+  })
+  expect(packagePrices(ticket, 1).after.total).toBe('')
+})

@@ -1,0 +1,206 @@
+// The rules of a claim's form: what it refuses, what it comes to, and who takes part.
+import { expect, test } from 'vitest'
+import {
+  addPeople,
+  changeType,
+  checkClaim,
+  claimedOf,
+  dropLines,
+  editLine,
+  newDraft,
+  paidByCompany,
+  paidByPerson,
+  peopleOf,
+  takeLines,
+  type ClaimDraft,
+} from '../../src/components/expense/claim-form'
+import { checkAllowance, isMoney } from '../../src/components/expense/allowance-form'
+import { createDates } from '../../src/shared/business/dates'
+import type { Allowance } from '../../src/shared/records/claim'
+import type { HandedLine } from '../../src/shared/records/line'
+import { paidOf, withChange } from '../../src/widgets/claims/allowances'
+import { lineTexts } from '../../src/widgets/claims/line-texts'
+
+const person = (name: string) => ({ userId: name, userName: name })
+const line = (lineId: string, change: object = {}) =>
+  ({
+    lineId,
+    reimItem: '19',
+    lineType: '1',
+    reimAmount: 100,
+    lineDate: '2024-05-06 08:30:00',
+    acntDeptId: 'd-1',
+    retinues: [],
+    ...change,
+  }) as unknown as HandedLine
+const draftOf = (change: Partial<ClaimDraft>): ClaimDraft => ({
+  ...newDraft(),
+  reimType: '10',
+  businessNature: 'n-1',
+  lines: [line('a')],
+  ...change,
+})
+
+const guests = { reimType: '20', customer: '示例公司' }
+const misfit = '消费记录费用类别填写有误，请检查'
+const departments = '消费记录存在不相同的费用部门，请检查'
+test.for<[Partial<ClaimDraft>, string | undefined]>([
+  [{ lines: [], reimType: '', businessNature: '' }, '请添加消费明细'],
+  [{ reimType: '', businessNature: '' }, '请选择报销类型'],
+  [{ businessNature: '' }, '请选择报销性质'],
+  [{}, undefined],
+  [{ reimType: '20', customer: ' ' }, '请输入相关公司名称或团队名称'],
+  ...['', '0', '两人'].map((attendNumber): [object, string] => [
+    { ...guests, attendNumber },
+    '请输入招待人数',
+  ]),
+  ...['-2', '2.5'].map((attendNumber): [object, string] => [
+    { ...guests, attendNumber },
+    '请输入正确的参与人数(不能小于1)',
+  ]),
+  [{ ...guests, attendNumber: '1000' }, '参与人数不能大于999'],
+  [{ ...guests, attendNumber: ' 999 ' }, undefined],
+  [{ reimType: '30', lines: [line('a'), line('b', { reimItem: '12', acntDeptId: 'd-2' })] }, misfit],
+  [{ reimType: '30', refused: [line('a', { reimItem: '12' })] }, misfit],
+  [{ lines: [line('a'), line('b', { acntDeptId: 'd-2' })] }, departments],
+  [{ lines: [line('a'), line('b', { acntDeptId: undefined })] }, departments],
+  [{ lines: [line('a', { acntDeptId: '' }), line('b', { acntDeptId: undefined })] }, undefined],
+])('a claim with %o', ([change, refusal]) => {
+  expect(checkClaim(draftOf(change))).toBe(refusal)
+})
+
+const company = { lineType: '0' as const, reimAmount: 500 }
+test.for<[name: string, lines: HandedLine[], allowance: number, loans: string[], claimed: number]>([
+  ['only what the person has paid', [line('a', company)], 0, [], 0],
+  [
+    'cents stay cents',
+    [line('a', { reimAmount: 120.1 }), line('b', { reimAmount: 80.2 }), line('c', company)],
+    0,
+    [],
+    200.3,
+  ],
+  ['the allowance counts', [line('a')], 200.55, ['0.10', '0.20'], 300.25],
+  ['a loan takes no more than there is', [line('a', { reimAmount: 300 })], 200, ['600.00'], 0],
+])('claimed: %s', ([, lines, allowance, amounts, claimed]) => {
+  const loans = amounts.map((loanAmount) => ({ loanNo: loanAmount, loanAmount }))
+  expect(claimedOf({ lines, loans }, allowance)).toBe(claimed)
+})
+test('sums by who has paid', () => {
+  const lines = [line('a', { reimAmount: 120.1 }), line('b', { reimAmount: 80.2 }), line('c', company)]
+  expect([paidByPerson(lines), paidByCompany(lines)]).toEqual([200.3, 500])
+})
+
+test('companions: the consumers of the records, then whoever was added', () => {
+  const draft = draftOf({ lines: [] })
+  const names = () => peopleOf(draft).map(({ userId }) => userId)
+  addPeople(draft, [person('Wu')])
+  takeLines(draft, [
+    line('a', { retinues: [person('me'), person('Li')] }),
+    line('b', { retinues: [person('Li'), person('Sun')] }),
+  ])
+  expect(names()).toEqual(['me', 'Li', 'Sun', 'Wu'])
+  // The picker answers those too who were there already: that doesn't make them more than consumers.
+  addPeople(draft, [person('Li'), person('Sun'), person('Zhao')])
+  expect(names()).toEqual(['me', 'Li', 'Sun', 'Zhao'])
+  dropLines(draft, ['b'])
+  expect(names()).toEqual(['me', 'Li', 'Zhao'])
+  dropLines(draft, ['a'])
+  expect(names()).toEqual(['Zhao'])
+})
+
+test('a claim for local traffic takes nothing else, and keeps what it can not take over', () => {
+  const draft = draftOf({ reimType: '30', lines: [] })
+  expect(takeLines(draft, [line('x', { reimItem: '12' }), line('a'), line('b'), line('a')])).toBe(false)
+  expect(
+    draft.lines.map(({ lineId }) => lineId),
+    'each once',
+  ).toEqual(['a', 'b'])
+
+  expect(editLine(draft, line('elsewhere'))).toBeUndefined()
+  expect(editLine(draft, line('a', { reimItem: '12', reimAmount: 553 }))).toBe(false)
+  expect(draft.lines[0]).toMatchObject({ reimItem: '19', reimAmount: 100 })
+  expect(checkClaim(draft)).toBe(misfit)
+  // In a claim for a journey it stands as it was saved.
+  changeType(draft, '10', true)
+  expect(draft.lines[0]).toMatchObject({ reimItem: '12', reimAmount: 553 })
+  expect(checkClaim(draft)).toBeUndefined()
+  changeType(draft, '30', true)
+  expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b'])
+  changeType(draft, '20', false)
+  expect(draft.lines).toEqual([])
+})
+
+test('an edited record moves to its day', () => {
+  const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 09:00:00' })] })
+  expect(editLine(draft, line('a', { reimItem: '30', startDate: '2024-05-08', lineDate: '' }))).toBe(true)
+  expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b', 'a'])
+})
+
+const route = { startPoint: '北京', endPoint: '上海' }
+const day = '2024-05-06 周一'
+test.for<[object, object]>([
+  [
+    { reimItem: '11', tripDir: '2', ...route },
+    { trip: 'assets:back_s.png', place: '北京-上海', date: day },
+  ],
+  [
+    { reimItem: '13', tripDir: '', ...route },
+    { trip: undefined, place: '北京-上海', date: day },
+  ],
+  [
+    { reimItem: '19', tripDir: '1', ...route },
+    { trip: undefined, place: '北京-上海', date: day },
+  ],
+  [
+    { reimItem: '19', startPoint: '北京', endPoint: '' },
+    { place: undefined, date: day },
+  ],
+  [
+    { reimItem: '20', ...route },
+    { place: undefined, date: day },
+  ],
+  [
+    { reimItem: '30', travelCity: '上海', startDate: '2024-05-01', endDate: '2024-05-04 00:00:00' },
+    { trip: 'assets:live_s.png', place: '上海', date: '2024-05-01 共3晚' },
+  ],
+])('a record with %o', ([change, texts]) => {
+  expect(
+    lineTexts(
+      line('a', change),
+      createDates(() => new Date()),
+    ),
+  ).toMatchObject(texts)
+})
+
+const allowance = (change: Partial<Allowance> = {}) =>
+  ({
+    userId: 'Li',
+    userName: 'Li',
+    travelAllewanAmount: 200,
+    realTravelAllewanAmount: '',
+    ...change,
+  }) as Allowance
+test('allowances: nothing granted is not the same as not yet granted', () => {
+  const granted = ['', 150, '0'].map((amount) => paidOf(allowance({ realTravelAllewanAmount: amount })))
+  expect(granted).toEqual([200, 150, 0])
+
+  const rows = [allowance(), allowance({ userName: 'Wu' })]
+  const changed = allowance({ userName: 'Sun' })
+  const names = (change: Parameters<typeof withChange>[1]) =>
+    withChange(rows, change).map(({ userName }) => userName)
+  expect(names({ type: 'insert', editIndex: '', updateParams: changed })).toEqual(['Li', 'Wu', 'Sun'])
+  expect(names({ type: 'update', editIndex: '0', updateParams: changed })).toEqual(['Sun', 'Wu'])
+  expect(names({ type: 'delete', editIndex: '1' })).toEqual(['Li'])
+})
+
+test('an allowance needs a person, an amount and times in their order', () => {
+  expect(['0', '0.5', '0.05', '12', '12.3', '12.34'].filter((text) => !isMoney(text))).toEqual([])
+  expect(['', '01', '12.', '.5', '1.234', '-3'].filter(isMoney)).toEqual([])
+  const times = { travelStartTime: '2024-05-06 08:00:00', travelBackTime: '2024-05-06 08:00:00' }
+  expect(checkAllowance({ ...times }, '12')).toBe('请选择同行人')
+  expect(checkAllowance(allowance(times), '12.345')).toBe('输入补贴金额不正确')
+  expect(checkAllowance(allowance(times), '12')).toBeUndefined()
+  expect(checkAllowance(allowance({ ...times, travelBackTime: '2024-05-05 18:00:00' }), '12')).toBe(
+    '去程时间不能大于返程时间',
+  )
+})

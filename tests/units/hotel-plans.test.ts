@@ -1,0 +1,131 @@
+// What a rate plan tells of its payment and of giving the room up, by its rule.
+import { expect, test } from 'vitest'
+import { noticeOn, planView, roomLines } from '../../src/components/hotel/plan-texts'
+import { createDates } from '@/shared/business/dates'
+import { createHotels } from '@/shared/business/hotels'
+import type { GuaranteeRule, Hotel, PrepayRule, RatePlan } from '@/shared/records/hotel'
+
+const now = () => new Date('2018-05-20T10:00:00')
+const dates = { ...createDates(now), ...createHotels(now) }
+const arrival = '2018-06-01'
+
+type Rules = Partial<Pick<Hotel, 'guaranteeRules' | 'prepayRules'>>
+function textsOf(plan: Partial<RatePlan>, rules: Rules) {
+  const whole = { ratePlanName: '含早', averageRate: 288, ...plan } as RatePlan
+  const { changeRule, rule, plantype, planDes } = planView(whole, rules as Hotel, arrival, dates)
+  return [changeRule, rule, plantype, planDes]
+}
+const guaranteed = (rule: Partial<GuaranteeRule>): Rules => ({
+  guaranteeRules: [{ guranteeRuleId: 'G', description: '供应商说明', ...rule } as GuaranteeRule],
+})
+const prepaid = (rule: Partial<PrepayRule>): Rules => ({
+  prepayRules: [{ prepayRuleId: 'Y', description: '供应商说明', ...rule } as PrepayRule],
+})
+const free = ['免费取消', '订单提交后可随时免费取消/变更。']
+const strict = '订单一经预订成功，不可变更/取消，如未入住将扣除'
+
+test.for<[string, Rules, string[]]>([
+  ['no rules at all', {}, ['', '']],
+  ['a rule that is not there', { guaranteeRules: [] }, ['', '']],
+  ['needed by the hour', guaranteed({ isTimeGuarantee: true, changeRule: 'NoChange' }), free],
+  ['needed by the number of rooms', guaranteed({ isAmountGuarantee: true }), free],
+  [
+    'the first night',
+    guaranteed({ changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }),
+    ['不可取消', `${strict}第一晚房费作为违约金`],
+  ],
+  [
+    'all nights',
+    guaranteed({ changeRule: 'NoChange', guaranteeType: 'FullNightCost' }),
+    ['不可取消', `${strict}全额房费作为违约金`],
+  ],
+  ['of an unknown kind', guaranteed({ changeRule: 'NoChange' }), ['不可取消', '']],
+  [
+    'until a day',
+    guaranteed({ changeRule: 'NeedSomeDay', day: '2018-06-01', time: '18:00' }),
+    ['免费取消', '免费变更/取消,需在06-01日18:00时之前通知'],
+  ],
+  [
+    'hours before the arrival',
+    guaranteed({ changeRule: 'NeedCheckinTime', hour: 6 }),
+    ['免费取消', '免费变更/取消,需在2018-05-31 17:59之前通知'],
+  ],
+  [
+    'hours before the end of that day',
+    guaranteed({ changeRule: 'NeedCheckin24hour', hour: 6 }),
+    ['免费取消', '免费变更/取消,需在2018-06-01 17:59之前通知'],
+  ],
+])('paid at the hotel, guaranteed: %s', ([, rules, [status, rule]]) =>
+  expect(textsOf({ paymentType: 'SelfPay', guaranteeRuleIds: 'G' }, rules)).toEqual([
+    status,
+    rule,
+    status,
+    rule,
+  ]),
+)
+
+test.for<[string, Rules, string[]]>([
+  ['no rules at all', {}, ['免费取消', '']],
+  ['a rule that is not there', { prepayRules: [] }, ['', '']],
+  ['for good', prepaid({ changeRule: 'PrepayNoChange' }), ['不可取消', `${strict}全额房费`]],
+  [
+    'until an hour, then for half of the price',
+    prepaid({
+      changeRule: 'PrepayNeedSomeDay',
+      hour: 6,
+      deductFeesBefore: 0,
+      deductFeesAfter: 1,
+      cashScaleFirstAfter: 'Percent',
+      deductNumAfter: 50,
+    }),
+    [
+      '限时取消',
+      '2018-06-01 17:59前免费变更/取消;之后至2018-06-01 23:59变更/取消,将收取房费的50%作为罚金,之后无法变更/取消,如未入住将扣除全额房费。',
+    ],
+  ],
+  [
+    'until a moment',
+    prepaid({ changeRule: 'PrepayNeedOneTime', datedateNum: '2018-05-31', time: '18:00' }),
+    ['免费取消', '在05-31 18:00前可免费变更取消'],
+  ],
+  [
+    'until a moment without a day',
+    prepaid({ changeRule: 'PrepayNeedOneTime', time: '18:00' }),
+    ['免费取消', '在 18:00前可免费变更取消'],
+  ],
+])('prepaid: %s', ([, rules, [status, rule]]) =>
+  expect(textsOf({ paymentType: 'Prepay', prepayRuleIds: 'Y' }, rules)).toEqual([status, rule, status, rule]),
+)
+
+test('a rule of an unknown kind leaves the words of the supplier', () => {
+  const unknown = { changeRule: 'Other' as never }
+  for (const [plan, rules] of [
+    [{ paymentType: 'SelfPay', guaranteeRuleIds: 'G' }, guaranteed(unknown)],
+    [{ paymentType: 'Prepay', prepayRuleIds: 'Y' }, prepaid(unknown)],
+  ] as const)
+    expect(textsOf(plan, rules)).toEqual(['', '', '', '供应商说明'])
+})
+
+test('the notice on a plan never speaks of another way to pay', () => {
+  const notice = (paymentType: string) => {
+    const plan = { ratePlanName: '含早', averageRate: 288, paymentType } as RatePlan
+    return noticeOn(planView(plan, {} as Hotel, arrival, dates))
+  }
+  expect(notice('SelfPay')).toEqual({
+    dTitle: '含早',
+    dType: '到店付',
+    dPayType: '到达预定酒店后，向酒店支付房费，无需在线预付房费',
+    dRule: free[1],
+    dMoney: '288.00',
+  })
+  expect(notice('Prepay')).toMatchObject({ dType: '预付', dPayType: '本次订单费用将由公司支付' })
+  expect(notice('Points')).toMatchObject({ dType: '', dPayType: '', dRule: '' })
+})
+
+test('a room without amenities still tells of its bathroom', () => {
+  expect(roomLines({})).toEqual([{ label: '浴室:', text: '无浴缸' }])
+  expect(roomLines({ hasMicrowave: true, hasTV: true, hasBathtub: true })).toEqual([
+    { label: '客房设施:', text: '电视 微波炉 ' },
+    { label: '浴室:', text: '浴缸' },
+  ])
+})

@@ -1,0 +1,193 @@
+// A search for hotels: its days, what its filters send, and what is shown of the answer.
+import { expect, test } from 'vitest'
+import {
+  byFilter,
+  byPlace,
+  bySort,
+  distanceText,
+  queryOf,
+  unnarrowed,
+  type Narrowing,
+} from '../../src/components/hotel/narrowing'
+import { noticesOf, offeredHotel, picturesOf } from '../../src/components/hotel/offers'
+import { choiceOf, priceText, starsOf, stayFrom } from '../../src/components/hotel/search-form'
+import type { Hotel, HotelSearch } from '@/shared/records/hotel'
+
+test.for([
+  ['2024-05-18', '2024-05-19', '2024-05-20', '2024-05-21'],
+  ['2024-05-19', '2024-05-23', '2024-05-20', '2024-05-23'],
+  ['2024-05-22', '2024-05-24', '2024-05-22', '2024-05-24'],
+  ['2024-05-20', '2024-05-21', '2024-05-20', '2024-05-21'],
+])('on 05-20 the stay from %s to %s goes from %s to %s', ([start, end, from, to]) =>
+  expect(stayFrom({ start: start!, end: end! }, '2024-05-20', '2024-05-21')).toEqual({
+    start: from,
+    end: to,
+  }),
+)
+
+const search: HotelSearch = {
+  arrivalDate: '2024-05-20',
+  departureDate: '2024-05-22',
+  queryText: '关键字/酒店/地址',
+  cityId: '0101',
+  invoiceMode: 'Hotel',
+  starRate: '',
+  label: '价格/星级',
+  pageIndex: 1,
+  pageSize: 10,
+  city: '北京',
+}
+
+test('stars and prices survive the way from the form to the list and back', () => {
+  const chosen = { filter: '3,5,', label: '三星,五星,', low: '300', high: 99_999_999, ol: '300', oh: '' }
+  const stars = { starRate: '3,5', label: '三星,五星', lowRate: '300', highRate: 99_999_999 }
+  expect(starsOf(chosen)).toEqual(stars)
+  expect(starsOf(choiceOf({ ...search, ...stars }))).toEqual(stars)
+  for (const none of [{}, choiceOf(search)])
+    expect(starsOf(none)).toEqual({
+      starRate: '',
+      label: '价格/星级',
+      lowRate: undefined,
+      highRate: undefined,
+    })
+  expect([
+    priceText(stars),
+    priceText({ lowRate: '0', highRate: 500 }),
+    priceText({ lowRate: '300', highRate: 500 }),
+    priceText(search),
+  ]).toEqual(['￥300以上', '￥500以下', '￥300-500', ''])
+})
+
+const here = { lat: 39.92, lon: 116.46 }
+const around = (radius: number) => ({ latitude: 39.92, longitude: 116.46, radius })
+const place = { dis: '', zone: '', district: '', selected: false } as const
+const sort = (type: 0 | 1 | 3) => ({ filter: { label: '', type }, clear: false })
+
+test.for<[string, (now: Narrowing) => Narrowing, object]>([
+  ['nothing', (now) => now, { position: around(20_000) }],
+  [
+    'brand, facilities and payment',
+    (now) => byFilter(now, { f: '1,13,', t: '', p: 'Prepay', b: '32', g: '', selected: true }),
+    { facilities: '1,13', paymentType: 'Prepay', brandId: '32', position: around(20_000) },
+  ],
+  [
+    'a distance, a zone and a district',
+    (now) => byPlace(now, { dis: 1000, zone: 'Z', district: 'D', selected: true }),
+    { businessZoneId: 'Z', districtId: 'D', position: around(1000) },
+  ],
+  ['any place', (now) => byPlace(now, place), {}],
+  ['the cheapest first', (now) => bySort(now, sort(0)), { sort: 'RateAsc' }],
+  [
+    'the dearest first within a distance',
+    (now) => bySort(byPlace(now, { ...place, dis: 3000 }), sort(1)),
+    { sort: 'RateDesc', position: around(3000) },
+  ],
+  [
+    'the nearest first at any place',
+    (now) => byPlace(bySort(now, sort(3)), place),
+    { sort: 'DistanceAsc', position: around(20_000) },
+  ],
+  ['an order taken back', (now) => bySort(bySort(now, sort(0)), { filter: null, clear: true }), {}],
+])('narrowed by %s', ([, narrow, sent]) => {
+  const { arrivalDate, departureDate, cityId } = search
+  const always = { arrivalDate, departureDate, cityId, invoiceMode: 'Hotel', pageSize: 10 }
+  const query = queryOf(search, narrow(unnarrowed), here, 2)
+  // What is absent isn't sent.
+  expect(JSON.parse(JSON.stringify(query))).toEqual({
+    ...always,
+    queryText: '',
+    starRate: '',
+    pageIndex: 2,
+    ...sent,
+  })
+})
+
+test('a sort sheet that was confirmed without a choice asks for nothing new', () =>
+  expect(bySort(unnarrowed, { filter: null, clear: false })).toBe(unnarrowed))
+
+test('distances', () =>
+  expect(['0', undefined, '523.9', 999.9, 1000, 1234, 1250, 10_000].map(distanceText)).toEqual([
+    '',
+    '',
+    '523m',
+    '999m',
+    '1.0km',
+    '1.2km',
+    '1.3km',
+    '10.0km',
+  ]))
+
+const plan = (averageRate: number, currentAlloment: number) => ({ averageRate, currentAlloment })
+const hotel = {
+  detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
+  bookingRules: [{ description: '甲' }, { description: '' }, { description: '乙' }],
+  rooms: [
+    { roomId: 'a', name: '大床房', ratePlans: [plan(520, 9), plan(399, 3), plan(450, 0)] },
+    { roomId: 'b', name: '双床房', ratePlans: [plan(300, 0)] },
+    { roomId: 'c', name: '套房', ratePlans: [plan(900, 12)] },
+    { roomId: 'd', name: '没有价格', ratePlans: [] },
+  ],
+} as unknown as Hotel
+
+test('a room is offered for its cheapest plan', () => {
+  const { rooms } = offeredHotel(hotel)
+  const offers = rooms.map(({ ratePlans: [first] }) => first && [first.roomPrice, first.allomentDes])
+  expect(offers).toEqual([['399.00', '仅剩3间'], ['300.00', '房间充足'], ['900.00', ''], undefined])
+  expect(rooms[0]!.ratePlans.map(({ averageRate }) => averageRate)).toEqual([399, 450, 520])
+  expect([noticesOf(offeredHotel(hotel)), noticesOf(offeredHotel({ ...hotel, rooms: [] }))]).toEqual([
+    '甲 乙 ',
+    '',
+  ])
+})
+
+test('pictures of a room share a tile, the others have their own', () => {
+  const image = (type: number, name: string, roomId?: string) => ({
+    type,
+    roomId,
+    locations: ([1, 3, 7] as const).map((size) => ({ size, value: `${name}${size}` })),
+  })
+  const images = [
+    image(8, 'lost'),
+    { type: 5, locations: [{ size: 3 as const, value: 'small' }] },
+    image(5, 'front'),
+    image(8, 'bed', 'a,,b'),
+    image(8, 'bath', 'a'),
+    image(8, 'view', 'unknown'),
+  ]
+  const offered = offeredHotel({ ...hotel, images })
+  expect(offered.detail.thumbNailUrl, 'only the first picture from outside can be the cover').toBe('')
+  const { imgTypes } = picturesOf(offered, {
+    getImageName: (kind: unknown) => `${kind}`,
+    initDevices: () => [{ src: '', text: '有窗' }],
+  })
+  const told = imgTypes.map(({ name, count, items }) => [
+    name,
+    count,
+    items.map((tile) => [
+      tile.name,
+      tile.count,
+      tile.cover,
+      tile.devices.length,
+      tile.imgs.map((full) => full && full.value),
+    ]),
+  ])
+  expect(told).toEqual([
+    [
+      '8',
+      4,
+      [
+        ['大床房', 2, 'bed3', 1, ['bed7', 'bath7']],
+        ['双床房', 1, 'bed3', 1, ['bed7']],
+        ['', 1, 'view3', 0, ['view7']],
+      ],
+    ],
+    [
+      '5',
+      2,
+      [
+        ['', 0, 'small', 0, ['']],
+        ['', 0, 'front3', 0, ['front7']],
+      ],
+    ],
+  ])
+})

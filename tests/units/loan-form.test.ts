@@ -1,0 +1,28 @@
+// What the form of a loan refuses, in its order.
+import { expect, test } from 'vitest'
+import { checkLoan, newJourney, noJourney } from '../../src/components/main/loan-form'
+
+const today = '2024-05-20'
+const loan = { loanType: '20', purpose: '备用金', amount: '800', planRepayDate: '2024-06-19', ...noJourney() }
+const journey = { ...loan, ...newJourney(today), loanType: '10', startCity: '北京', destCity: '上海' }
+const amount = '请输入正确的金额(保留小数点后面两位)'
+
+test.for<[string, object, string | undefined]>([
+  ['without a journey', loan, undefined],
+  ['with one', journey, undefined],
+  ['empty', { ...loan, loanType: '', purpose: '', amount: '' }, '请选择借款类型'],
+  ['due today', { ...loan, planRepayDate: today }, undefined],
+  ['due yesterday', { ...loan, planRepayDate: '2024-05-19', purpose: '' }, '还款日期不能早于当前日期'],
+  ['for nothing but blanks', { ...loan, purpose: ' 　', amount: '' }, '请输入申请事由'],
+  ['without an amount', { ...loan, amount: '' }, '请输入借款金额'],
+  ['of nothing', { ...loan, amount: '0' }, amount],
+  ['in thousandths', { ...loan, amount: '12.345' }, amount],
+  ['of the largest sum', { ...loan, amount: '9999999999.98' }, undefined],
+  ['of more', { ...loan, amount: '9999999999.99' }, '金额过大'],
+  ['from nowhere', { ...journey, startCity: ' ', returnTime: '2024-05-01' }, '请输入出发地'],
+  ['to nowhere', { ...journey, destCity: '' }, '请输入目的地'],
+  ['back on the same day', { ...journey, goTime: '2024-05-21', returnTime: '2024-05-21' }, undefined],
+  ['back a day earlier', { ...journey, goTime: '2024-05-21' }, '返程时间不能早于去程时间'],
+])('a loan %s', ([, form, refusal]) => {
+  expect(checkLoan(form as typeof loan, today)).toBe(refusal)
+})

@@ -1,0 +1,115 @@
+// Consumption records in their list, and lines that are typed alone.
+import { expect, test } from 'vitest'
+import { byMonth, checkTogether, recordRow, type MonthRow } from '../../src/components/consume/record-rows'
+import type { ConsumeLine } from '../../src/shared/records/line'
+import { changeKind, checkLine, newLine, readLine, sentLine } from '../../src/widgets/claims/typed-line'
+
+const line = (given: Partial<ConsumeLine>) =>
+  ({
+    lineId: 'X1',
+    reimItem: '99',
+    reimAmount: 12.5,
+    lineType: '1',
+    retinues: [{ userId: 'u-1', userName: '张三' }],
+    ...given,
+  }) as ConsumeLine
+
+test.for<[given: Partial<ConsumeLine>, shown: object]>([
+  [
+    { reimItem: '12', lineDate: '2024-05-06 9:05:00', startPoint: '北京', endPoint: '上海', tripDir: '3' },
+    { date: '2024-05-06 09:05', title: '北京-上海', itemfly: 'assets:transfer_b.png', money: '12.50' },
+  ],
+  [
+    { reimItem: '19', lineDate: '2024-05-06 09:05:00', startPoint: '公司' },
+    { date: '2024-05-06', title: '' },
+  ],
+  [
+    { reimItem: '30', startDate: '2024-04-30', endDate: '2024-05-02', hotelName: '示例酒店' },
+    { date: '2024-04-30 至 2024-05-02', count: 2, title: '示例酒店', itemfly: 'assets:live_b.png' },
+  ],
+  [
+    { reimItem: '30', startDate: '2024-04-30' },
+    { date: '2024-04-30 至 ', count: undefined },
+  ],
+  [
+    { autoStatus: '1', reimAmount: 0, lineDate: '2024-05-06' },
+    { date: '— - — - —', money: '-', borderwidth: 4 },
+  ],
+  [
+    { autoStatus: '1', lineDate: '2024-05-06' },
+    { date: '2024-05-06', money: '12.50' },
+  ],
+  [{ acntDeptIdName: '华东销售一部二组' }, { departmentname: '···售一部二组', showdepart: true }],
+  [
+    { lineType: '0', delegateStatus: '1' },
+    { paytypename: '公司支付', itembackground: '#FFFBDA' },
+  ],
+  [
+    { reimItem: '77', lineDate: '2024-05-06' },
+    { date: '', itemicon: undefined, title: '' },
+  ],
+])('row %#', ([given, shown]) => {
+  expect(recordRow(line(given))).toMatchObject(shown)
+})
+
+test('a month that a page has cut goes on where it began', () => {
+  const rows = ['05', '04', '05'].map((month, at) => ({
+    month,
+    line: line({ lineId: `X${at}` }),
+  })) as MonthRow[]
+  expect(byMonth(rows).map((row) => row.line.lineId)).toEqual(['X0', 'X2', 'X1'])
+})
+
+test('what can not be claimed together is told in order', () => {
+  const [one, other] = [line({ acntDeptId: 'd-1' }), line({ acntDeptId: 'd-2' })]
+  const alone = line({ retinues: [] })
+  expect([
+    checkTogether([alone, line({ fillState: '0' })]),
+    checkTogether([alone, one, other]),
+    checkTogether([one, other]),
+    checkTogether([one]),
+    checkTogether([]),
+  ]).toEqual([
+    '请先补填信息',
+    '选择的消费记录，必须带有消费者',
+    '请选择费用归属部门相同的消费记录',
+    undefined,
+    undefined,
+  ])
+})
+
+test('a line that is typed alone', () => {
+  const today = '2024-05-20'
+  const now = new Date(2024, 4, 20, 10)
+  const typed = newLine(today, false)
+  const steps: [given: object, refusal: string | undefined][] = [
+    [{}, '请输入金额'],
+    [{ reimAmount: '12.345' }, '请输入正确的金额(保留小数点后面两位)'],
+    [{ reimAmount: '12.340' }, '请选择费用科目'],
+    [{ kind: '12' }, '请选择时间'],
+    [{ time: '10:01' }, '时间不能晚于当前时间'],
+    [{ time: '9:05' }, '请选择行程'],
+    [{ tripDir: '1', startPoint: '北京' }, '请输入到达地点'],
+    [{ endPoint: '上海' }, undefined],
+  ]
+  for (const [{ kind, ...given }, refusal] of steps as [{ kind?: string }, string | undefined][]) {
+    if (kind) changeKind(typed, kind, today)
+    Object.assign(typed, given)
+    expect(checkLine(typed, now)).toBe(refusal)
+  }
+  expect(sentLine(typed)).toMatchObject({ reimAmount: 12.34, lineDate: '2024-05-20 9:05:00' })
+  changeKind(typed, '30', today)
+  expect(typed).toMatchObject({ lineDate: '', startDate: today, invoiceKind: '1', tripDir: '' })
+  expect(checkLine(typed, now)).toBe('请输入专票税额')
+
+  // The type of its claim may stand behind the line, whose remark may have the same mark.
+  const stored = JSON.stringify({
+    reimItem: '19',
+    lineDate: '2024-05-06',
+    remarks: '一|二',
+    wentPlace: '客户',
+  })
+  for (const text of [stored, `${stored}|30`])
+    expect(readLine(text, today)).toMatchObject({ remarks: '一|二', lineDate: '2024-05-06', isVisit: true })
+  expect(readLine('|30', today)).toBeUndefined()
+})
