@@ -142,12 +142,19 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
 
   const held = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
   lines.push({ ...lines[0]!, lineId: 'X-held', invoiceId: held.fileId })
+  const answer = page.waitForResponse(async (response) => {
+    const { reimNo } = (response.request().postDataJSON() ?? {}) as { reimNo?: string }
+    return response.url().endsWith('/reimfile/query') && reimNo === '0'
+  })
   await page.goto(`${app.server.address}/?page=components/bill/bill-main?check=1`)
+  const { data } = (await (await answer).json()) as { data: { items: { fileId: string }[] } }
+  const heldPlace = data.items.findIndex(({ fileId }) => fileId === held.fileId)
+  const [first = 0, second = 0] = data.items.map((_, place) => place).filter((place) => place !== heldPlace)
   await tap(page, '上传')
   await toast(page, '请选择要上传的发票')
   const marks = top(page).getByRole('button', { name: '选择', exact: true })
   await quiet(page)
-  for (const place of [0, 1, 2, 1]) await marks.nth(place).click()
+  for (const place of [first, second, heldPlace, second]) await marks.nth(place).click()
   await toast(page, '该发票已被使用')
   await shows(page, '1')
   expect(faults).toEqual([])

@@ -83,8 +83,7 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   app.server.world.sessions.closeAll('u-1004')
   await page.goto(`${app.server.address}/?page=components/main/main-mv`)
   await page.getByText('请重新登录！').waitFor()
-  await page.waitForLoadState('networkidle')
-  expect(await pages(page)).toEqual(['login-mv'])
+  await expect.poll(() => pages(page)).toEqual(['login-mv'])
   expect(await stored(page, 'token')).toBeUndefined()
 
   for (const [user, draft] of [
