@@ -71,7 +71,12 @@ export const travellers: Family = ({ tables, org }) => {
       if (!/^\d{11}$/.test(phone)) throw refuse('手机号码格式不正确')
       const type = body.number('type') === 1 ? 1 : 0
       const identityType = body.text('identityType', 10)
-      tables.travellers.push({ ownerId: user.userId, name, type, identityType, identityNo, phone })
+      const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const
+      // An answer may get lost: what is sent again is there already.
+      const isThere = tables.travellers.some((one) =>
+        Object.entries(traveller).every(([field, value]) => one[field as keyof typeof one] === value),
+      )
+      if (!isThere) tables.travellers.push(traveller)
       return done()
     },
   }

@@ -23,7 +23,7 @@ export const applications = {
     /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
     key: 'loan',
     file: 'loan',
-    rejected: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
+    rejected: (api: Api, loanNo: string) => api.ask('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.ask('loanWithdraw', { loanNo }),
     /** how many are under way, told on the channel of their badge */
     count: async (api: Api) => (await api.get('loanCount'))?.count,
@@ -45,7 +45,7 @@ export const applications = {
     form: 'components/expense/normal',
     key: 'expense',
     file: 'reim',
-    rejected: (api: Api, reimNo: string) => api.get('reimRefill', { reimNo }),
+    rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.ask('reimWithDraw', { reimNo }),
     count: async (api: Api) => (await api.get('reimCount'))?.inPrsCount,
     badge: 'reimcount',
@@ -65,7 +65,7 @@ export const applications = {
     form: 'components/travel/travel-apply',
     key: 'edittravel',
     file: 'travel',
-    rejected: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
+    rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.ask('travelWithDraw', { matterNo }),
     count: async (api: Api) => (await api.get('travelCount'))?.count,
     badge: 'travelcount',

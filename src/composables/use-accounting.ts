@@ -32,6 +32,8 @@ export function useAccounting(scene: Scene) {
     feecolor: prompt,
     fontstyle: 'italic',
     accountarr: [] as AccountingRowRecord[],
+    /** another one has the block build its rows again */
+    attempt: 1,
   })
   const acntDeptId = ref('')
   let saved: SavedAccounting[] = []
@@ -43,8 +45,10 @@ export function useAccounting(scene: Scene) {
   let savedLook = { fontstyle: 'normal', accountcolor: dark }
   let isBuilt = false
   let build = () => {}
-  const built = new Promise<void>((resolve) => (build = resolve))
+  const nextRows = () => new Promise<void>((resolve) => (build = resolve))
+  let built = nextRows()
   let asked: Promise<void> | undefined
+  let isKnown = false
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
 
@@ -99,6 +103,7 @@ export function useAccounting(scene: Scene) {
       scene !== '4' && isOn('ORG_ACCOUNTING_CONFIG'),
       isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG'),
     ])
+    isKnown = rows !== undefined && department !== undefined
     if (department) await presetDepartment()
     Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
   }
@@ -113,7 +118,16 @@ export function useAccounting(scene: Scene) {
     /** Until then nobody knows what the form must hold: a submission waits for it. */
     async ready(): Promise<void> {
       await (asked ??= load())
-      if (block.showaccountlist) await built
+      // A setting that couldn't be had is worth another try.
+      if (!isKnown) await (asked = load())
+      if (!block.showaccountlist) return
+      await built
+      if (block.accountarr.length) return
+      // Without any row the company's types may not have come.
+      isBuilt = false
+      built = nextRows()
+      block.attempt++
+      await built
     },
     presetDepartment,
     setDepartment,

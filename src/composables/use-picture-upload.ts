@@ -3,6 +3,7 @@ import { useShared } from '@/shared'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
 import { useBusy } from './use-busy'
+import { useRefusal } from './use-refusal'
 
 export type StoredPicture = UploadedFile & ChosenPicture
 
@@ -11,18 +12,21 @@ export function usePictureUpload() {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const busy = useBusy()
+  const tellRefusal = useRefusal()
 
   /** Registers pictures by the text that their upload has answered. */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
-    const ids = await busy(api.get('reimUpload', uploaded))
-    return (
-      ids &&
-      (JSON.parse(uploaded) as UploadedFile[]).map((file, place) => ({
-        ...file,
-        fileId: ids[place]!,
-        resourcePath: utils.pictureAddress(file.fileKey),
-      }))
-    )
+    const answer = await busy(api.ask('reimUpload', uploaded))
+    const { retCode, data: ids } = answer
+    if (retCode !== '200' || !ids) {
+      tellRefusal(answer)
+      return undefined
+    }
+    return (JSON.parse(uploaded) as UploadedFile[]).map((file, place) => ({
+      ...file,
+      fileId: ids[place]!,
+      resourcePath: utils.pictureAddress(file.fileKey),
+    }))
   }
 
   /** Lets the user choose pictures and stores them, in his order; with those `attached` already there is room for 20. */

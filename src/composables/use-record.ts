@@ -10,14 +10,17 @@ export interface PageRecord<T> {
   load: () => Promise<void>
 }
 
-/** The record that a page is about, asked for when the page opens. `page-frame` shows the page once it is there. */
+/**
+ * The record that a page is about, asked for when the page opens. `page-frame` shows the page once it is there. `msg`
+ * tells what the user waits for; without it the page stays in use meanwhile.
+ */
 export function useRecord<T>(ask: () => Promise<T | undefined>, msg = '正在加载中，请稍候'): PageRecord<T> {
   const busy = useBusy()
   const latest = useLatest()
   const record = shallowReactive<PageRecord<T>>({
     isMissing: false,
     load: () =>
-      latest(busy(ask(), msg), (data) => {
+      latest(msg ? busy(ask(), msg) : ask(), (data) => {
         // What is shown already stays when it can't be had anew.
         record.data = data ?? record.data
         record.isMissing = !record.data

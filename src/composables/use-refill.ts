@@ -1,9 +1,10 @@
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import type { RecordOf } from '@/shared/tables'
 import { applications, type ApplicationKind } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
+import { useRefusal } from './use-refusal'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 
@@ -12,10 +13,13 @@ export function useRefill(kind: ApplicationKind) {
   const { key, form, rejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy()
+  const tellRefusal = useRefusal()
   return once(async (no: string, from: 'list' | 'detail'): Promise<void> => {
     // While the phone is busy nobody opens another page, over which the form would then come.
-    const record = await busy<RejectedOf<ApplicationKind> | undefined>(rejected(api, no))
-    if (record) await utils.openWith(key, record, form, { edit: '1', type: from })
+    const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
+    const { retCode, data } = answer
+    if (retCode !== '200' || !data) return tellRefusal(answer)
+    await utils.openWith(key, data, form, { edit: '1', type: from })
   })
 }
 

@@ -5,9 +5,20 @@ import { useShared } from '@/shared'
 export function useRepayDate() {
   const { api, utils } = useShared()
   const planRepayDate = ref(utils.getCurrentDate())
-  const asked = api.get('configQuery', { code: ['ORG_LOAN_LIMIT_TERM'] }).then((settings) => {
-    const term = Number.parseInt(settings?.ORG_LOAN_LIMIT_TERM ?? '', 10)
+  let isKnown = false
+  async function load() {
+    const { retCode, data } = await api.ask('configQuery', { code: ['ORG_LOAN_LIMIT_TERM'] })
+    isKnown = retCode === '200'
+    const term = Number.parseInt(data?.ORG_LOAN_LIMIT_TERM ?? '', 10)
     if (term) planRepayDate.value = utils.getPayDate(term)
-  })
-  return { planRepayDate, ready: () => asked }
+  }
+  const asked = load()
+  return {
+    planRepayDate,
+    /** Nothing goes out with a date that only stands for the term: what couldn't be had is asked for again. */
+    async ready() {
+      await asked
+      if (!isKnown) await load()
+    },
+  }
 }

@@ -51,6 +51,10 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   await tap(page, '南屿航空')
   await tap(page, '确认')
   await expect.poll(() => flights(page).count()).toBe(3)
+  // What the filter shows as chosen holds for every day.
+  for (const step of ['前一天', '后一天']) await tap(page, step)
+  await quiet(page)
+  await expect.poll(() => flights(page).count()).toBe(3)
   await flights(page).filter({ hasText: '07:30' }).click()
 
   await quiet(page)

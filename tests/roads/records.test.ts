@@ -43,6 +43,9 @@ test.for(['android', 'iOS'] as const)(
     const unticked = await markOf(page, '快递费')
     await check(page, '快递费')
     await top(page).getByLabel('添加', { exact: true }).click()
+    // What the company wants to know can't be had at first: no record goes out without it all the same.
+    app.server.behave('accountConfig', { status: 502, times: 2 })
+    app.server.behave('accountingCodeList', { status: 502, times: 1 })
     await tap(page, '手工填')
 
     // Whoever thinks better of a picker finds all as it was.

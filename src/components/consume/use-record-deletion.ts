@@ -1,5 +1,6 @@
 import { once } from '@/composables/once'
 import { useBusy } from '@/composables/use-busy'
+import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
@@ -8,6 +9,7 @@ export function useRecordDeletion() {
   const phone = usePhone()
   const { api, utils } = useShared()
   const busy = useBusy()
+  const tellAnswer = useRefusal()
   const claims = phone.channel('deletebill')
 
   /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
@@ -15,9 +17,9 @@ export function useRecordDeletion() {
     const pressed = await phone.confirm({ message: '是否确认删除？', ok: '确定', cancel: '取消' })
     if (pressed !== '确定') return false
     if (!lineIds.length) return true
-    const { retCode, retMsg } = await busy(api.ask('reimLineDelete', { lineIds }))
-    if (retCode !== '200') return false
-    utils.toast(retMsg)
+    const answer = await busy(api.ask('reimLineDelete', { lineIds }))
+    tellAnswer(answer)
+    if (answer.retCode !== '200') return false
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen))
       await utils.write(

@@ -1,6 +1,7 @@
 import { useBusy } from '@/composables/use-busy'
+import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import type { ClaimAnswers } from '@/shared/records/claim'
 
 type Nature = ClaimAnswers['travelNatureQuery']['items'][number]
@@ -12,16 +13,22 @@ export function useNatures() {
   const phone = usePhone()
   const { api } = useShared()
   const busy = useBusy()
+  const tellRefusal = useRefusal()
 
-  async function ask(): Promise<Nature[] | undefined> {
-    const settings = await api.get('configQuery', { code: ['ORG_TRAVEL_NATURE_OPEN'] })
-    return settings && (await api.get('travelNatureQuery'))?.items
+  async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
+    const { retCode, retMsg } = await api.ask('configQuery', { code: ['ORG_TRAVEL_NATURE_OPEN'] })
+    return retCode === '200' ? api.ask('travelNatureQuery') : { retCode, retMsg }
   }
   let asked = ask()
 
   return async (chosen: string): Promise<Nature | undefined> => {
-    const natures = (await busy(asked)) ?? (await busy((asked = ask())))
-    if (!natures) return undefined
+    let answer = await busy(asked)
+    if (!answer.data) answer = await busy((asked = ask()))
+    const natures = answer.data?.items
+    if (!natures) {
+      tellRefusal(answer)
+      return undefined
+    }
     if (!natures.length) {
       await phone.native.dialog.confirmDialog('提示', advice, '确定')
       return undefined

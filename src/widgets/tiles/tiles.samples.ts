@@ -3,6 +3,7 @@ import ImgItemBg from './img-item-bg.vue'
 import ImgItemCircle from './img-item-circle.vue'
 import ImgItem from './img-item.vue'
 import ImgText from './img-text.vue'
+import LoadAgain from '@/widgets/rows/load-again.vue'
 import NullDataPage from '@/widgets/rows/null-data-page.vue'
 import { family } from '@/widgets/gallery/samples'
 
@@ -18,4 +19,5 @@ export default family('图块与空状态', [
   [ImgItemCircle, { imgSrc: 'assets:matter.png', imgTitle: '事项申请' }],
   [Badge, { imgsrc: 'assets:business_message.png', showbadge: true, style: { background: '#13b2ff' } }],
   [NullDataPage, { texttip: '按条件筛选时没查到数据~' }],
+  [LoadAgain, {}],
 ])

@@ -1,0 +1,107 @@
+// Forms whose server fails, or whose answer gets lost: what was typed stays, and however often somebody taps, the
+// server has it once.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
+import type { Tables } from '../../server/tables'
+import { startApp, type App } from '../app'
+import { press, quiet, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+interface Form {
+  page: string
+  /** what is typed, by what stands in the empty field */
+  typed: Record<string, string>
+  /** what is picked besides */
+  pick?: (page: Page) => Promise<unknown>
+  button: string
+  operation: OperationName
+  /** where the server keeps it */
+  table: keyof Tables
+}
+
+const wheel = (text: string) => async (page: Page) => {
+  await tap(page, text)
+  await press(page, '确定')
+}
+
+const forms: Form[] = [
+  {
+    page: 'main/loan-apply',
+    typed: { 请输入申请事由: '备用金', 请输入借款金额: '200' },
+    pick: async (page) => {
+      await tap(page, '请选择借款类型')
+      await page.locator('.box').getByText('备用金', { exact: true }).click()
+      await press(page, '确定')
+    },
+    button: '提交',
+    operation: 'loanAdd',
+    table: 'loans',
+  },
+  {
+    page: 'matter/matter-apply',
+    typed: { 请输入预估金额: '12.30', 请填写备注: '更换打印机' },
+    pick: wheel('请选择事项类型'),
+    button: '提交',
+    operation: 'matterAdd',
+    table: 'matters',
+  },
+  {
+    page: 'personal/mealStand-change',
+    typed: { 目标额度: '80', 请输入申请理由: '加班' },
+    button: '提交申请',
+    operation: 'quotaApply',
+    table: 'quotaRequests',
+  },
+  {
+    page: 'personal/add-contact',
+    typed: { 与乘客证件保持一致: '安小样', 请输入手机号码: '13800003999' },
+    button: '保存',
+    operation: 'personAdd',
+    table: 'contacts',
+  },
+  {
+    page: 'order/add-passenger',
+    typed: { 请输入手机号码: '13800003998' },
+    pick: async (page) => {
+      for (const place of [0, 1])
+        await top(page).getByPlaceholder('与乘客证件保持一致').nth(place).fill('E12345678')
+      await tap(page, '请选择乘客类型')
+      await tap(page, '成人')
+    },
+    button: '保存',
+    operation: 'flyAddPerson',
+    table: 'travellers',
+  },
+]
+
+test.for(forms)('$page', async ({ page: address, typed, pick, button, operation, table }) => {
+  const page = await app.phone({ user: '1001', page: `components/${address}` })
+  const kept = () => (app.server.world.tables[table] as unknown[]).length
+  const before = kept()
+  await quiet(page)
+  await pick?.(page)
+  for (const [prompt, text] of Object.entries(typed)) await top(page).getByPlaceholder(prompt).fill(text)
+
+  app.server.behave(operation, { status: 500, times: 1 })
+  await tap(page, button)
+  await toast(page, '系统错误')
+  await quiet(page)
+  for (const [prompt, text] of Object.entries(typed))
+    expect(await top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
+  expect(kept()).toBe(before)
+
+  app.server.behave(operation, { status: 502, done: true, times: 1 })
+  const form = page.locator(`[data-page="components/${address}"]`)
+  await top(page).getByText(button, { exact: true }).dblclick()
+  await quiet(page)
+  if (await form.count()) await tap(page, button)
+  await expect.poll(() => form.count()).toBe(0)
+  expect(kept()).toBe(before + 1)
+  await page.close()
+})
