@@ -2,6 +2,7 @@
 import type { Contact } from '../src/shared/records/contact'
 import { done, known, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
+import { isThere } from './numbers'
 import type { Family } from './world'
 
 export type OwnedContact = Contact & { userId: string }
@@ -60,17 +61,10 @@ export const contacts: Family = ({ tables, numbers }) => {
       const sent = body.items()
       if (!sent.length || sent.length > 200) throw refuse('bad')
       const added = sent.map(read)
-      // An answer may get lost: what is sent again is there already.
-      const isThere = (contact: Omit<Contact, 'contactId'>) =>
-        tables.contacts.some(
-          (one) =>
-            one.userId === user.userId &&
-            one.contactName === contact.contactName &&
-            one.contactMobile === contact.contactMobile,
-        )
-      for (const contact of added)
-        if (!isThere(contact))
-          tables.contacts.push({ contactId: numbers.next('CT'), userId: user.userId, ...contact })
+      for (const contact of added) {
+        const own = { userId: user.userId, ...contact }
+        if (!isThere(tables.contacts, own)) tables.contacts.push({ contactId: numbers.next('CT'), ...own })
+      }
       return done('添加成功')
     },
 

@@ -18,6 +18,10 @@ export function once<Answer>(submit: (call: Call) => Answer): (call: Call) => An
   }
 }
 
+/** The same for a form without a number: whether a row with just these values is there already. */
+export const isThere = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
+  rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))
+
 export interface Numbers {
   draw(user: Employee): string
   /** Refuses a number that this person didn't draw or has used. */

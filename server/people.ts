@@ -1,7 +1,8 @@
 // Profiles, colleagues and the company's structure.
 import type { OrgNode } from '../src/shared/records/org'
-import type { Certificate, Staff } from '../src/shared/records/staff'
+import type { Staff } from '../src/shared/records/staff'
 import { done, known, ok, paged, refuse, whole } from './answers'
+import { isThere } from './numbers'
 import { documentsOf } from './org'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
@@ -92,17 +93,17 @@ export const people: Family = ({ tables, org, numbers }) => {
       const type = body.text('certificateType')
       const number = body.text('certificateId', 50).trim()
       if (!Object.hasOwn(codeTables.CERTIFICATE_TYPE, type) || !number) throw refuse('bad')
+      const document = {
+        certificateType: type,
+        certificateId: number,
+        isReserved: body.flag('isReserved') ? ('1' as const) : ('0' as const),
+      }
+      if (!key && isThere(own, document)) return done()
       const edited = own.find(({ certificateNo }) => certificateNo === key)
       if (key && !edited) throw refuse('none')
       if (takenTypes(user, key).includes(type)) throw refuse('该证件类型已存在')
-      const record: Certificate = {
-        certificateNo: key || numbers.next('c-'),
-        certificateType: type,
-        certificateId: number,
-        isReserved: body.flag('isReserved') ? '1' : '0',
-      }
-      if (edited) Object.assign(edited, record)
-      else own.push(record)
+      if (edited) Object.assign(edited, document)
+      else own.push({ certificateNo: numbers.next('c-'), ...document })
       return done()
     },
 

@@ -2,6 +2,7 @@
 import type { InvoiceTitle } from '../src/shared/records/title'
 import { done, ok, refuse } from './answers'
 import type { Fields } from './fields'
+import { isThere } from './numbers'
 import type { Employee } from './tables'
 import type { Family } from './world'
 
@@ -39,19 +40,12 @@ export const titles: Family = ({ tables, org, numbers }) => {
 
     compnayAdd({ user, body }) {
       const [entLogo, qrCode, taxRemarks] = hidden.map((name) => body.text(name))
-      const texts = read(body)
-      // An answer may get lost: what is sent again is there already.
-      const isThere = tables.titles.some(
-        (title) =>
-          title.userId === user.userId &&
-          Object.entries(texts).every(([name, text]) => title[name as keyof typeof texts] === text),
-      )
-      if (isThere) return done()
+      const title = { userId: user.userId, ...read(body) }
+      if (isThere(tables.titles, title)) return done()
       tables.titles.push({
-        ...texts,
+        ...title,
         infoId: numbers.next('IT'),
         infoKind: '0',
-        userId: user.userId,
         entLogo,
         qrCode,
         taxRemarks,

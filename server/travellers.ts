@@ -4,6 +4,7 @@ import type { BookablePerson } from '../src/shared/records/traveller'
 import { done, ok, paged, refuse } from './answers'
 import { byLetter } from './contacts'
 import type { Fields } from './fields'
+import { isThere } from './numbers'
 import { documentsOf } from './org'
 import { verdict, wishOf } from './standards'
 import type { Employee, Tables } from './tables'
@@ -72,11 +73,7 @@ export const travellers: Family = ({ tables, org }) => {
       const type = body.number('type') === 1 ? 1 : 0
       const identityType = body.text('identityType', 10)
       const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const
-      // An answer may get lost: what is sent again is there already.
-      const isThere = tables.travellers.some((one) =>
-        Object.entries(traveller).every(([field, value]) => one[field as keyof typeof one] === value),
-      )
-      if (!isThere) tables.travellers.push(traveller)
+      if (!isThere(tables.travellers, traveller)) tables.travellers.push(traveller)
       return done()
     },
   }

@@ -45,7 +45,7 @@ export const guaranteeRules = (arrivalDate: string): GuaranteeRule[] => [
     endTime: '06:00',
     isTomorrow: true,
   }),
-  guarantee('G7', '预订2间及以上需担保首晚房费。', { isAmountGuarantee: true, amount: 2 }),
+  guarantee('G7', '预订2间及以内需担保首晚房费。', { isAmountGuarantee: true, amount: 2 }),
   guarantee('G8', '14:00至18:00到店需担保全额房费。', {
     changeRule: 'NeedCheckinTime',
     hour: 6,

@@ -44,6 +44,7 @@ export function useAccounting(scene: Scene) {
   }
   let savedLook = { fontstyle: 'normal', accountcolor: dark }
   let isBuilt = false
+  let hasTypes = false
   let build = () => {}
   const nextRows = () => new Promise<void>((resolve) => (build = resolve))
   let built = nextRows()
@@ -80,7 +81,9 @@ export function useAccounting(scene: Scene) {
     // The block of this form answers once; what comes later is for another form.
     if (isBuilt) return
     isBuilt = true
+    hasTypes = !!data
     build()
+    if (!data) return
     block.accountarr = JSON.parse(data) as AccountingRowRecord[]
     fillSaved()
   })
@@ -115,19 +118,23 @@ export function useAccounting(scene: Scene) {
     isShown: () => block.showdepartment || !!block.showaccountlist,
     /** Reads what the company wants to see in this form. Loans never have rows. */
     load: () => (asked ??= load()),
-    /** Until then nobody knows what the form must hold: a submission waits for it. */
-    async ready(): Promise<void> {
+    /**
+     * Until then nobody knows what the form must hold: a submission waits for it, and doesn't go out with what this
+     * answers. What couldn't be had is asked for again each time.
+     */
+    async ready(): Promise<string | undefined> {
       await (asked ??= load())
-      // A setting that couldn't be had is worth another try.
       if (!isKnown) await (asked = load())
-      if (!block.showaccountlist) return
-      await built
-      if (block.accountarr.length) return
-      // Without any row the company's types may not have come.
-      isBuilt = false
-      built = nextRows()
-      block.attempt++
-      await built
+      if (block.showaccountlist) await built
+      if (block.showaccountlist && !hasTypes) {
+        isBuilt = false
+        built = nextRows()
+        block.attempt++
+        await built
+      }
+      const isReady = isKnown && (hasTypes || !block.showaccountlist)
+      // A saved record goes out with the values that it has.
+      return isReady || saved.length ? undefined : '未能获取核算信息，请稍后重试'
     },
     presetDepartment,
     setDepartment,

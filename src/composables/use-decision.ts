@@ -52,9 +52,10 @@ type DecisionChannel =
 
 /**
  * The decision on the page of one application. The list of what waits has opened it with the task and with the place
- * of its row: it hears there that the row is settled, and the page closes. `more` is what this kind sends besides.
+ * of its row: it hears there that the row is settled, and the page closes. `more` is what this kind sends besides,
+ * `said` what the approver is told whatever he decided.
  */
-export function usePageDecision(channel: DecisionChannel, more: Partial<Decision>) {
+export function usePageDecision(channel: DecisionChannel, more: Partial<Decision>, said?: string) {
   const { utils } = useShared()
   const decide = useDecision()
   const list = usePhone().channel(channel)
@@ -65,7 +66,7 @@ export function usePageDecision(channel: DecisionChannel, more: Partial<Decision
   return async (attitude: 0 | 1, about?: string): Promise<void> => {
     const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
     if (answer?.retCode !== '200') return
-    utils.toast(attitude ? answer.retMsg : '操作成功，审批已驳回')
+    utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
     list.post({ index })
     utils.pop()
   }

@@ -14,6 +14,8 @@ interface PagedListOptions<Row> {
   tellEnd?: boolean
   /** hears the length of the whole list with each page that arrives */
   counted?: (total: number) => void
+  /** what the user waits for */
+  msg?: string
 }
 
 interface PagedListState<Row> extends ListFooter {
@@ -29,10 +31,10 @@ interface PagedListState<Row> extends ListFooter {
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
-export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: PagedListOptions<Row>) {
+export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }: PagedListOptions<Row>) {
   const { environment } = usePhone()
   const { business } = useShared()
-  const busy = useBusy()
+  const busy = useBusy({ mayLeave: true })
 
   const state = shallowReactive<PagedListState<Row>>({
     rows: [],
@@ -66,7 +68,7 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted }: Pag
   async function load(asked: number, isNew: boolean, isSearch = false): Promise<void> {
     const own = (question = {})
     const answer = isNew ? askUpTo(asked) : ask(asked)
-    const { retCode, data } = await (isSearch ? answer : busy(answer))
+    const { retCode, data } = await (isSearch ? answer : busy(answer, msg))
     if (own !== question) return
     question = undefined
     if (isNew) {

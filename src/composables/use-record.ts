@@ -15,7 +15,7 @@ export interface PageRecord<T> {
  * tells what the user waits for; without it the page stays in use meanwhile.
  */
 export function useRecord<T>(ask: () => Promise<T | undefined>, msg = '正在加载中，请稍候'): PageRecord<T> {
-  const busy = useBusy()
+  const busy = useBusy({ mayLeave: true })
   const latest = useLatest()
   const record = shallowReactive<PageRecord<T>>({
     isMissing: false,

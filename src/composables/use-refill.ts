@@ -12,7 +12,7 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 export function useRefill(kind: ApplicationKind) {
   const { key, form, rejected } = applications[kind]
   const { api, utils } = useShared()
-  const busy = useBusy()
+  const busy = useBusy({ mayLeave: true })
   const tellRefusal = useRefusal()
   return once(async (no: string, from: 'list' | 'detail'): Promise<void> => {
     // While the phone is busy nobody opens another page, over which the form would then come.

@@ -15,10 +15,11 @@ export function useRepayDate() {
   const asked = load()
   return {
     planRepayDate,
-    /** Nothing goes out with a date that only stands for the term: what couldn't be had is asked for again. */
-    async ready() {
+    /** Nothing goes out with a date that only stands for the term. What couldn't be had is asked for again each time. */
+    async ready(): Promise<string | undefined> {
       await asked
       if (!isKnown) await load()
+      return isKnown ? undefined : '未能获取还款期限，请稍后重试'
     },
   }
 }

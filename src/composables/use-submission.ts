@@ -10,10 +10,10 @@ const kinds = { ...applications, ...requests }
 type Kinds = typeof kinds
 
 interface Submission<Kind extends keyof Kinds> {
-  /** the first thing that is missing or wrong, in the words of the form; `isReady` once what follows has come */
-  check: (isReady: boolean) => string | undefined
-  /** what the checks must know and what may still be on its way */
-  ready?: () => Promise<unknown>
+  /** the first thing that is missing or wrong, in the words of the form */
+  check: () => string | undefined
+  /** what the form must know before it goes out; each answers what is said when it can't be had */
+  ready?: () => Promise<string | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /** runs when the server has the form, before its page closes */
@@ -48,7 +48,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   return once(async () => {
     const submitting = '正在提交中，请稍候'
     // What is missing in any case is said at once.
-    const refusal = check(false) ?? (ready && (await busy(ready(), submitting), check(true)))
+    const refusal = check() ?? (ready && (await busy(Promise.all(ready()), submitting)).find(Boolean)) ?? check()
     if (refusal) return utils.toast(refusal)
 
     const record = form()

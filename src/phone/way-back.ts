@@ -1,12 +1,12 @@
 // The user's way back: the browser's own button or gesture, and the Escape key.
-import { cancelTop, isBusy } from './dialogs'
+import { cancelTop, isHeld } from './dialogs'
 import { goBack } from './navigator'
 
 /** How often one can go back without touching the screen in between. */
 const spare = 10
 
-/** Boxes hear it first; nobody leaves a page that is busy. False where it was refused. */
-const back = (): boolean => cancelTop() ?? (!isBusy() && goBack())
+/** Boxes hear it first; nobody leaves what he has set going before its outcome. False where it was refused. */
+export const back = (): boolean => cancelTop() ?? (!isHeld() && goBack())
 
 export function watchForBack(): void {
   // The button needs an entry of the browser's history to leave, and browsers pass over those that a page

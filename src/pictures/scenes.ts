@@ -132,25 +132,23 @@ export const marker = picture(
   `<ellipse cx="28" cy="63" rx="11" ry="4" fill="#000" fill-opacity=".18"/><path fill="${blue}" stroke="#fff" stroke-width="3" d="M28 62C16 47 6 38 6 25a22 22 0 0 1 44 0c0 13-10 22-22 37z"/><circle cx="28" cy="25" r="8" fill="#fff"/>`,
 )
 
-/** The place where nothing is yet, with what belongs there. */
-export function emptyState(glyph: string): string {
-  const sheet = `<rect x="118" y="62" width="150" height="196" rx="14" fill="#fff" stroke="#cfe3f0" stroke-width="4"/>`
-  const words = `<path stroke="#dbe8f1" stroke-width="10" d="M146 196h94M146 224h62"/>`
-  return picture(
-    [385, 360],
-    `<ellipse cx="192" cy="190" rx="160" ry="140" fill="#eef6fb"/><ellipse cx="192" cy="292" rx="118" ry="14" fill="#dceaf4"/>` +
-      cloud(36, 84, 1, 1, '#dcedf7') +
-      cloud(286, 128, 0.8, 1, '#dcedf7') +
-      `<rect x="140" y="84" width="150" height="196" rx="14" fill="#d5e8f4"/>${sheet}` +
-      `<circle cx="193" cy="126" r="38" fill="#e3f4fd"/>${lines(glyph, '#63c4f0', 193, 126, 46)}${words}` +
-      `<g stroke="#a9d9f1" stroke-width="5"><path d="M78 218v20M68 228h20M316 76v16M308 84h16"/><circle cx="92" cy="58" r="7"/></g>`,
-  )
-}
+/** The place where nothing is yet. */
+const emptyState = picture(
+  [385, 360],
+  `<ellipse cx="192" cy="190" rx="160" ry="140" fill="#eef6fb"/><ellipse cx="192" cy="292" rx="118" ry="14" fill="#dceaf4"/>` +
+    cloud(36, 84, 1, 1, '#dcedf7') +
+    cloud(286, 128, 0.8, 1, '#dcedf7') +
+    `<rect x="140" y="84" width="150" height="196" rx="14" fill="#d5e8f4"/>` +
+    `<rect x="118" y="62" width="150" height="196" rx="14" fill="#fff" stroke="#cfe3f0" stroke-width="4"/>` +
+    `<circle cx="193" cy="126" r="38" fill="#e3f4fd"/>${lines(ReceiptJapaneseYen, '#63c4f0', 193, 126, 46)}` +
+    `<path stroke="#dbe8f1" stroke-width="10" d="M146 196h94M146 224h62"/>` +
+    `<g stroke="#a9d9f1" stroke-width="5"><path d="M78 218v20M68 228h20M316 76v16M308 84h16"/><circle cx="92" cy="58" r="7"/></g>`,
+)
 
 const tall: Area = [750, 1624]
 
 export const pictures: Record<string, string> = {
-  'bill-add.png': emptyState(ReceiptJapaneseYen),
+  'bill-add.png': emptyState,
 
   // Whole screens
   'login_bg.png': scene(

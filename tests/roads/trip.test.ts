@@ -162,6 +162,13 @@ test('a withdrawn application leaves the list, and the badge knows', async () =>
   await expect.poll(() => underWay(page), { message: 'from its page' }).toBe(before - 2)
   const rows = top(page).locator('.card').filter({ visible: true })
   await expect.poll(() => rows.count()).toBe(before - 2)
+
+  // Nobody has decided on a void one either, but there is nothing left to take back.
+  await tap(page, '全部')
+  await card(page, '已作废').getByText('查看详情').click()
+  await shows(page, '出差详情')
+  await shows(page, '已作废')
+  expect(await top(page).getByRole('button', { name: '取消申请' }).count()).toBe(0)
   await page.close()
 })
 

@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import { firstLetter } from '../../server/contacts'
 import { verdict, type Wish } from '../../server/standards'
+import type { OperationName } from '../../src/shared/operations'
 import { startWorld } from './server-world'
 
 test('the travel standard judges person, cabin, fare and night', () => {
@@ -129,4 +130,32 @@ test('contacts are kept by the letter of their name', async () => {
   const { items } = await server.get(user, 'personQuery')
   expect(items.map(({ contactName }) => contactName)).toEqual(['Amy', '赵一', '7号'])
   expect(items[1].contactMobile).toBe('13800001111')
+})
+
+test('what carries no number and is sent again is kept once', async () => {
+  const server = startWorld()
+  const user = 'u-1014'
+  const { tables, org } = server.world
+  const forms: [OperationName, object, () => unknown[]][] = [
+    ['personAdd', [{ contactName: '安小样', contactMobile: '13800003999' }], () => tables.contacts],
+    ['compnayAdd', { entName: '示例公司', taxNo: '91999999MA0001' }, () => tables.titles],
+    [
+      'flyAddPerson',
+      { name: '安小样', type: 0, identityType: '12', identityNo: 'E12345678', phone: '13800003998' },
+      () => tables.travellers,
+    ],
+    [
+      'certificateAdd',
+      { certificateNo: '', certificateType: '12', certificateId: 'E12345678', isReserved: '1' },
+      () => org.staff(user)!.entUserCertificates,
+    ],
+  ]
+  for (const [name, form, rows] of forms) {
+    const before = rows().length
+    for (const time of ['first', 'again'])
+      expect(await server.ask(user, name, form), `${name}, ${time}`).toMatchObject({ retCode: '200' })
+    expect(rows().length, name).toBe(before + 1)
+  }
+  const other = { certificateType: '12', certificateId: 'E87654321' }
+  expect(await server.ask(user, 'certificateAdd', other)).toMatchObject({ retMsg: '该证件类型已存在' })
 })

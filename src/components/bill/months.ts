@@ -1,5 +1,5 @@
 // The invoices of the keeper by the month of their date.
-import { dayText, readDate } from '@/shared/utils/dates'
+import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
   /** 2018年3月 */
@@ -11,8 +11,8 @@ export interface Month<Row> {
 export function byMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()
   for (const row of rows) {
-    const [year, month] = dayText(readDate(row.invoiceCreateTime)).split('-')
-    const title = `${year}年${Number(month)}月`
+    const date = readDate(row.invoiceCreateTime)
+    const title = `${date.getFullYear()}年${date.getMonth() + 1}月`
     const found = months.get(title) ?? { title, rows: [] }
     months.set(title, found)
     found.rows.push(row)

@@ -4,8 +4,10 @@ import { checks, texts } from '@/shared/business/validators'
 import type { ColleagueRecord } from '@/shared'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
-import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { readDate, timeText } from '@/shared/utils/dates'
 import { tells } from '@/widgets/claims/cost-kinds'
+import { refusalOfTax } from '@/widgets/claims/invoice-tax'
+import { dayOf } from '@/widgets/claims/line-texts'
 
 export interface RecordForm extends Omit<
   LineInput,
@@ -49,8 +51,6 @@ export const newForm = (): RecordForm => ({
   retinues: [],
   fileIds: [],
 })
-
-const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
 
 /** A stored record in the form. The date is what a copy hardly ever shares with it. */
 export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
@@ -113,13 +113,6 @@ export function changeItem(form: RecordForm, reimItem: string): void {
 }
 
 const mayBeFree = ['11', '12', '13', '14']
-const cents = (amount: string | number) => Math.round(Number(amount) * 100)
-
-function refusalOfTax({ invoiceTax, reimAmount }: RecordForm): string | undefined {
-  if (!invoiceTax) return '请输入专票税额'
-  if (!checks.isFloat(invoiceTax)) return '请输入正确的专票税额(保留小数点后面两位)'
-  return cents(invoiceTax) * 100 > cents(reimAmount) * 17 ? '税额填写有误，无法提交' : undefined
-}
 
 /**
  * The first thing that is missing or wrong, in the words of the form. `accounting` is what its accounting rows lack.
@@ -140,7 +133,7 @@ export function checkRecord(form: RecordForm, accounting?: string): string | und
   if (lacks('startPoint')) return '请输入出发地'
   if (lacks('endPoint')) return '请输入目的地'
   if (lacks('invoiceKind')) return '发票性质不能为空'
-  const refusal = tells(form, 'invoiceTax') && refusalOfTax(form)
+  const refusal = tells(form, 'invoiceTax') && refusalOfTax(form.invoiceTax, reimAmount)
   if (refusal) return refusal
   if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
   if (lacks('travelCity')) return '请输入酒店城市'

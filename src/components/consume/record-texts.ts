@@ -1,8 +1,9 @@
 // A consumption record as rows to be read.
 import type { CodeTableRecord } from '@/shared'
 import type { HandedLine } from '@/shared/records/line'
-import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { readDate, timeText } from '@/shared/utils/dates'
 import { insurances, payers, tells } from '@/widgets/claims/cost-kinds'
+import { dayOf } from '@/widgets/claims/line-texts'
 
 export interface RecordText {
   place: keyof HandedLine
@@ -12,7 +13,6 @@ export interface RecordText {
   prompt?: string
 }
 
-const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
 const numberOf = (amount: string | number | undefined) =>
   amount === undefined || amount === '' ? '' : String(Number(amount))
 

@@ -1,7 +1,16 @@
 import { computed } from 'vue'
 import { usePictureUpload, type StoredPicture } from '@/composables/use-picture-upload'
-import { useShared } from '@/shared'
+import { useShared, type Utils } from '@/shared'
 import type { RecordForm } from './record-form'
+
+/** The newest first. */
+export const shownPictures = (
+  pictures: RecordForm['fileIds'],
+  { pictureAddress }: Pick<Utils, 'pictureAddress'>,
+): RecordForm['fileIds'] =>
+  pictures
+    .map(({ fileId, resourcePath }) => ({ fileId, resourcePath: pictureAddress(resourcePath) }))
+    .reverse()
 
 /** The receipts of a record. They are stored as soon as they are chosen, and belong to it once it is saved. */
 export function useRecordPictures(form: RecordForm) {
@@ -19,12 +28,7 @@ export function useRecordPictures(form: RecordForm) {
   }
 
   return {
-    /** the newest first */
-    reimFiles: computed(() =>
-      form.fileIds
-        .map(({ fileId, resourcePath }) => ({ fileId, resourcePath: utils.pictureAddress(resourcePath) }))
-        .reverse(),
-    ),
+    reimFiles: computed(() => shownPictures(form.fileIds, utils)),
     chooseImage: async () => add(await upload(form.fileIds.length)),
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)

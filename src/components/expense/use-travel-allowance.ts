@@ -31,9 +31,10 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
   return {
     allowance,
     /** Waits for the answer, and asks once more where there was none. */
-    async ready(): Promise<void> {
+    async ready(): Promise<string | undefined> {
       await asked
       if (allowance.isMissing) await (asked = ask())
+      return allowance.isMissing ? '未能获取差旅补贴，请稍后重试' : undefined
     },
   }
 }

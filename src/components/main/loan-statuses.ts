@@ -1,8 +1,6 @@
 // How the states of a loan look. Each place has a table of its own: they agree in much, but not in everything.
 import {
   approval,
-  isOpen,
-  isSentBack,
   payment,
   refusal,
   settled,
@@ -43,10 +41,3 @@ export function besidesLook(status: string) {
   const { icon, color, name } = besides[status] ?? {}
   return { statusimg: icon, statuscolor: color, statustxt: name }
 }
-
-/** It can be taken back until somebody has decided. */
-export const isWithdrawable = ({ loanStatus, checkBy }: { loanStatus: string; checkBy?: string }): boolean =>
-  isOpen(loanStatus, checkBy)
-
-/** It was sent back, and can be applied for anew. */
-export const isRejected = isSentBack

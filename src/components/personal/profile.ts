@@ -4,12 +4,12 @@ import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
 /** The main identity documents, with the most characters that their numbers have. */
 export const documents = [
-  { type: '11', name: '身份证', longest: 18 },
-  { type: '12', name: '护照', longest: 20 },
-  { type: '13', name: '港澳居民往来大陆通行证', longest: 12 },
-  { type: '14', name: '台胞证', longest: 18 },
+  { code: '11', name: '身份证', longest: 18 },
+  { code: '12', name: '护照', longest: 20 },
+  { code: '13', name: '港澳居民往来大陆通行证', longest: 12 },
+  { code: '14', name: '台胞证', longest: 18 },
 ]
-export const documentOf = (type: string) => documents.find((document) => document.type === type)
+export const documentOf = (type: string) => documents.find(({ code }) => code === type)
 
 /** What some servers hold for a bank that was never chosen. */
 const unchosen = '请选择'
@@ -31,7 +31,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
     temAccountNo: staff.temAccountNo || '',
     temCnapsNo: staff.temCnapsNo || '',
     temAccountOpenBank: temAccountOpenBank === unchosen ? '' : temAccountOpenBank,
-    documentType: documentOf(staff.documentType ?? '')?.type ?? '',
+    documentType: documentOf(staff.documentType ?? '')?.code ?? '',
     idCard: staff.idCard || '',
     sex: staff.sex || '',
     birthday: staff.birthday || '',

@@ -20,8 +20,8 @@ import { statusBar, type StatusBar } from './status-bar'
 export interface Native {
   activity: ActivityModule
   progress: {
-    /** Marks the page as busy, or changes the text; taps are refused from this call on. */
-    progress(options: { msg: string }): void
+    /** Marks the page as busy, or changes the text; taps are refused from this call on, and the way back unless told. */
+    progress(options: { msg: string; mayLeave?: boolean }): void
     /** Takes the mark off, however often it was set. */
     dismiss(): void
   }
@@ -65,7 +65,7 @@ export function createNative(page: PageInstance): Native {
   page.owner.ends.add(dismiss)
   return withPreparedAnswers({
     activity,
-    progress: { progress: ({ msg }) => markBusy(page, msg), dismiss },
+    progress: { progress: ({ msg, mayLeave }) => markBusy(page, msg, mayLeave), dismiss },
     dialog: createDialog(page),
     calendarModule: createCalendarModule(page),
     fileChooser,

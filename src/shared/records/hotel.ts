@@ -79,7 +79,7 @@ export interface GuaranteeRule {
   startTime: string
   endTime: string
   isTomorrow: boolean
-  /** a guarantee is needed from this number of rooms on */
+  /** a guarantee is needed up to this number of rooms */
   isAmountGuarantee: boolean
   amount: number
   day: string
@@ -224,7 +224,6 @@ export interface HotelQuery extends HotelStay {
   highRate?: string | number
   pageIndex: number
   pageSize: number
-  totalPage?: number
   /** `radius` in metres */
   position?: { longitude: number; latitude: number; radius: number }
   sort?: 'RateAsc' | 'RateDesc' | 'DistanceAsc'

@@ -63,7 +63,6 @@ export interface MasterDataAnswers {
   codeQuery: CodeName[]
   configQuery: Record<string, string>
   areaQuery: Area[]
-  cityAlphabet: Area[]
   travelQueryCity: Area[]
   cnapsQuery: { cnapsNo: string; openBankName: string }[]
   reimItem: ReimItem[]

@@ -44,13 +44,15 @@ export interface ApprovalRequests {
     temUserTravelRecords?: Allowance[]
   }
   approvalHistory: { applyNo: string }
-  approvalTrack: { applyNo: string }
   managerAssignCount: undefined
-  /** fourteen digits: 20240102150405 */
-  queryUnreadCount: { sinceDateTime: string }
   msgUserQuery: { page: number; limit: number; bizTypes: MessageKind[] }
   msgRead: { msgId: string }
   msgUnRead: undefined
+
+  // No page calls these.
+  approvalTrack: { applyNo: string }
+  /** fourteen digits: 20240102150405 */
+  queryUnreadCount: { sinceDateTime: string }
 }
 
 /** Records under their storage key. */

@@ -58,7 +58,6 @@ export interface FlightRequests {
   flyAirPortGet: { cityCode: string }
   /** the code of an airport does as well */
   flyCodeGet: { cityCode: string }
-  flyPlaneGet: { planeCode: string }
 
   flightsInfoQuery: { dptCity: string; arrCity: string; date: string; cabinType: string }
   flyLowestPrices: { deptCode: string; arrCode: string; startDate: string; endDate: string }
@@ -75,7 +74,6 @@ export interface FlightRequests {
   flyOrderQuery: { page: number; limit: number; state: string }
   flyQueryCount: undefined
 
-  flyRechRule: FareRuleQuery
   flyChangeFlight: { orderNo: string; date: string }
   flyRechCount: {
     orderId: string
@@ -137,7 +135,9 @@ export interface FlightRequests {
   flyOrderApproval: undefined
   flyOrderPay: undefined
   flyOrderStatus: undefined
+  flyPlaneGet: { planeCode: string }
   flyRechChange: undefined
+  flyRechRule: FareRuleQuery
   flyRefundRule: undefined
 }
 

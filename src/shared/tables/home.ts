@@ -40,7 +40,6 @@ export interface HomeRequests {
   /** `extattr1` is the code of the type, `name` what is searched for */
   accountingCodeDetail: { extattr1: string; remarks: string; name: string }
   areaQuery: undefined
-  travelQueryCity: undefined
 
   // No page calls these.
   cityAlphabet: undefined
@@ -48,6 +47,7 @@ export interface HomeRequests {
   cityList: undefined
   citySearch: undefined
   mealCityQuery: undefined
+  travelQueryCity: undefined
   bankQuery: undefined
 }
 

@@ -73,7 +73,6 @@ export interface HotelStorage {
   // Nothing comes of these.
   hotelInfo: Hotel[]
   hotelSearchParams: Record<'zoneId' | 'brandId' | 'groupId' | 'params', string>
-  hotelHistoryKeys: string
 }
 
 /** The days of a stay. */
@@ -95,8 +94,6 @@ export interface HotelChannels {
   hotelStarrate: Record<string, never>
   /** who is called about a booking */
   contact: { phone: string; name: string }
-  /** keywords used before; nobody posts them */
-  hotelKeyhistorys: string
 }
 
 /** What each page is opened with. */

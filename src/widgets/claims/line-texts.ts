@@ -1,6 +1,7 @@
 // What a claim shows of one of its records.
 import type { Business } from '@/shared/business'
 import type { HandedLine } from '@/shared/records/line'
+import { dayText, readDate } from '@/shared/utils/dates'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
@@ -9,6 +10,9 @@ const directions: Record<string, string | undefined> = {
   '2': 'assets:back_s.png',
   '3': 'assets:transfer_s.png',
 }
+
+/** The day of a date that may have a time, or may not be there. */
+export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 const isStay = ({ reimItem }: HandedLine) => reimItem === '30'
 

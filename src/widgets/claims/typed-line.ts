@@ -2,6 +2,8 @@
 import { checks } from '@/shared/business/validators'
 import type { HandedLine } from '@/shared/records/line'
 import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { refusalOfTax } from './invoice-tax'
+import { dayOf } from './line-texts'
 
 type Texts = Record<
   | 'reimItem'
@@ -73,8 +75,6 @@ export function changeKind(line: LineScreen, reimItem: string, today: string): v
   })
 }
 
-const dayOf = (text: string | undefined) => (text ? dayText(readDate(text)) : '')
-
 /** A stored line. Its text may carry the type of its claim behind a last "|". */
 export function readLine(text: string, today: string): LineScreen | undefined {
   const parse = (json: string) => {
@@ -107,15 +107,10 @@ export function readLine(text: string, today: string): LineScreen | undefined {
 const sentDate = (line: LineScreen) =>
   layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
 
-const cents = (amount: string | number) => Math.round(Number(amount) * 100)
-
 function checkStay(line: LineScreen, today: string): string | undefined {
   const { invoiceKind, invoiceTax, reimAmount, startDate, endDate } = line
-  if (invoiceKind === '1') {
-    if (invoiceTax === '') return '请输入专票税额'
-    if (!checks.isFloat(invoiceTax)) return '请输入正确的专票税额(保留小数点后面两位)'
-    if (cents(invoiceTax) * 100 > cents(reimAmount) * 17) return '税额填写有误，无法提交'
-  }
+  const refusal = invoiceKind === '1' && refusalOfTax(invoiceTax, reimAmount)
+  if (refusal) return refusal
   if (startDate > today) return '入住日期不能晚于当前日期'
   if (endDate > today) return '离店日期不能晚于当前日期'
   if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'

@@ -1,7 +1,6 @@
 import BillCheckFailDialog from './bill-check-fail-dialog.vue'
 import InvoiceParty from './invoice-party.vue'
 import ListBillItem from './list-bill-item.vue'
-import NoInvoices from './no-invoices.vue'
 import { family } from '@/widgets/gallery/samples'
 
 const invoice = {
@@ -38,7 +37,6 @@ export default family('发票', [
       },
     },
   ],
-  [NoInvoices],
   [
     BillCheckFailDialog,
     {},

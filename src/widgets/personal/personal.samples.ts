@@ -1,8 +1,7 @@
+import PickedRow from '@/widgets/fields/picked-row.vue'
 import { family } from '@/widgets/gallery/samples'
 import BadgedEntry from './badged-entry.vue'
-import ChosenRow from './chosen-row.vue'
 import CompanyCard from './company-card.vue'
-import NothingYet from './nothing-yet.vue'
 import { titleCard } from './title-cards'
 
 const title = {
@@ -25,8 +24,7 @@ const datas = [title, { ...title, entName: '样板会展有限公司' }].map(tit
 export default family('我的', [
   [BadgedEntry, { src: 'assets:mine_plane.png', caption: '机票', count: 120 }],
   [BadgedEntry, { src: 'assets:mine_loan.png', caption: '借款', count: 3, beside: true }],
-  [ChosenRow, { label: '证件类型', prompt: '便于预订机票及保险' }],
-  [ChosenRow, { label: '证件类型', chosen: '港澳居民往来大陆通行证' }, '已选择'],
-  [NothingYet, { text: '您还未添加联系人', button: '添加联系人' }],
+  [PickedRow, { label: '证件类型', prompt: '便于预订机票及保险' }],
+  [PickedRow, { label: '证件类型', value: '港澳居民往来大陆通行证' }, '已选择'],
   [CompanyCard, { datas }, undefined, { changeState: { show: true } }],
 ])

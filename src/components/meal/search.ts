@@ -1,0 +1,30 @@
+// What is asked for when restaurants are looked for, and what the list says of each.
+import type { Restaurant } from '@/shared/records/meal'
+import type { RequestOf } from '@/shared/tables'
+
+type Query = RequestOf<'mealQuery'>
+
+/** What the user has chosen. The place of the phone and the page go with each question anew. */
+export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'meter' | 'orderBy'>
+
+export interface Here {
+  lat: number
+  lon: number
+  /** 北京市 is 北京 here; empty where only the place is known */
+  city: string
+}
+
+const nearestFirst = 1
+
+/** The place of the phone goes along only where distances count. */
+export const queryOf = (search: ShopSearch, here: Here | undefined, page: number): Query => ({
+  ...search,
+  ...(here &&
+    (search.meter || search.orderBy === nearestFirst) && { latitude: here.lat, longitude: here.lon }),
+  page,
+  limit: 10,
+})
+
+/** The numbers under which a restaurant can be called. */
+export const linksOf = ({ serviceTel, serviceMobile }: Restaurant): string[] =>
+  [serviceTel, serviceMobile].filter((number) => number && number !== '-')

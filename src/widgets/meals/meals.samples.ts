@@ -1,0 +1,27 @@
+import ListCenterItem from './list-center-item.vue'
+import ListMealItem from './list-meal-item.vue'
+import MealMultSelect from './meal-mult-select.vue'
+import MealNearbySelect from './meal-nearby-select.vue'
+import MealSortDistance from './meal-sort-distance.vue'
+import { family } from '@/widgets/gallery/samples'
+
+const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, place) => ({ code: `0${place + 1}`, name }))
+
+export default family('餐饮', [
+  [ListCenterItem],
+  [
+    ListMealItem,
+    {
+      name: '晨光国际美食中心旗舰店（滨江商务区店）',
+      type: '咖啡茶饮',
+      price: 0,
+      location: '杭州市滨江区示例大道一百二十八号创新中心B座一层',
+      distance: '12.3km',
+      logo: 'assets:1.jpg',
+    },
+    '长名称',
+  ],
+  [MealMultSelect, { items: cuisines }, '全部分类', { changeState: { show: true } }],
+  [MealSortDistance, {}, '附近', { changeState: { show: true, type: '0' }, clearItem: {} }],
+  [MealNearbySelect, {}, '排序', { changeState: { show: true, type: '1', dis: true } }],
+])

@@ -1,0 +1,176 @@
+// A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
+import { expect, test } from 'vitest'
+import { needsReason, offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
+import {
+  amountOf,
+  arrivalChoices,
+  isLate,
+  needsGuarantee,
+  ruleOf,
+} from '../../src/components/hotel/guarantee'
+import { noticeOf, stayTexts } from '../../src/components/hotel/stays'
+import type { Business } from '@/shared'
+import { createDates } from '@/shared/business/dates'
+import { createHotels } from '@/shared/business/hotels'
+import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
+
+const now = () => new Date('2024-05-20T10:00:00')
+const business = { ...createDates(now), ...createHotels(now) }
+const arrival = '2024-05-21'
+
+const night = (member: number, breakfastCount = 0) => ({ date: arrival, member, breakfastCount })
+const plan = {
+  ratePlanId: 'P',
+  paymentType: 'SelfPay',
+  guaranteeRuleIds: 'G',
+  premethod: '到店付',
+  nightlyRates: [night(388.4), night(466.3, 1), night(500, 2), night(500, 3)],
+  totalRate: 1854.7,
+} as unknown as RoomOffer['plan']
+
+const first = { guaranteeType: 'FirstNightCost' } as const
+const hours = (startTime: string, endTime: string, isTomorrow = false) => ({
+  ...first,
+  isTimeGuarantee: true,
+  startTime,
+  endTime,
+  isTomorrow,
+})
+const rooms = (amount: number) => ({ ...first, isAmountGuarantee: true, amount })
+const night1 = '担保金:388.4元'
+
+/** What is chosen on the form: until when the guests arrive, and how many rooms once they are counted. */
+type Chosen = [arrival?: string, rooms?: number]
+
+test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
+  ['always', first, ['14:00', '次日06:00', night1], [[], ['14:00'], ['14:00', 9]], []],
+  ['for all nights', { guaranteeType: 'FullNightCost' }, ['14:00', '次日06:00', '担保金:1854.7元'], [[]], []],
+  [
+    'from the evening on',
+    hours('18:00', '06:00', true),
+    ['18:00', '次日06:00', night1],
+    [['18:00'], ['00:00'], ['次日06:00'], ['20:00', 9]],
+    [[], ['17:00'], ['15:00', 1]],
+  ],
+  ['in the afternoon', hours('14:00', '18:00'), ['14:00', '18:00', night1], [['18:00']], [['19:00']]],
+  // The notes go by whole hours, the verdict doesn't.
+  ['from half past six', hours('18:30', '23:00'), ['18:00', '23:00', night1], [['19:00']], [['18:00']]],
+  [
+    'up to two rooms',
+    rooms(2),
+    [],
+    [
+      ['20:00', 1],
+      [undefined, 2],
+    ],
+    [['20:00'], ['20:00', 3]],
+  ],
+  [
+    'for an hour and for a number of rooms',
+    { ...hours('18:00', '23:00'), ...rooms(2), isTimeGuarantee: true },
+    ['18:00', '23:00', night1],
+    [
+      ['20:00', 3],
+      ['15:00', 2],
+    ],
+    [['15:00', 3]],
+  ],
+])('guaranteed %s', ([, facts, [from, to, note], guaranteed, free]) => {
+  const rules = [{ guranteeRuleId: 'other' }, { guranteeRuleId: 'G', ...facts }] as GuaranteeRule[]
+  const book = (paymentType: 'SelfPay' | 'Prepay') => {
+    const booked = { ...plan, paymentType }
+    const rule = ruleOf(booked, rules)
+    const choices = arrivalChoices(arrival, rule, amountOf(booked, rule), business)
+    const needs = ([label, count]: Chosen) => {
+      const latest = choices.find((choice) => choice.label === label)?.datetime ?? ''
+      return needsGuarantee(rule, isLate(rule, arrival, latest, business), count)
+    }
+    return { notes: choices.filter(({ guarantee }) => guarantee), needs }
+  }
+
+  const { notes, needs } = book('SelfPay')
+  expect([notes[0]?.label, notes.at(-1)?.label, notes[0]?.guarantee]).toEqual([from, to, note])
+  expect(guaranteed.filter((chosen) => !needs(chosen))).toEqual([])
+  expect(free.filter(needs)).toEqual([])
+
+  const prepaid = book('Prepay')
+  expect([prepaid.notes, guaranteed.filter(prepaid.needs)]).toEqual([[], []])
+})
+
+test('the price is that of all rooms, the guarantee that of one', () => {
+  expect(priceDetail(plan, 3, amountOf(plan, first as GuaranteeRule))).toEqual({
+    details: [
+      { label: arrival, des: '不含早', count: '￥388.40X3' },
+      { label: arrival, des: '含早', count: '￥466.30X3' },
+      { label: arrival, des: '含双早', count: '￥500.00X3' },
+      { label: arrival, des: '', count: '￥500.00X3' },
+    ],
+    ordertype: '到店付',
+    money: '5564.10',
+    gmoney: '388.40',
+    ordertxt: '到店支付',
+  })
+  const prepaid = { ...plan, paymentType: 'Prepay', nightlyRates: [] } as RoomOffer['plan']
+  expect(priceDetail(prepaid, 0)).toMatchObject({
+    details: [],
+    money: '0.00',
+    gmoney: '',
+    ordertxt: '在线支付',
+  })
+  // A guarantee of nothing is still told of.
+  expect(priceDetail(prepaid, 1, amountOf(prepaid, first as GuaranteeRule)).gmoney).toBe('0.00')
+})
+
+test('only a plan that the hotel has in that room can be booked', () => {
+  const hotel = {
+    rooms: [
+      { roomId: 'a', ratePlans: [plan] },
+      { roomId: 'b', ratePlans: [] },
+    ],
+  }
+  const found = ['a P', 'a Q', 'b P', 'c P'].map((ids) => {
+    const [room = '', rate = ''] = ids.split(' ')
+    return offerOf(hotel as unknown as HotelToBook, room, rate)?.plan
+  })
+  expect(found).toEqual([plan, undefined, undefined, undefined])
+})
+
+test('a reason is asked of those who may give one', () => {
+  const verdict = (overProf: unknown, needReason: boolean) =>
+    needsReason({ overProf, needReason } as Parameters<typeof needsReason>[0])
+  expect([verdict('1', true), verdict(1, true), verdict(1, false), verdict('0', true)]).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ])
+})
+
+test('an order tells until when it can be given up', () => {
+  const texts = (guaranteeRule: Partial<GuaranteeRule> | '') => {
+    const order = { arrivalDate: arrival, departureDate: arrival, guaranteeRule } as HotelOrder
+    const words = { ...business, getPayType: () => [] as unknown } as Business
+    const { plangurand, planrule, changetype } = stayTexts(order, 2, words)
+    return [plangurand, planrule, changetype]
+  }
+  expect([
+    texts(''),
+    texts({ changeRule: 'NoChange' }),
+    texts({ changeRule: 'NeedSomeDay', day: '2024-05-20', time: '18:00' }),
+    texts({ changeRule: 'NeedCheckinTime', hour: 6 }),
+    texts({ changeRule: 'NeedCheckin24hour', hour: 6 }),
+  ]).toEqual([
+    [undefined, undefined, undefined],
+    ['有担保', '不可取消', '不可取消'],
+    ['有担保', '免费取消', '需在05-20日18:00时之前通知变更/取消'],
+    ['有担保', '免费取消', '需在最早到店时间之前6小时通知变更/取消'],
+    ['有担保', '免费取消', '需在到店日期的24点之前6小时通知变更/取消'],
+  ])
+})
+
+test('the notice of an order is that of its booking, or none', () => {
+  const notice = { dTitle: '含早', dRule: '免费取消' }
+  expect(
+    [JSON.stringify(notice), '', 'null', '{'].map((hotelRuleInfo) => noticeOf({ hotelRuleInfo })),
+  ).toEqual([notice, {}, {}, {}])
+})
