@@ -43,6 +43,8 @@ export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/
 export function createServer(options: ServerOptions = {}): { app: Hono; world: World; behave: Behave } {
   const { world, operations } = createWorld(options)
   const print = options.print ?? (() => {})
+  // The path as it came: decoded it could write lines of its own.
+  const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
   const behaviours = new Map<OperationName | '*', Behaviour>()
 
@@ -93,8 +95,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
 
   app.use(async (c, next) => {
     if (isApiPath(c.req.path)) {
-      // As it came: decoded it could write lines of its own.
-      print(`${c.req.method} ${new URL(c.req.url).pathname}`)
+      print(requestLine(c))
       c.header('Cache-Control', 'no-store')
     }
     c.header('X-Content-Type-Options', 'nosniff')
@@ -126,7 +127,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     if (error instanceof Refusal) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: '401', retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
-    print(`${c.req.method} ${c.req.path} failed: ${error.stack}`)
+    print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: '500', retMsg: '系统错误' }, 500)
   })
 

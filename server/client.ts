@@ -3,20 +3,29 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
 
-const policy = [
-  "default-src 'self'",
-  "style-src 'self' 'unsafe-inline'",
-  "img-src 'self' data: blob:",
-  "media-src 'self' blob:",
-  "connect-src 'self' blob: data:",
-  "frame-src 'self' blob:",
-  "frame-ancestors 'self'",
-  "object-src 'none'",
-  "base-uri 'none'",
-  "form-action 'self'",
-].join('; ')
+/** The servers that the client was told of when it was built: `npm start` does both with the same settings. */
+const otherServers = (): string[] =>
+  Object.entries(process.env)
+    .filter(([name, address]) => address && /^VITE_(API|CHANNEL|PLATFORM|TAXI_ADDRESS)/.test(name))
+    .map(([, address = '']) => (/^https?:/.test(address) ? address : `https://${address}`))
+    .flatMap((address) => (URL.canParse(address) ? new URL(address).origin : []))
+
+const policy = (others: string) =>
+  [
+    "default-src 'self'",
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' data: blob: https:",
+    "media-src 'self' blob:",
+    `connect-src 'self' blob: data: ${others}`,
+    `frame-src 'self' blob: ${others}`,
+    "frame-ancestors 'self'",
+    "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'self'",
+  ].join('; ')
 
 export function serveClient(app: Hono, root: string): void {
+  const allowed = policy(otherServers().join(' '))
   app.get(
     '*',
     compress(),
@@ -25,7 +34,7 @@ export function serveClient(app: Hono, root: string): void {
       onFound: (_path, c) => {
         const forever = c.req.path.startsWith('/assets/')
         c.header('Cache-Control', forever ? 'public, max-age=31536000, immutable' : 'no-cache')
-        c.header('Content-Security-Policy', policy)
+        c.header('Content-Security-Policy', allowed)
         c.header('Referrer-Policy', 'same-origin')
       },
     }),

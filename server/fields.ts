@@ -28,6 +28,15 @@ export class Fields {
     return String(value)
   }
 
+  /** Several texts by name, each with its longest length. */
+  written<Name extends string>(limits: Readonly<Record<Name, number>>): Record<Name, string> {
+    const names = Object.keys(limits) as Name[]
+    return Object.fromEntries(names.map((name) => [name, this.text(name, limits[name])])) as Record<
+      Name,
+      string
+    >
+  }
+
   /** A number, also when it comes as text; undefined when there is none. */
   number(name: string): number | undefined {
     const text = this.text(name).trim()

@@ -28,7 +28,7 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
       category: `0${(index % 5) + 1}`,
       averageCost: i % 7 ? 25 + 9 * i : 0,
       discount: discounts[index % 4],
-      logoFileId: `shop-${(index % 6) + 1}`,
+      logoFileId: `shop-${(index % 5) + 1}`,
       serviceTel: i % 4 ? `010-${String(5000 + i).padStart(8, '0')}` : '-',
       serviceMobile: i % 4 ? String(13_800_005_000 + i) : '-',
       addrDetail: address,

@@ -18,7 +18,12 @@ const page = (title: string, text: string) =>
           margin: 0;
           padding: 32px 24px;
           font:
-            16px/1.7 system-ui,
+            16px/1.7 -apple-system,
+            Roboto,
+            'Segoe UI',
+            'PingFang SC',
+            'Microsoft YaHei',
+            'Noto Sans CJK SC',
             sans-serif;
           color: #291a1c;
           background: #fff;

@@ -7,8 +7,8 @@ import type { Family } from './world'
 const mostTries = 5
 const pause = 10 * 60_000
 
-/** What is to be paid of a bill, in whole cents. */
-export const reduced = (bill: number, share: number) => Math.round(bill * share * 100) / 100
+/** What is to be paid of a bill, in whole cents, as the phone shows it before. */
+export const reduced = (bill: number, share: number) => Number((bill * share).toFixed(2))
 
 export const payments: Family = (world) => {
   const { tables, clock, payPasswords, sms, numbers } = world

@@ -1,6 +1,7 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
+import { largestSum } from './loans'
 import { once } from './numbers'
 import type { Employee } from './tables'
 import type { Family, World } from './world'
@@ -73,14 +74,12 @@ export const quotas: Family = (world) => {
 
   return {
     quotaApply: once(({ user, body }) => {
-      const applyQuota = body.number('targetQuota') ?? 0
+      const applyQuota = body.amount('targetQuota', largestSum)
       const remark = body.text('remark', 40)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
       const fits =
-        applyQuota > 0 &&
-        applyQuota < 9_999_999_999.99 &&
-        sum(applyQuota) === applyQuota &&
+        applyQuota &&
         remark &&
         (!quotaEndDate || quotaEndDate >= clock.today()) &&
         (!approverId || approversOf(user).some(({ userId }) => userId === approverId))

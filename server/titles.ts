@@ -18,9 +18,7 @@ const limits = {
 }
 
 function read(body: Fields) {
-  const texts = Object.fromEntries(
-    Object.entries(limits).map(([name, limit]) => [name, body.text(name, limit)]),
-  ) as Record<keyof typeof limits, string>
+  const texts = body.written(limits)
   if (!texts.entName.trim()) throw refuse('bad')
   return texts
 }

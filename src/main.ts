@@ -21,8 +21,7 @@ startPhone({
     ),
   },
   samples: () => import('./components/pages').then(({ pages }) => pages),
-  unopened: 'components/main/unopen',
   picture: pictureSource,
   servers: settings.servers,
-  taxi: Object.values(settings.taxi).every(Boolean),
+  taxi: Object.values(settings.taxi).every(Boolean) ? settings.taxi.address : undefined,
 })

@@ -14,9 +14,9 @@ export interface Servers {
 }
 
 /** A base address without a path; one without a scheme is reached by https. */
-function server(name: string): string {
+function server(name: string, otherwise = globalThis.location?.origin ?? ''): string {
   const address = text(name).replace(/\/+$/, '')
-  if (!address) return globalThis.location?.origin ?? ''
+  if (!address) return otherwise
   return /^https?:/.test(address) ? address : `https://${address}`
 }
 
@@ -52,7 +52,7 @@ export const settings = {
   },
   /** the taxi provider's web app */
   taxi: {
-    address: text('TAXI_ADDRESS'),
+    address: server('TAXI_ADDRESS', ''),
     ticket: text('TAXI_TICKET'),
     clientId: text('TAXI_CLIENT'),
   },

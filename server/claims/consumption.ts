@@ -108,11 +108,8 @@ export const consumption: Family = (world) => {
     if (!fits) throw refuse('bad')
     const own = { lineIds: [lineId], reimNo: holderOf(world, lineId)?.reimNo }
     if (receipts.some((fileId) => isClaimed(tables, fileId, own))) throw refuse('该发票已被使用')
-    const written = Object.fromEntries(
-      Object.entries(texts).map(([name, limit]) => [name, body.text(name, limit)]),
-    ) as Record<keyof typeof texts, string>
     return {
-      ...written,
+      ...body.written(texts),
       reimItem,
       files,
       invoiceId,

@@ -24,14 +24,15 @@ const text = (y: number, size: number, value: string) =>
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const sum = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
   const [light, dark] = colours[sum % colours.length]
-  const size = Math.round(height / 9)
+  // Long names stay whole where a tile crops the picture to a square, too.
+  const size = Math.round(Math.min(height / 9, (width * 0.64) / title.length))
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
     `<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs>` +
     `<rect width="100%" height="100%" fill="url(#g)"/>` +
     `<circle cx="${width * 0.86}" cy="${height * 0.2}" r="${height * 0.42}" fill="#fff" opacity=".1"/>` +
     `<circle cx="${width * 0.1}" cy="${height * 0.95}" r="${height * 0.5}" fill="#fff" opacity=".08"/>` +
-    `<g fill="#fff" font-family="system-ui, sans-serif" font-weight="600">` +
+    `<g fill="#fff" font-family="-apple-system, Roboto, 'Segoe UI', 'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', sans-serif" font-weight="600">` +
     text(height * (line ? 0.48 : 0.54), size, title) +
     text(height * 0.66, size * 0.55, line) +
     `</g></svg>`

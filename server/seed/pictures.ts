@@ -17,7 +17,7 @@ export function seedPictures({ files, tables }: World): void {
     const key = `logo-${orgId}`
     files.draw(key, drawing(key, { width: 200, height: 200, title: orgName.slice(0, 2) }))
   }
-  for (const [index, title] of ['晨光', '南山', '青瓦', '小满', '松间', '江畔'].entries()) {
+  for (const [index, title] of ['中餐', '西餐', '日料', '快餐', '咖啡'].entries()) {
     const key = `shop-${index + 1}`
     files.draw(key, drawing(key, { width: 320, height: 240, title }))
   }

@@ -1,12 +1,10 @@
-import { ref } from 'vue'
-import { usePhone } from '@/phone'
-import { useShared, type CodeTableRecord } from '@/shared'
+import { useShared } from '@/shared'
+import { useCodeTables } from './use-code-tables'
 
 /** The names of airlines by their code; empty for one that is not known, and for all until the tables have been read. */
 export function useAirlineNames() {
-  const { business, utils } = useShared()
-  const tables = ref<CodeTableRecord>()
-  usePhone().onAppear(async () => (tables.value = await utils.read('code')))
+  const { business } = useShared()
+  const tables = useCodeTables()
 
   return (code: string): string => business.getCodeName(tables.value?.AIRLINES, code) ?? ''
 }

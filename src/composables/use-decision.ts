@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
-import type { ApprovalRequests } from '@/shared/tables/approvals'
+import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
 import { once } from './once'
 import { useBusy } from './use-busy'
 import { useRefusal } from './use-refusal'
@@ -40,15 +40,6 @@ export function useDecision() {
     return answer
   })
 }
-
-type DecisionChannel =
-  | 'loanapproval'
-  | 'expapproval'
-  | 'travelapproval'
-  | 'quotaapproval'
-  | 'flyapproval'
-  | 'changeapproval'
-  | 'hotelapproval'
 
 /**
  * The decision on the page of one application. The list of what waits has opened it with the task and with the place

@@ -2,13 +2,14 @@ import { usePhone } from '@/phone'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { cancelNews } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
+import type { BadgeChannel } from './use-status-tabs'
 
 interface OrderListOptions<Row> {
   /** asks the server for one page of the orders in this list's state */
   ask: (query: { page: number; limit: number; state: string }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
   /** hears how many orders there are, for the badge of the list's tab */
-  badge?: 'flystate' | 'hotelstate' | 'insstate'
+  badge?: BadgeChannel
   /** where it hears that an order was given up on its own page */
   renewedBy?: keyof typeof cancelNews
 }

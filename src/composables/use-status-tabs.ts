@@ -3,7 +3,7 @@ import { usePhone } from '@/phone'
 import type { Messages } from '@/phone/types'
 import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
 import type { ParameterName } from '@/shared/tables'
-import type { TabItemRecord } from '@/composables/tabs'
+import type { TabItemRecord } from './tabs'
 
 /** Channels on which a host hears the counts of its badges. */
 export type BadgeChannel = {

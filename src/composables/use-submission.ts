@@ -48,7 +48,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   return once(async () => {
     const submitting = '正在提交中，请稍候'
     // What is missing in any case is said at once.
-    const refusal = check() ?? (ready && (await busy(Promise.all(ready()), submitting)).find(Boolean)) ?? check()
+    const refusal =
+      check() ?? (ready && (await busy(Promise.all(ready()), submitting)).find(Boolean)) ?? check()
     if (refusal) return utils.toast(refusal)
 
     const record = form()

@@ -4,6 +4,7 @@ import { applications, requests, type ApplicationKind } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
 import { useRefusal } from './use-refusal'
+import type { BadgeChannel } from './use-status-tabs'
 
 export interface Withdrawable {
   /** without one it is taken back at once */
@@ -11,7 +12,7 @@ export interface Withdrawable {
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
   /** how many are still under way, told on the channel of their badge */
   count?: (api: Api) => Promise<number | undefined>
-  badge?: 'loancount' | 'reimcount' | 'travelcount' | 'flystate' | 'hotelstate' | 'insstate'
+  badge?: BadgeChannel
 }
 
 /**
@@ -32,9 +33,7 @@ export function useTakeBack({ question, withdraw, count, badge }: Withdrawable) 
   }
 
   return once(async (no: string): Promise<boolean | undefined> => {
-    const isMeant =
-      !question || (await phone.confirm({ message: question, ok: '确定', cancel: '取消' })) === '确定'
-    if (!isMeant) return undefined
+    if (question && !(await utils.isMeant(question))) return undefined
     const answer = await busy(withdraw(api, no), '正在提交中，请稍候')
     if (answer.retCode !== '200') {
       tellRefusal(answer)

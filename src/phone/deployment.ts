@@ -1,8 +1,8 @@
-// What a deployment tells the phone at its start: the company's servers, and whether there is a taxi service.
+// What a deployment tells the phone at its start: where the company's servers and its taxi service are.
 
 export type Servers = Readonly<Record<'api' | 'channel' | 'platform', string>>
 
-export const deployment: { servers?: Servers; taxi: boolean } = { taxi: false }
+export const deployment: { servers?: Servers; taxi?: string } = {}
 
 const originOf = (address: string | undefined): string | undefined =>
   address && /^https?:/i.test(address) && URL.canParse(address) ? new URL(address).origin : undefined
@@ -13,11 +13,13 @@ export const takesSession = (address: string): boolean => {
   return origin !== undefined && origin === originOf(deployment.servers?.api)
 }
 
-/** Whether a web page comes from the company and may be shown. */
+/** Whether a web page comes from the company or its taxi service and may be shown. */
 export const isServed = (address: string): boolean => {
   const origin = originOf(address)
   return (
     origin !== undefined &&
-    Object.values(deployment.servers ?? {}).some((server) => originOf(server) === origin)
+    [...Object.values(deployment.servers ?? {}), deployment.taxi].some(
+      (server) => originOf(server) === origin,
+    )
   )
 }

@@ -13,7 +13,7 @@ import { onRaise, sim } from './sim'
 import { whenSessionLost } from './storage'
 import { watchForBack } from './way-back'
 
-export { bundleBase, pagePath, units } from './environment'
+export { units } from './environment'
 export { isOn, type Flag } from './flag'
 export { usePhone } from './page'
 export type * from './types'
@@ -23,19 +23,17 @@ export interface Setup {
   pages: Pages
   /** all pages with something to show, for who tries them out */
   samples?: Samples
-  /** the page that stands for those among them that aren't there yet */
-  unopened?: string
   /** the address of a packaged picture, by its file name */
   picture?: PackagedPicture
   /** the company's servers, by release */
   servers?: Readonly<Record<string, Servers | undefined>>
-  /** whether the taxi service's page has what it needs */
-  taxi?: boolean
+  /** where the taxi service is, if its page has what it needs */
+  taxi?: string
 }
 
 /** Starts the phone at the sign-in page, or at the page that the browser's address asks for. */
-export function startPhone({ pages, samples, unopened, picture, servers, taxi = false }: Setup): void {
-  installPages(pages, samples, unopened)
+export function startPhone({ pages, samples, picture, servers, taxi }: Setup): void {
+  installPages(pages, samples)
   installPictures(picture)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)

@@ -11,18 +11,16 @@ const loaders = new Map<string, Pages[string]>()
 const loaded = new Map<string, Component>()
 
 let samples: Samples = async () => ({})
-let unopened: string | undefined
 
-export function installPages(pages: Pages, given = samples, standIn?: string): void {
+export function installPages(pages: Pages, given = samples): void {
   for (const [path, load] of Object.entries(pages)) {
     loaders.set(path, load)
     late(() => fetchPage(path))
   }
   samples = late(given)
-  unopened = standIn
 }
 
-/** Every page with something to show, by its path; those that aren't there yet too. */
+/** Every page with something to show, by its path. */
 export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => loaders.has(path)
@@ -31,13 +29,9 @@ export const pagePaths = (): string[] => [...loaders.keys()]
 /** A page that has been fetched already, which then opens within the same frame. */
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
-export async function fetchPage(path: string): Promise<Component | undefined> {
-  const load = loaders.get(path) ?? (await findStandIn(path))
-  const component = (await load?.())?.default
-  if (component) loaded.set(path, component)
+/** To be asked for a page that there is. */
+export async function fetchPage(path: string): Promise<Component> {
+  const { default: component } = await loaders.get(path)!()
+  loaded.set(path, component)
   return component
-}
-
-async function findStandIn(path: string): Promise<Pages[string] | undefined> {
-  return unopened && Object.hasOwn(await samplePages(), path) ? loaders.get(unopened) : undefined
 }

@@ -76,7 +76,8 @@ interface Lettering {
   anchor?: 'start' | 'middle'
 }
 
-const fonts = "system-ui,'PingFang SC','Noto Sans SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif"
+/** The same letters as on the pages. */
+const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /** Words on the middle line `y`, around `x` or from there on. */
 export function text(words: string, x: number, y: number, size: number, look: Lettering = {}): string {

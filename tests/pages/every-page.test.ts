@@ -1,12 +1,9 @@
 // Every page opens by its address, with what the table of pages gives it to show, and draws without a fault.
-import { existsSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-
-const built = Object.entries(pages).filter(([path]) => existsSync(`src/${path}.vue`))
 
 let app: App
 let phone: Page
@@ -18,7 +15,7 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-test.for(built)('%s', async ([path, { query, storage }]) => {
+test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   faults.length = 0
   await phone.evaluate((records) => {
     for (const [key, value] of Object.entries(records)) {
@@ -29,7 +26,7 @@ test.for(built)('%s', async ([path, { query, storage }]) => {
   const page = phone.locator(`.sheet > [data-page="${path}"]`)
   await page.locator(':scope > *').first().waitFor({ state: 'attached' })
   await phone.locator('.busy').waitFor({ state: 'detached' })
-  if (path !== 'components/main/unopen') expect(await page.innerText()).not.toContain('暂未开通')
+  expect(await page.innerText()).not.toContain('页面不存在')
   expect(faults).toEqual([])
 })
 

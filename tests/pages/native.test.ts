@@ -195,6 +195,23 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   expect(await page.getByText('太晚了').count()).toBe(0)
 })
 
+test('a page that only loads can be left by both ways, unless something else is under way', async () => {
+  const load = (mayLeave: boolean) =>
+    page.evaluate(`phones.b.native.progress.progress({ msg: '加载中', mayLeave: ${mayLeave} })`)
+  for (const leave of [back, () => page.getByRole('button', { name: '返回' }).click()]) {
+    await open('b')
+    await load(false)
+    await load(true)
+    await back()
+    expect(await stack()).toContain('b')
+    await page.evaluate('phones.b.native.progress.dismiss()')
+    await load(true)
+    await leave()
+    await expect.poll(stack).not.toContain('b')
+    expect(await marks()).toBe(0)
+  }
+})
+
 test('the phone is busy from the call on, until each page has said that it is done or has closed', async () => {
   await open('b')
   const taps = await page.evaluate(`(() => {

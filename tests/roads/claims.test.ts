@@ -28,6 +28,26 @@ async function pickRecords(page: Page, ...amounts: string[]) {
   await tap(page, '确定')
 }
 
+/** Two receipts for the claim itself: one that the store has, twice, and a new one. */
+async function addReceipts(page: Page) {
+  const add = () => top(page).getByRole('button', { name: '添加图片' }).click()
+  for (const told of ['添加成功', '发票已添加']) {
+    await add()
+    await tap(page, '关联发票')
+    await tap(page, '上传')
+    await toast(page, '请选择要上传的发票')
+    await top(page).getByRole('button', { name: '选择', exact: true }).first().click()
+    await tap(page, '上传')
+    await toast(page, told)
+  }
+  await add()
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '拍照')
+  const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
+  await expect.poll(() => top(page).getByRole('button', { name: '查看大图' }).count()).toBe(2)
+}
+
 const openAsApprover = (no: string) =>
   app.phone({ user: '1002', page: `components/expense/expense-detail?no=${no}&role=0` })
 async function decide(page: Page, button: string, opinion: string) {
@@ -113,12 +133,15 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await rows(employee).last().locator('.action').click()
   await press(employee, '确定')
   await expect.poll(() => rows(employee).count()).toBe(count - 1)
+  await addReceipts(employee)
   // The claim arrives, its answer doesn't.
   app.server.behave('reimAdd', { done: true, status: 503, times: 1 })
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
   const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
-  expect(anew).toMatchObject([{ applyDesc: '已补充', reimLines: { length: count - 1 } }])
+  expect(anew).toMatchObject([
+    { applyDesc: '已补充', reimLines: { length: count - 1 }, reimFiles: { length: 2 } },
+  ])
 
   await back(employee)
   await shows(employee, '已驳回')

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { press, quiet, shows, tap, toast, top } from '../user'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -28,13 +28,15 @@ async function fillBooking(page: Page, people: string[]) {
   await tap(page, '项目八')
 }
 
-async function decide(approver: Page, no: string, decision: '同意' | '驳回') {
-  await approver.goto(`${app.server.address}/?page=components/order/fly-approval?no=${no}&role=0`)
+/** The newest application for a flight stands first in the list of what waits. */
+async function decide(approver: Page, decision: '同意' | '驳回') {
+  await approver.goto(`${app.server.address}/?page=components/approval/approval-main`)
+  const waiting = top(approver).getByText('飞机消费')
+  await waiting.first().click()
   await tap(approver, decision)
   await approver.locator('.box textarea').fill('已核对')
   await press(approver, '确定')
-  await approver.locator('.box').waitFor({ state: 'detached' })
-  await quiet(approver)
+  await shows(approver, '我的审批')
 }
 
 test('a booking whose answer is lost becomes one order, and after its approval a ticket', async () => {
@@ -59,7 +61,7 @@ test('a booking whose answer is lost becomes one order, and after its approval a
   const order = orders().at(-1)!
   expect(order.passengers.map(({ name }) => name).sort()).toEqual(['张三', '李四'])
 
-  await decide(approver, order.orderNo, '同意')
+  await decide(approver, '同意')
   await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
   await shows(booker, '申请改签')
   expect(order.status).toBe('22')
@@ -83,8 +85,12 @@ test('who is over the travel standard needs a reason, and the approver may still
   await shows(booker, '申请提交中')
   const order = orders().at(-1)!
   expect(order.overProfDesc).toBe('客户临时改期')
-  await decide(approver, order.orderNo, '驳回')
-  expect(order).toMatchObject({ status: '26', checkDesc: '已核对' })
+  await decide(approver, '驳回')
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
+  await shows(booker, '已驳回')
+  await shows(booker, '已核对')
+  await shows(booker, '孙八超标原因为客户临时改期')
+  expect(await top(booker).getByText('申请改签').count()).toBe(0)
   await Promise.all([booker.close(), approver.close()])
 })
 
@@ -118,4 +124,81 @@ test('of one order a ticket is changed and another given back, each with its own
   await shows(page, '退票申请，系统正在处理')
   expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee: 80, amount: 790 }] }])
   await page.close()
+})
+
+test('close to its departure a flight is refused or asked about, and so is one that is booked already', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order', platform: 'iOS' })
+  const before = orders().length
+  await fillBooking(page, ['韩十八'])
+  await tap(page, '下一步')
+  await shows(page, '确认信息')
+  const departure = await page.evaluate(() => {
+    const { deptDate, dptTime } = JSON.parse(localStorage['page.flightseats'])
+    return new Date(`${deptDate}T${dptTime}`).getTime()
+  })
+  const submit = () => tap(page, '提交审批')
+  const submitBefore = async (minutes: number) => {
+    await page.clock.setFixedTime(departure - minutes * 60_000)
+    await submit()
+  }
+
+  await submitBefore(60)
+  await toast(page, '距离起飞时间不足一小时，不允许下单')
+  await submitBefore(61)
+  await page.getByText('距起飞时间仅有1小时1分钟，有误机风险，是否继续预订该航班?').waitFor()
+  await press(page, '放弃预订')
+  expect(orders().length).toBe(before)
+  await submitBefore(150)
+  await shows(page, '申请提交中')
+
+  await back(page)
+  await submit()
+  await page.getByText('韩十八已预订该航班，是否继续下单？').waitFor()
+  await press(page, '取消下单')
+  expect(orders().length).toBe(before + 1)
+  await submit()
+  await press(page, '继续下单')
+  await shows(page, '申请提交中')
+  expect(orders().length).toBe(before + 2)
+  await page.close()
+})
+
+test('from the workbench to a ticket, which is changed and then given back', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/main/main-mv', platform: 'iOS' }),
+    app.phone({ user: '1002', platform: 'iOS' }),
+  ])
+  const faults = [faultsOf(booker), faultsOf(approver)]
+  await tap(booker, '机 票')
+  await fillBooking(booker, ['李四'])
+  await tap(booker, '下一步')
+  await tap(booker, '提交审批')
+  await decide(approver, '同意')
+  await tap(booker, '我的订单')
+  await tap(booker, '查看详情')
+
+  await tap(booker, '申请改签')
+  await tap(booker, '李四')
+  await tap(booker, '选择目标航班')
+  await quiet(booker)
+  await flights(booker).last().click()
+  await tap(booker, '预订')
+  await top(booker).locator('textarea').fill('会议改期')
+  await tap(booker, '申请改签')
+  await tap(booker, '提交')
+  await shows(booker, '改签申请，系统正在处理')
+  await decide(approver, '同意')
+
+  const { orderNo } = orders().at(-1)!
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${orderNo}`)
+  await shows(booker, '改签成功')
+  await tap(booker, '申请退款')
+  await tap(booker, '李四')
+  await shows(booker, '改签后的机票价格(含机建+燃油)')
+  await tap(booker, '申请退票')
+  await shows(booker, '退票申请，系统正在处理')
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${orderNo}`)
+  await shows(booker, '退款成功')
+  expect(faults).toEqual([[], []])
+  await Promise.all([booker.close(), approver.close()])
 })

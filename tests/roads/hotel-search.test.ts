@@ -18,13 +18,7 @@ const choose = (page: Page, text: string) =>
 /** Picks the days that many days from now in the open calendar. */
 async function pick(page: Page, from: number, to: number) {
   const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
-  // A tap on the calendar while it still slides in is lost.
-  await expect
-    .poll(async () => {
-      await days.nth(from).click()
-      return page.locator('.van-calendar__day--end').count()
-    })
-    .toBe(0)
+  await days.nth(from).click()
   await days.nth(to).click()
   await page.locator('.van-calendar').waitFor({ state: 'detached' })
 }

@@ -44,8 +44,7 @@ test.for(['android', 'iOS'] as const)(
     await check(page, '快递费')
     await top(page).getByLabel('添加', { exact: true }).click()
     // What the company wants to know can't be had at first: no record goes out without it all the same.
-    app.server.behave('accountConfig', { status: 502, times: 2 })
-    app.server.behave('accountingCodeList', { status: 502, times: 1 })
+    app.server.behave('accountConfig', { status: 502 })
     await tap(page, '手工填')
 
     // Whoever thinks better of a picker finds all as it was.
@@ -77,8 +76,17 @@ test.for(['android', 'iOS'] as const)(
       .toBe(1)
     await addPictures(page, 'one.png', 'two.png', 'three.png')
     await top(page).locator('.tile').getByLabel('删除').first().click()
-    await tap(page, '保存')
-    await toast(page, '请选择核算信息')
+    const isRefused = async (told: string) => {
+      await page.locator('.toasts p').first().waitFor({ state: 'detached' })
+      await tap(page, '保存')
+      await toast(page, told)
+    }
+    await isRefused('未能获取核算信息，请稍后重试')
+    app.server.behave('accountConfig', undefined)
+    app.server.behave('accountingCodeList', { status: 502 })
+    await isRefused('未能获取核算信息，请稍后重试')
+    app.server.behave('accountingCodeList', undefined)
+    await isRefused('请选择核算信息')
     await tap(page, '项目')
     await tap(page, '项目二')
 

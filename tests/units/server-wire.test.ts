@@ -3,7 +3,7 @@ import { get } from 'node:http'
 import { mkdtempSync, mkdirSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { listen } from '../../server/listen'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startWorld } from './server-world'
@@ -85,11 +85,18 @@ test('a listening server serves the client and misbehaves on demand', async () =
   mkdirSync(join(client, 'assets'))
   writeFileSync(join(client, 'index.html'), '<!doctype html>')
   writeFileSync(join(client, 'assets', 'a-1234.js'), 'x()\n'.repeat(1000))
+  vi.stubEnv('VITE_API_PRODUCTION', 'api.example')
+  vi.stubEnv('VITE_TAXI_ADDRESS', 'http://taxi.example/app')
   const server = await listen({ static: client })
+  vi.unstubAllEnvs()
   try {
     const page = await fetch(`${server.address}/?page=login-mv`)
     expect(page.headers.get('cache-control')).toBe('no-cache')
-    expect(page.headers.get('content-security-policy')).toContain("default-src 'self'")
+    const policy = page.headers.get('content-security-policy')
+    expect(policy).toContain("default-src 'self'")
+    expect(policy, 'servers that the client was built for').toMatch(
+      /connect-src [^;]* https:\/\/api\.example .*frame-src [^;]* http:\/\/taxi\.example;/,
+    )
     const script = await fetch(`${server.address}/assets/a-1234.js`)
     expect(script.headers.get('cache-control')).toContain('immutable')
     expect(script.headers.get('content-encoding')).toBe('gzip')

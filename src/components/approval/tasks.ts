@@ -2,6 +2,7 @@
 import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
 import { settings } from '@/settings'
 import type { PageLink } from '@/shared/tables'
+import type { DecisionChannel } from '@/shared/tables/approvals'
 import type { Decision } from '@/composables/use-decision'
 
 /** An application with its task, and the place of its row in the list. */
@@ -28,22 +29,12 @@ interface Kind {
   pending: (task: OpenTask) => PageLink
   done: (no: string) => PageLink
   /** where the page of the decision reports it */
-  channel: (typeof approvalChannels)[number]
+  channel: DecisionChannel
 }
 
 const orange = '#ffa800'
 const decide = { role: '0' }
 const read = { role: '1' }
-
-export const approvalChannels = [
-  'loanapproval',
-  'expapproval',
-  'travelapproval',
-  'quotaapproval',
-  'flyapproval',
-  'changeapproval',
-  'hotelapproval',
-] as const
 
 const kinds: Record<ApplyType | 'change', Kind> = {
   '1': {
@@ -109,6 +100,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     channel: 'hotelapproval',
   },
 }
+
+export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) => applyType === '5' && String(extAttr) === '1'
 

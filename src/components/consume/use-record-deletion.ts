@@ -14,8 +14,7 @@ export function useRecordDeletion() {
 
   /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
   return once(async (lineIds: string[]): Promise<boolean> => {
-    const pressed = await phone.confirm({ message: '是否确认删除？', ok: '确定', cancel: '取消' })
-    if (pressed !== '确定') return false
+    if (!(await utils.isMeant('是否确认删除？'))) return false
     if (!lineIds.length) return true
     const answer = await busy(api.ask('reimLineDelete', { lineIds }))
     tellAnswer(answer)

@@ -12,7 +12,7 @@ const advice = '当前企业没有添加报销性质，请联系系统管理员�
 export function useNatures() {
   const phone = usePhone()
   const { api } = useShared()
-  const busy = useBusy({ mayLeave: true })
+  const busy = useBusy()
   const tellRefusal = useRefusal()
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {

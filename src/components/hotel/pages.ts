@@ -17,12 +17,12 @@ const hotelList = {
 const roomPictures = {
   roomId: '0001',
   count: 2,
-  cover: 'assets:hotel.png',
+  cover: 'assets:hotel_bg.png',
   name: '高级大床房',
   devices: [{ src: 'assets:icon_hotel_area.png', text: '25平米' }],
   imgs: [
-    { size: 7, value: 'assets:hotel.png' },
-    { size: 7, value: 'assets:hotel.png' },
+    { size: 7, value: 'assets:hotel_bg.png' },
+    { size: 7, value: 'assets:hotel_bg.png' },
   ],
 }
 
@@ -41,7 +41,7 @@ const plan = {
 const hotelToBook = {
   hotelId: '10101001',
   detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
-  rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel.png', ratePlans: [plan] }],
+  rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel_bg.png', ratePlans: [plan] }],
   guaranteeRules: [{ guranteeRuleId: 'G1', guaranteeType: 'FirstNightCost' }],
   params: roomPictures.devices,
 }

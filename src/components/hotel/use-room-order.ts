@@ -5,7 +5,6 @@ import { once } from '@/composables/once'
 import { useBusy } from '@/composables/use-busy'
 import { useNumberedForm } from '@/composables/use-numbered-form'
 import { useRefusal } from '@/composables/use-refusal'
-import { usePhone } from '@/phone'
 import { useShared, type Api } from '@/shared'
 import type { HotelBooking } from '@/shared/records/hotel'
 
@@ -14,8 +13,7 @@ export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
 /** `number` gives the order's number, where a form has drawn it already. */
 export function useRoomOrder(number = (api: Api): Promise<string | undefined> => api.get('hotelOrderGet')) {
-  const phone = usePhone()
-  const { api } = useShared()
+  const { api, utils } = useShared()
   const busy = useBusy()
   const tellRefusal = useRefusal()
 
@@ -34,8 +32,7 @@ export function useRoomOrder(number = (api: Api): Promise<string | undefined> =>
       return false
     }
     if (answer.data === false) return true
-    const message = '有重复订单，是否继续下单？'
-    return (await phone.confirm({ message, ok: '继续下单', cancel: '取消下单' })) === '继续下单'
+    return utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单')
   }
 
   async function create(booking: RoomBooking): Promise<{ needApprove: boolean } | undefined> {

@@ -15,7 +15,7 @@ export function useLeaving({ message, isChanged, save }: Leaving) {
   const { utils } = useShared()
 
   return async (): Promise<void> => {
-    const pressed = isChanged() ? await phone.confirm({ message, ok: '确定', cancel: '取消' }) : '取消'
+    const pressed = isChanged() ? await phone.confirm({ message }) : '取消'
     if (pressed === '确定') await save()
     else if (pressed === '取消') utils.pop()
   }

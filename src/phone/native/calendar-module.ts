@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { dayText } from '../dialogs/days'
+import { dayText } from '../days'
 import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'

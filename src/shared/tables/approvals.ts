@@ -61,15 +61,18 @@ export interface ApprovalStorage {
   message: SystemMessage
 }
 
+/** Where the list hears of a decision, by the kind of application. */
+export type DecisionChannel =
+  | 'loanapproval'
+  | 'expapproval'
+  | 'travelapproval'
+  | 'quotaapproval'
+  | 'flyapproval'
+  | 'changeapproval'
+  | 'hotelapproval'
+
 /** Messages by their channel. */
-export interface ApprovalChannels {
-  loanapproval: Decided
-  expapproval: Decided
-  travelapproval: Decided
-  quotaapproval: Decided
-  flyapproval: Decided
-  changeapproval: Decided
-  hotelapproval: Decided
+export interface ApprovalChannels extends Record<DecisionChannel, Decided> {
   /** true for the newest first */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter

@@ -105,4 +105,6 @@ export type StorageKey<Key extends string> = string extends Key
   : Key extends keyof Stored
     ? Key
     : keyof Stored
+/** Keys whose record is a text. */
+export type TextKey = { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored]
 export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

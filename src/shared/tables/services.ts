@@ -70,10 +70,13 @@ export interface ServicePages {
   'components/insurance/acci-duty': Record<never, never>
   'components/insurance/acci-guide': Record<never, never>
   'components/insurance/comb': Record<never, never>
+  'components/insurance/comb-duty': Record<never, never>
   'components/insurance/comb-guide': Record<never, never>
+  'components/insurance/comb-info': Record<never, never>
   'components/insurance/delay': Record<never, never>
   'components/insurance/delay-duty': Record<never, never>
   'components/insurance/delay-guide': Record<never, never>
+  'components/insurance/delay-info': Record<never, never>
 
   'components/taxi/taxi-web-app': Record<never, never>
 }

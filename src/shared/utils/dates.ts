@@ -1,5 +1,8 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
 // slashes in place of the dashes read the same. All of them are in the phone's own time.
+import { dayText, two } from '@/phone/days'
+
+export { dayText, two }
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
@@ -13,12 +16,6 @@ export function readDate(text: string | undefined): Date {
   const [year, month, date, hours, minutes, seconds] = found.slice(1).map((part) => Number(part ?? 0))
   return new Date(year!, month! - 1, date, hours, minutes, seconds)
 }
-
-export const two = (number: number): string => String(number).padStart(2, '0')
-
-/** yyyy-MM-dd */
-export const dayText = (date: Date): string =>
-  `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
 /** HH:mm */
 export const timeText = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`

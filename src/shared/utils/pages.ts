@@ -1,10 +1,16 @@
 // Opening and closing pages, and what is handed over between them.
 import type { Phone } from '@/phone'
 import type { Given } from '../tables/given'
-import type { PageGiven, PageLink, PagePath, ParameterName, RecordOf, StorageKey, Stored } from '../tables'
-
-/** Keys whose record is a text. */
-type TextKey = { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored]
+import type {
+  PageGiven,
+  PageLink,
+  PagePath,
+  ParameterName,
+  RecordOf,
+  StorageKey,
+  Stored,
+  TextKey,
+} from '../tables'
 
 const textOf = (record: unknown) => (typeof record === 'string' ? record : JSON.stringify(record))
 
@@ -78,6 +84,9 @@ export function createPages(phone: Phone) {
       if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
       else phone.toast(message, 2)
     },
+    /** A question of yes or no; who goes back says no. */
+    isMeant: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
+      (await phone.confirm({ message, ok, cancel })) === ok,
     /** The text under a storage key; undefined when it was never written. */
     async readText<Key extends TextKey>(key: Key): Promise<Stored[Key] | undefined> {
       return (await storage.read(key)).data as Stored[Key] | undefined

@@ -1,0 +1,84 @@
+// Where the entries of the home pages lead, down to the tab that is seen there. Each entry leads on from the page that
+// the one before it has come back to.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, tap, top } from '../user'
+
+const homes: Record<string, Record<string, string>> = {
+  'main/business': {
+    '餐 饮': 'meal/main',
+    '酒 店': 'hotel/hotel-index',
+    '机 票': 'order/fly-order',
+    '用 车': 'main/unopen',
+  },
+  'main/manager': {
+    出差申请: 'travel/travel-apply',
+    报销申请: 'expense/normal',
+    借款申请: 'main/loan-apply',
+    消费记录: 'consume/consume-list',
+    审批授权: 'approval/approval-list',
+    高铁火车: 'consume/consume-list',
+  },
+  'personal/main': {
+    张三: 'personal/my-info',
+    机票: 'personal/order/fly-main-order',
+    酒店: 'personal/order/hotel-main-order',
+    餐饮: 'personal/order/meal-order',
+    保险: 'personal/order/ins-main-order',
+    借款: 'main/loan-main',
+    报销: 'expense/expense-main',
+    出差: 'travel/travel-main',
+    消费标准: 'personal/travel-standard',
+    企业名片: 'personal/my-card',
+    我的发票: 'bill/bill-search',
+    设置: 'personal/my-settings',
+  },
+  'main/home': {
+    发票管家: 'bill/bill-search',
+    消费记录: 'consume/consume-list',
+    审批管理: 'approval/approval-list',
+    借款申请: 'main/loan-apply',
+    报销申请: 'expense/normal',
+    出差申请: 'travel/travel-apply',
+    借款查询: 'main/loan-main',
+    报销查询: 'expense/expense-main',
+    出差查询: 'travel/travel-main',
+    飞机票: 'order/fly-order',
+    酒店: 'hotel/hotel-index',
+    火车票: 'main/unopen',
+    出租车: 'main/unopen',
+  },
+  'main/index': {
+    公司借款: 'main/loan',
+    事项申请: 'matter/matter-apply',
+    报销申请: 'expense/normal',
+    发票管理: 'bill/bill-main',
+    当前报销单据: 'expense/expense-main',
+    待审批单据: 'approval/approval-list',
+    待还款单据: 'main/repay-list',
+  },
+}
+
+let app: App
+let phone: Page
+let faults: string[]
+beforeAll(async () => {
+  app = await startApp()
+  phone = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  faults = faultsOf(phone)
+})
+afterAll(() => app?.close())
+
+test.for(Object.entries(homes))('%s', async ([home, entries]) => {
+  const sees = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()
+  await phone.goto(`${app.server.address}/?page=components/${home}`)
+  for (const [caption, path] of Object.entries(entries)) {
+    await tap(phone, caption)
+    await sees(path)
+    await back(phone)
+    await sees(home)
+  }
+  expect(faults.splice(0)).toEqual([])
+})

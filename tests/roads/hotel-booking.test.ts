@@ -1,0 +1,156 @@
+// Rooms from their rate plan to the approver's decision.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const platforms = ['android', 'iOS'] as const
+const orders = () => app.server.world.tables.hotelOrders
+const cards = (page: Page, text: string) =>
+  top(page).locator('.card', { hasText: text }).filter({ visible: true })
+
+/** Opens the booking form of a plan; the cheapest one needs no guarantee, the next one always does. */
+async function open(page: Page, plan: 0 | 1) {
+  await tap(page, '查找酒店')
+  await tap(page, '青禾酒店（中关村店）')
+  await top(page).locator('.room').first().click()
+  await top(page).locator('.offer').nth(plan).click()
+  await shows(page, '预订酒店')
+}
+async function addGuest(page: Page, name: string) {
+  await tap(page, '至少添加1位入住人')
+  await tap(page, name)
+  await tap(page, '完成')
+}
+/** The one hour that is there at any time of the day. */
+async function arrive(page: Page) {
+  await tap(page, '最晚到店')
+  await top(page).locator('.time', { hasText: '次日06:00' }).click()
+}
+async function account(page: Page) {
+  await tap(page, '项目')
+  await tap(page, '项目八')
+}
+
+test.for(platforms)('an order whose answers are lost is one order, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index', platform })
+  const faults = faultsOf(page)
+  const before = orders().length
+  await open(page, 0)
+  const submit = () => tap(page, '提交订单')
+  const refused = async (reason: string, mend: (page: Page) => Promise<void>) => {
+    await submit()
+    await toast(page, reason)
+    await mend(page)
+  }
+  await refused('请选择最晚到店时间', arrive)
+  await refused('请至少添加1个入住人', () => addGuest(page, '张三'))
+  await refused('请选择核算信息', account)
+  await top(page).getByLabel('增加房间').click()
+  await refused('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
+
+  // He has a room in this hotel already.
+  await submit()
+  await press(page, '取消下单')
+  expect(orders().length).toBe(before)
+
+  // The order is there, but neither its own answer nor the list of orders can tell.
+  app.server.behave('hotelOrderCreate', { status: 502, done: true, times: 1 })
+  app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+  await top(page).getByText('提交订单').dblclick()
+  await press(page, '继续下单')
+  await toast(page, '无法连接服务器，请稍后重试')
+  await submit()
+  await press(page, '继续下单')
+  await shows(page, '您的酒店订单(到店付)已经提交，系统正在处理')
+  expect(orders().length).toBe(before + 1)
+  const order = orders().at(-1)!
+  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: 399 })
+
+  await tap(page, '我的订单')
+  await cards(page, '查看详情').first().getByText('查看详情').click()
+  for (const text of ['酒店订单详情', order.elongOrderId, order.latestArrivalTime, '项目八'])
+    await shows(page, text)
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await toast(page, '取消成功')
+  expect(order.status).toBe('8')
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await page.close()
+})
+
+/** A wide window has a panel beside the phone, which opens any page. */
+async function pickContact(page: Page, userId: string, name: string) {
+  const contact = { contactName: name, contactMobile: '13900000000', firstLetter: 'H' }
+  app.server.world.tables.contacts.push({ contactId: `hotel-${userId}`, userId, ...contact })
+  const size = page.viewportSize()!
+  await page.setViewportSize({ width: 1100, height: size.height })
+  await page.getByLabel('搜索页面').fill('components/personal/contact?from=1')
+  await page.keyboard.press('Enter')
+  await tap(page, name)
+  await page.setViewportSize(size)
+}
+
+test.for([
+  { platform: 'iOS', decision: '驳回', status: '2' },
+  { platform: 'android', decision: '同意', status: '5' },
+] as const)(
+  'guaranteed rooms for somebody over the standard, on $platform: $decision',
+  async ({ platform, decision, status }) => {
+    const [page, approver] = await Promise.all([
+      app.phone({ user: '1006', page: 'components/hotel/hotel-index', platform }),
+      app.phone({ user: '1001', page: 'components/approval/approval-main?selected=tab0', platform }),
+    ])
+    const faults = [faultsOf(page), faultsOf(approver)]
+    const before = orders().length
+    await open(page, 1)
+    await arrive(page)
+    await addGuest(page, '孙八')
+    await account(page)
+    await pickContact(page, 'u-1006', '会务组')
+
+    // Nothing goes on without the reason.
+    await tap(page, '下一步')
+    await shows(page, '孙八超出了消费标准')
+    await back(page)
+    await tap(page, '下一步')
+    await top(page).getByPlaceholder('请输入').fill('会场就在酒店')
+    await tap(page, '提交')
+    for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八']) await shows(page, text)
+    await tap(page, '房间价格明细')
+    await shows(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
+    expect(orders().length).toBe(before)
+    await top(page).getByText('提交审批').dblclick()
+    await shows(page, '提交成功')
+    const order = orders().at(-1)!
+    expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
+    if (platform === 'iOS') {
+      // There the step is still beneath the result.
+      await back(page)
+      await tap(page, '提交审批')
+      await shows(page, '提交成功')
+    }
+    expect(orders().length).toBe(before + 1)
+
+    await quiet(approver)
+    await approver.reload()
+    await cards(approver, '酒店消费').filter({ hasText: '孙八' }).click()
+    for (const text of ['审核支付', order.elongOrderId, '孙八超标原因为会场就在酒店'])
+      await shows(approver, text)
+    await approver.getByRole('timer').filter({ visible: true }).waitFor()
+    await tap(approver, decision)
+    await press(approver, '确定')
+    await toast(approver, '操作成功')
+    await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
+    await expect.poll(() => order.status).toBe(status)
+    expect(faults).toEqual([[], []])
+    await Promise.all([page.close(), approver.close()])
+  },
+)
