@@ -163,6 +163,21 @@ export const invoices: Family = (world) => {
     return ok(answer(receipt))
   }
 
+  /** A picture that is registered again, after a lost answer, stays the same. */
+  function register(user: Employee, fileKey: string): Receipt {
+    const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
+    if (stored) return stored
+    const receipt: Receipt = {
+      fileId: numbers.next('I'),
+      applyBy: user.userId,
+      fileKey,
+      createTime: clock.time(),
+      checkResult: '',
+    }
+    tables.receipts.push(receipt)
+    return receipt
+  }
+
   return {
     billCheck({ user, body }) {
       const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.day('date')]
@@ -206,15 +221,7 @@ export const invoices: Family = (world) => {
     reimUpload({ user, body }) {
       const keys = body.items().map((file) => file.text('fileKey'))
       if (!keys.length || !keys.every((key) => files.owns(user, key))) throw refuse('bad')
-      const added = keys.map((fileKey): Receipt => ({
-        fileId: numbers.next('I'),
-        applyBy: user.userId,
-        fileKey,
-        createTime: clock.time(),
-        checkResult: '',
-      }))
-      tables.receipts.push(...added)
-      return ok(added.map(({ fileId }) => fileId))
+      return ok(keys.map((fileKey) => register(user, fileKey).fileId))
     },
 
     reimDelete({ user, body }) {

@@ -2,8 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
 import { once } from './once'
-import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
+import { useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'>
@@ -12,14 +11,13 @@ export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'
 const longestOpinion = 200
 
 /**
- * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. The answer
- * is undefined when he thinks better of it, or while an earlier decision is still on its way.
+ * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. Answers
+ * nothing where it wasn't taken, or when he thinks better of it.
  */
 export function useDecision() {
   const { native } = usePhone()
   const { api } = useShared()
-  const busy = useBusy()
-  const tellRefusal = useRefusal()
+  const send = useSending()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
 
@@ -34,9 +32,8 @@ export function useDecision() {
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)
     const request = { ...decision, attitudeDesc: msg }
-    const answer = await busy(api.ask('workflowApproval', request), '正在审批中，请稍候')
-    if (answer.retCode === '200') opinions.delete(applyNo)
-    else tellRefusal(answer)
+    const answer = await send(api.ask('workflowApproval', request), '正在审批中，请稍候')
+    if (answer) opinions.delete(applyNo)
     return answer
   })
 }
@@ -56,7 +53,7 @@ export function usePageDecision(channel: DecisionChannel, more: Partial<Decision
 
   return async (attitude: 0 | 1, about?: string): Promise<void> => {
     const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
-    if (answer?.retCode !== '200') return
+    if (!answer) return
     utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
     list.post({ index })
     utils.pop()

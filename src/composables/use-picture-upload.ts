@@ -2,8 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
-import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
+import { useSending } from './use-sending'
 
 export type StoredPicture = UploadedFile & ChosenPicture
 
@@ -11,17 +10,12 @@ export type StoredPicture = UploadedFile & ChosenPicture
 export function usePictureUpload() {
   const { native } = usePhone()
   const { api, utils } = useShared()
-  const busy = useBusy()
-  const tellRefusal = useRefusal()
+  const send = useSending()
 
   /** Registers pictures by the text that their upload has answered. */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
-    const answer = await busy(api.ask('reimUpload', uploaded))
-    const { retCode, data: ids } = answer
-    if (retCode !== '200' || !ids) {
-      tellRefusal(answer)
-      return undefined
-    }
+    const ids = (await send(api.ask('reimUpload', uploaded)))?.data
+    if (!ids) return undefined
     return (JSON.parse(uploaded) as UploadedFile[]).map((file, place) => ({
       ...file,
       fileId: ids[place]!,
@@ -33,7 +27,12 @@ export function usePictureUpload() {
   const upload = once(async (attached?: number) => {
     const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
     const { result, data } = await native.fileChooser.upload(utils.uploadAddress(), token, userId, attached)
-    if (result === 'success' && data) return register(data)
+    if (result === 'success' && data) {
+      let stored = await register(data)
+      while (!stored && (await utils.isMeant('图片上传失败，是否重试？', '重试')))
+        stored = await register(data)
+      return stored
+    }
     if (result === 'over') utils.toast('最多只能上传20张发票')
     else if (result !== 'cancel') utils.toast('图片上传失败,请重新上传！')
     return undefined

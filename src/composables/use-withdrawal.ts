@@ -2,8 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { applications, requests, type ApplicationKind } from './applications'
 import { once } from './once'
-import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
+import { useSending } from './use-sending'
 import type { BadgeChannel } from './use-status-tabs'
 
 export interface Withdrawable {
@@ -22,8 +21,7 @@ export interface Withdrawable {
 export function useTakeBack({ question, withdraw, count, badge }: Withdrawable) {
   const phone = usePhone()
   const { api, utils } = useShared()
-  const busy = useBusy()
-  const tellRefusal = useRefusal()
+  const send = useSending()
   const badges = badge && phone.channel(badge)
 
   /** The count arrives when a page that shows the application has closed already. */
@@ -34,11 +32,8 @@ export function useTakeBack({ question, withdraw, count, badge }: Withdrawable) 
 
   return once(async (no: string): Promise<boolean | undefined> => {
     if (question && !(await utils.isMeant(question))) return undefined
-    const answer = await busy(withdraw(api, no), '正在提交中，请稍候')
-    if (answer.retCode !== '200') {
-      tellRefusal(answer)
-      return false
-    }
+    const answer = await send(withdraw(api, no), '正在提交中，请稍候')
+    if (!answer) return false
     utils.toast(answer.retMsg)
     void postCount()
     return true

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, tap, top } from '../user'
+import { back, quiet, top } from '../user'
 
 const homes: Record<string, Record<string, string>> = {
   'main/business': {
@@ -75,7 +75,8 @@ test.for(Object.entries(homes))('%s', async ([home, entries]) => {
   const sees = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()
   await phone.goto(`${app.server.address}/?page=components/${home}`)
   for (const [caption, path] of Object.entries(entries)) {
-    await tap(phone, caption)
+    await quiet(phone)
+    await top(phone).getByRole('button', { name: caption }).first().click()
     await sees(path)
     await back(phone)
     await sees(home)

@@ -161,6 +161,16 @@ test('a calendar offers the days from today to the last one that was told, and l
   expect(await font()).toBe(first)
 })
 
+test('a calendar that is left while its days still run is no failure', async () => {
+  await page.evaluate(`void phones.a.native.calendarModule.showCalendarWithDate('')`)
+  await page.locator('.van-calendar__body').evaluate((days) => {
+    days.scrollTop += 300
+    dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
+  })
+  await expect.poll(() => page.locator('.box').count()).toBe(0)
+  expect(await page.locator('.toasts p').allTextContents()).toEqual([])
+})
+
 const stack = () =>
   page.evaluate(`[...document.querySelectorAll('.sheet')].map((one) => one.innerText.trim())`)
 const marks = () => page.locator('.busy').count()

@@ -29,7 +29,7 @@ async function pickRecords(page: Page, ...amounts: string[]) {
 }
 
 /** Two receipts for the claim itself: one that the store has, twice, and a new one. */
-async function addReceipts(page: Page) {
+async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
   const add = () => top(page).getByRole('button', { name: '添加图片' }).click()
   for (const told of ['添加成功', '发票已添加']) {
     await add()
@@ -40,11 +40,14 @@ async function addReceipts(page: Page) {
     await tap(page, '上传')
     await toast(page, told)
   }
+  // What was photographed isn't lost with a connection.
+  app.server.behave(lost, { status: 502, done: true, times: 1 })
   await add()
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '拍照')
   const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
   await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
+  await press(page, '重试')
   await expect.poll(() => top(page).getByRole('button', { name: '查看大图' }).count()).toBe(2)
 }
 
@@ -133,7 +136,7 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await rows(employee).last().locator('.action').click()
   await press(employee, '确定')
   await expect.poll(() => rows(employee).count()).toBe(count - 1)
-  await addReceipts(employee)
+  await addReceipts(employee, platform === 'iOS' ? 'reimUpload' : 'fileUpload')
   // The claim arrives, its answer doesn't.
   app.server.behave('reimAdd', { done: true, status: 503, times: 1 })
   await tap(employee, '提交')

@@ -16,10 +16,10 @@ const flights = (page: Page) => top(page).locator('.flight')
 const total = (page: Page) => top(page).locator('.total').innerText()
 
 /** Finds a flight and chooses who flies, up to the filled booking form. */
-async function fillBooking(page: Page, people: string[]) {
+async function fillBooking(page: Page, people: string[], flight = 2) {
   await tap(page, '搜索')
   await quiet(page)
-  await flights(page).nth(2).click()
+  await flights(page).nth(flight).click()
   await tap(page, '预订')
   await tap(page, '请选择乘机人员')
   for (const name of people) await tap(page, name)
@@ -129,7 +129,7 @@ test('of one order a ticket is changed and another given back, each with its own
 test('close to its departure a flight is refused or asked about, and so is one that is booked already', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order', platform: 'iOS' })
   const before = orders().length
-  await fillBooking(page, ['韩十八'])
+  await fillBooking(page, ['陈十三'])
   await tap(page, '下一步')
   await shows(page, '确认信息')
   const departure = await page.evaluate(() => {
@@ -153,7 +153,7 @@ test('close to its departure a flight is refused or asked about, and so is one t
 
   await back(page)
   await submit()
-  await page.getByText('韩十八已预订该航班，是否继续下单？').waitFor()
+  await page.getByText('陈十三已预订该航班，是否继续下单？').waitFor()
   await press(page, '取消下单')
   expect(orders().length).toBe(before + 1)
   await submit()
@@ -170,7 +170,7 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   ])
   const faults = [faultsOf(booker), faultsOf(approver)]
   await tap(booker, '机 票')
-  await fillBooking(booker, ['李四'])
+  await fillBooking(booker, ['李四'], 4)
   await tap(booker, '下一步')
   await tap(booker, '提交审批')
   await decide(approver, '同意')

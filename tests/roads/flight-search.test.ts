@@ -32,7 +32,7 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   await toast(page, '出发和达到城市不能相同')
   await tap(page, '搜索')
 
-  await quiet(page)
+  await flights(page).first().waitFor()
   await expect.poll(() => flights(page).count()).toBe(10)
   app.server.behave('flyLowestPrices', {
     delay: 1500,

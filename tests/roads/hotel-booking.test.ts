@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, press, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -104,11 +104,8 @@ test.for([
 ] as const)(
   'guaranteed rooms for somebody over the standard, on $platform: $decision',
   async ({ platform, decision, status }) => {
-    const [page, approver] = await Promise.all([
-      app.phone({ user: '1006', page: 'components/hotel/hotel-index', platform }),
-      app.phone({ user: '1001', page: 'components/approval/approval-main?selected=tab0', platform }),
-    ])
-    const faults = [faultsOf(page), faultsOf(approver)]
+    const page = await app.phone({ user: '1006', page: 'components/hotel/hotel-index', platform })
+    const faults = [faultsOf(page)]
     const before = orders().length
     await open(page, 1)
     await arrive(page)
@@ -123,7 +120,8 @@ test.for([
     await tap(page, '下一步')
     await top(page).getByPlaceholder('请输入').fill('会场就在酒店')
     await tap(page, '提交')
-    for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八']) await shows(page, text)
+    for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八'])
+      await shows(page, text)
     await tap(page, '房间价格明细')
     await shows(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
     expect(orders().length).toBe(before)
@@ -139,8 +137,9 @@ test.for([
     }
     expect(orders().length).toBe(before + 1)
 
-    await quiet(approver)
-    await approver.reload()
+    const pending = 'components/approval/approval-main?selected=tab0'
+    const approver = await app.phone({ user: '1001', page: pending, platform })
+    faults.push(faultsOf(approver))
     await cards(approver, '酒店消费').filter({ hasText: '孙八' }).click()
     for (const text of ['审核支付', order.elongOrderId, '孙八超标原因为会场就在酒店'])
       await shows(approver, text)

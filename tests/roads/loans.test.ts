@@ -103,6 +103,8 @@ test.for([
   // The department of the last form never replaces that of the loan, whichever comes first.
   await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
   app.server.behave('accountConfig', delay ? { delay } : undefined)
+  // Without the company's term nobody knows when the loan is due.
+  app.server.behave('configQuery', { status: 502 })
   await tap(page, '已驳回')
   await quiet(page)
   if (from === 'the list') await card(page, rejected.loanNo).getByText('重新填报').click()
@@ -114,6 +116,9 @@ test.for([
   }
   for (const text of ['差旅借款', '孙八', '产品部']) await shows(page, text)
   expect(await page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
+  await tap(page, '提交')
+  await toast(page, '未能获取还款期限，请稍后重试')
+  app.server.behave('configQuery', undefined)
   const request = page.waitForRequest('**/loan/add')
   await tap(page, '提交')
   expect((await request).postDataJSON()).toMatchObject({

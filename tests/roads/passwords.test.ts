@@ -1,7 +1,6 @@
 // Passwords and the mobile number are changed by who can prove who he is.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { press, shows, tap, toast, top } from '../user'
 
@@ -23,7 +22,7 @@ async function openAs(user: string, address: string) {
   const page = await app.phone()
   await signIn(page, `1380000${user}`, 'sample-2024')
   await page.getByText('管 理').waitFor()
-  await page.goto(`${app.server.address}/?page=components/personal/${address}`)
+  await page.goto(`${app.server.address}/?page=components/${address}`)
   return page
 }
 const closed = (page: Page) => page.locator('[data-page="login-mv"]').waitFor()
@@ -35,8 +34,14 @@ const readCaptcha = async (page: Page) => {
   return [...drawing.matchAll(/<text[^>]*>(.)</g)].map(([, letter]) => letter).join('')
 }
 
-test('a forgotten payment password is set anew, and pays', async () => {
-  const page = await openAs('1001', 'pay-forget')
+test('a forgotten payment password is set anew on the way, and pays', async () => {
+  const page = await openAs('1001', 'meal/main')
+  await top(page).getByLabel('扫码支付').click()
+  await page.getByLabel('二维码内容').fill('PAY-M001')
+  await press(page, '确定')
+  await fill(page, '0.00', '10')
+  await tap(page, '确定支付')
+  await press(page, '忘记密码')
   await expect.poll(() => top(page).getByLabel('换一张').getAttribute('src')).toContain('base64')
   await tap(page, '验证码')
   await toast(page, '请输入图形验证码')
@@ -54,24 +59,20 @@ test('a forgotten payment password is set anew, and pays', async () => {
   await fill(page, '请设置新支付密码', 'pay-77')
   await tap(page, '提交')
   await toast(page, '设置成功')
-  await closed(page)
 
-  const token = await page.evaluate(() => localStorage['page.token'] as string)
-  const pay = async (payPassword: string) => {
-    const bill = { qrCode: 'PAY-M001', billAmount: 10, payAmount: 8.5, payPassword }
-    const answer = await fetch(app.server.address + operations.qrcodePay.path, {
-      method: 'POST',
-      headers: { 'x-auth-token': token },
-      body: JSON.stringify(bill),
-    })
-    return ((await answer.json()) as { retCode: string }).retCode
+  for (const [password, outcome] of [
+    ['246810', '支付密码错误'],
+    ['pay-77', '支付成功'],
+  ] as const) {
+    await tap(page, '确定支付')
+    await page.getByLabel('支付密码', { exact: true }).fill(password)
+    await page.getByText(outcome).first().waitFor()
   }
-  expect([await pay('246810'), await pay('pay-77')]).toEqual(['400', '200'])
   await page.close()
 })
 
 test('another sign-in password ends the session and opens the next one', async () => {
-  const page = await openAs('1012', 'change')
+  const page = await openAs('1012', 'personal/change')
   await fill(page, '请输入原始密码', 'wrong-one')
   await fill(page, '请输入新的密码', 'n'.repeat(21))
   await toast(page, '新密码长度不能超过20位')
@@ -90,7 +91,7 @@ test('another sign-in password ends the session and opens the next one', async (
 })
 
 test('a code for one number does not change another', async () => {
-  const page = await openAs('1013', 'change-phone?phone=13800001013')
+  const page = await openAs('1013', 'personal/change-phone?phone=13800001013')
   const owner = () => app.server.world.org.staff('u-1013')?.mobile
   await shows(page, '当前手机号:13800001013')
   await fill(page, '新手机号', '13900000077')

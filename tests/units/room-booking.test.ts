@@ -8,7 +8,7 @@ import {
   needsGuarantee,
   ruleOf,
 } from '../../src/components/hotel/guarantee'
-import { noticeOf, stayTexts } from '../../src/components/hotel/stays'
+import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
@@ -166,6 +166,23 @@ test('an order tells until when it can be given up', () => {
     ['有担保', '免费取消', '需在最早到店时间之前6小时通知变更/取消'],
     ['有担保', '免费取消', '需在到店日期的24点之前6小时通知变更/取消'],
   ])
+})
+
+test('an approver reads what each night costs', () => {
+  const order = {
+    arrivalDate: '2024-02-28',
+    ratePlanName: '含早',
+    numberOfRooms: 2,
+    hotelPriceDetails: [{ time: 3, price: 388 }],
+    nightlyRates: [night(388), night(466)],
+  } as HotelOrder
+  const line = (label: string, money: string) => ({ label, des: '含早', money })
+  expect(nightLines(order, business as Business)).toEqual([
+    line('2024-02-28', '￥388X2'),
+    line('2024-02-29', '￥466X2'),
+    line('2024-03-01', '￥388X2'),
+  ])
+  expect(nightLines({ ...order, hotelPriceDetails: [] }, business as Business)).toEqual([])
 })
 
 test('the notice of an order is that of its booking, or none', () => {

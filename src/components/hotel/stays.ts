@@ -1,5 +1,5 @@
 // A booked stay in words.
-import type { Business } from '@/shared'
+import type { Business, PriceLineRecord } from '@/shared'
 import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
 
 type Rule = HotelOrder['guaranteeRule']
@@ -35,6 +35,17 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
     ordertype: payment?.name,
     ...ruleTexts(order.guaranteeRule, business.formatDay),
   }
+}
+
+/** What an approver reads of each night. One whose own price isn't told costs as much as the first. */
+export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
+  const [first] = order.hotelPriceDetails ?? []
+  let day = order.arrivalDate
+  return Array.from({ length: first?.time ?? 0 }, (_, night) => {
+    if (night) day = getDateStr(day, true)
+    const price = order.nightlyRates?.[night]?.member ?? first!.price
+    return { label: formatDate(day), des: order.ratePlanName, money: `￥${price}X${order.numberOfRooms}` }
+  })
 }
 
 /** The notice that was shown at the booking. */

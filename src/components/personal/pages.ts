@@ -64,7 +64,7 @@ export default {
   'components/personal/enterprise-card': { title: '企业名片（空）' },
   'components/personal/info': {
     title: '用户信息',
-    storage: { realName: '张三', dept: '产品部', jobTitle: '主管' },
+    storage: { loginNo: '13800001001', realName: '张三', dept: '产品部', jobTitle: '主管' },
   },
   'components/personal/main': { title: '我的' },
   'components/personal/main-plk': { title: '我的（第三版）' },

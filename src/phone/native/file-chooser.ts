@@ -21,7 +21,8 @@ export interface FileChooser {
 const most = 20
 
 export function createFileChooser(page: PageInstance): FileChooser {
-  async function send(address: string, token: string, pictures: File[]): Promise<UploadAnswer> {
+  /** What was just photographed may be nowhere else: those that somebody `chose` can be sent again. */
+  async function send(address: string, token: string, pictures: File[], chose = true): Promise<UploadAnswer> {
     if (!takesSession(address)) return { result: 'failed' }
     const body = new FormData()
     for (const picture of pictures) body.append('file', picture)
@@ -30,6 +31,9 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const { ok, body: text } = await page.phone
       .http({ method: 'POST', address, headers, body, timeout: 60_000 })
       .finally(() => unmarkBusy(page))
+    const question = { message: '图片上传失败，是否重试？', ok: '重试', cancel: '取消' }
+    if (!ok && chose && (await page.phone.confirm(question)) === question.ok)
+      return send(address, token, pictures)
     const { retCode, data } = ok ? (JSON.parse(text) as { retCode?: string; data?: unknown }) : {}
     return retCode === '200' ? { result: 'success', data: JSON.stringify(data) } : { result: 'failed' }
   }
@@ -50,7 +54,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
       if (!path.startsWith('blob:')) return { result: 'failed' }
       const picture = await (await fetch(path)).blob()
       URL.revokeObjectURL(path)
-      return send(address, token, [new File([picture], 'bill.png', { type: picture.type })])
+      return send(address, token, [new File([picture], 'bill.png', { type: picture.type })], false)
     },
   }
 }

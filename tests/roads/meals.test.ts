@@ -1,0 +1,127 @@
+// A restaurant is found, and paid by its code: once, whatever becomes of the answer.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+import { back, press, quiet, shows, simulate, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const isOn = (page: Page, path: string) => top(page).locator(`[data-page$="${path}"]`).waitFor()
+const choose = (page: Page, text: string) =>
+  page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
+const amount = (page: Page) => top(page).getByPlaceholder('0.00')
+const paid = () => app.server.world.tables.meals.length
+
+/** Scans what stands at the cash desk of the first restaurant: 15 % off. */
+async function scan(page: Page) {
+  await quiet(page)
+  await top(page).getByLabel('扫码支付').click()
+  await page.getByLabel('二维码内容').fill('PAY-M001')
+  await press(page, '确定')
+  await isOn(page, 'meal/pay')
+  await shows(page, '8.5折优惠')
+}
+async function confirm(page: Page, password = '246810') {
+  await tap(page, '确定支付')
+  await page.getByLabel('支付密码', { exact: true }).fill(password)
+}
+
+test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/main/business', platform })
+  const faults = faultsOf(page)
+  let asked: object = {}
+  page.on('request', (request) => {
+    if (request.url().endsWith('shop_manage/query')) asked = request.postDataJSON()
+  })
+  const names = () => top(page).locator('article .name').allInnerTexts()
+  await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
+  await tap(page, '餐 饮')
+  await shows(page, '244m')
+
+  await tap(page, '附近')
+  await choose(page, '2000米')
+  await choose(page, '确认')
+  await expect.poll(names).toHaveLength(4)
+  await tap(page, '排序')
+  await choose(page, '人均从高到低')
+  await choose(page, '确认')
+  await expect.poll(async () => (await names())[0]).toBe('晨光快餐店')
+  expect(asked).toMatchObject({ meter: 2000, orderBy: 3, latitude: 39.92 })
+  await tap(page, '全部分类')
+  await choose(page, '日料')
+  await choose(page, '确认')
+  await expect.poll(names).toEqual(['晨光日料店'])
+
+  // Another city has no radius around the phone; what is cooked there stays.
+  await quiet(page)
+  await top(page).getByLabel('选择城市').click()
+  await tap(page, '上海')
+  await expect.poll(names).toEqual(['南山日料店', '晨光日料店'])
+  expect(asked).toMatchObject({ areaCode: '310100', category: '03', orderBy: 3 })
+  expect(asked).not.toHaveProperty('meter')
+  expect(await top(page).locator('.distance').allInnerTexts()).toEqual(['', ''])
+
+  await scan(page)
+  const before = paid()
+  for (const [typed, message] of [
+    ['1.2.3', '请输入正确的金额'],
+    ['0.00', '请先输入金额'],
+  ]) {
+    await amount(page).fill(typed)
+    await tap(page, '确定支付')
+    await toast(page, message)
+  }
+  await amount(page).fill('12.5')
+  await shows(page, '-￥1.88')
+  await confirm(page, '000000')
+  await toast(page, '支付密码错误')
+  expect(paid()).toBe(before)
+  await quiet(page)
+  // However quickly somebody taps, he is asked once.
+  await top(page).getByText('确定支付').dblclick()
+  await page.getByLabel('支付密码', { exact: true }).fill('246810')
+  await isOn(page, 'meal/pay-done')
+  await shows(page, '￥ 10.63')
+  expect(paid()).toBe(before + 1)
+
+  await tap(page, '我的订单')
+  await tap(page, '查看详情')
+  await isOn(page, 'meal/order-detail')
+  for (const text of ['￥12.5', '￥10.63', app.server.world.tables.meals.at(-1)!.orderNo])
+    await shows(page, text)
+  await tap(page, '联系商家')
+  await page.getByRole('dialog').getByText('010-00005001').waitFor()
+  await back(page)
+  await back(page)
+  await isOn(page, 'order-main')
+  await back(page)
+  // One of the platforms is done with the payment; the other goes back through it.
+  await isOn(page, platform === 'iOS' ? 'meal/pay-done' : 'main/business')
+  await page.close()
+  expect(faults.filter((fault) => !fault.includes('400'))).toEqual([])
+})
+
+test('a payment whose answer is lost is not made again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/meal/main' })
+  await scan(page)
+  await amount(page).fill('10')
+  const before = paid()
+  app.server.behave('qrcodePay', { status: 502, done: true, times: 1 })
+  await confirm(page)
+  await toast(page, '支付结果未知，请在“我的订单”中查看')
+  await tap(page, '确定支付')
+  await toast(page, '请先输入金额')
+  expect(paid()).toBe(before + 1)
+
+  await amount(page).fill('20')
+  await confirm(page)
+  await shows(page, '￥ 17.00')
+  await back(page)
+  await isOn(page, 'meal/main')
+  await page.close()
+})

@@ -1,0 +1,47 @@
+// What is paid of a bill, and what is asked for when restaurants are looked for.
+import { expect, test } from 'vitest'
+import { amountsOf, shareOf, tenthsOf } from '../../src/components/meal/discounts'
+import { linksOf, queryOf, type ShopSearch } from '../../src/components/meal/search'
+import type { Restaurant } from '../../src/shared/records/meal'
+
+test.for<[rate: number | string | undefined, bill: number, said: string, paid: string, off: string]>([
+  [0.85, 10, '8.5折', '8.50', '1.50'],
+  ['0.85', 12.5, '8.5折', '10.63', '1.88'],
+  [0.5, 2.01, '5折', '1.00', '1.00'],
+  [0.5, 0.25, '5折', '0.13', '0.13'],
+  [0.66, 100, '6.6折', '66.00', '34.00'],
+  [0.95, 1, '9.5折', '0.95', '0.05'],
+  ...[undefined, '', 0, 1, 1.2].map((rate): [typeof rate, number, string, string, string] => [
+    rate,
+    12,
+    '',
+    '12.00',
+    '0.00',
+  ]),
+])('%s of ￥%s', ([rate, bill, said, paid, off]) => {
+  expect(tenthsOf(rate)).toBe(said)
+  expect(amountsOf(bill, shareOf(rate))).toEqual({ actualMoney: paid, discountMoney: off })
+})
+
+test('the place of the phone goes along while a distance counts', () => {
+  const here = { lat: 39.9, lon: 116.4, city: '北京' }
+  const place = { latitude: 39.9, longitude: 116.4 }
+  const cases: [Partial<ShopSearch>, sent: object][] = [
+    [{}, {}],
+    [{ meter: 1000 }, place],
+    [{ meter: 1000, orderBy: 2 }, place],
+    [{ meter: '', orderBy: 2 }, {}],
+    [{ orderBy: 1 }, place],
+  ]
+  for (const [chosen, sent] of cases) {
+    const search = { areaCode: '110100', ...chosen }
+    expect(queryOf(search, here, 2)).toEqual({ ...search, ...sent, page: 2, limit: 10 })
+    expect(queryOf(search, undefined, 1)).not.toHaveProperty('latitude')
+  }
+})
+
+test('a shop is called under the numbers that it has', () => {
+  const links = (serviceTel: string, serviceMobile: string) =>
+    linksOf({ serviceTel, serviceMobile } as Restaurant)
+  expect([links('010-1', '138'), links('-', '138'), links('', '-')]).toEqual([['010-1', '138'], ['138'], []])
+})
