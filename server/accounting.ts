@@ -5,7 +5,7 @@ import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
 import type { Family } from './world'
 
-export interface AccountingRow {
+interface AccountingRow {
   type: string
   typeName: string
   code: string

@@ -33,7 +33,7 @@ export interface Company {
   allowance: number
 }
 
-export interface Department {
+interface Department {
   deptId: string
   deptName: string
   orgId: string

@@ -6,7 +6,6 @@ import { openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
 export const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
-const password = 'sample-2024'
 
 export interface App {
   browser: Browser
@@ -36,7 +35,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
       const page = await context.newPage()
       await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
       if (user) {
-        await remember(context, { 'page.token': await signIn(server.address, user) })
+        await remember(context, { 'page.token': server.world.sessions.open(`u-${user}`) })
         // The workbench loads what every page wants to know of its user.
         await page.goto(`${server.address}/?page=components/main/business`)
         await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
@@ -54,11 +53,3 @@ const remember = (context: BrowserContext, entries: Record<string, string>) =>
     if (window !== window.top) return
     for (const [key, value] of Object.entries(given)) localStorage[key] ??= value
   }, entries)
-
-async function signIn(server: string, user: string): Promise<string> {
-  const answer = await fetch(`${server}/kvt-sys/sys/passport/login`, {
-    method: 'POST',
-    body: JSON.stringify({ loginNo: `1380000${user}`, password, entry: 'ENT', loginWay: 'app' }),
-  })
-  return ((await answer.json()) as { data: string }).data
-}

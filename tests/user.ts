@@ -13,6 +13,13 @@ export async function tap(page: Page, text: string): Promise<void> {
 export const shows = (page: Page, text: string) =>
   top(page).getByText(text, { exact: true }).first().waitFor()
 
+/** Waits until a page, known by the end of its address, is seen. */
+export const isOn = (page: Page, address: string) => top(page).locator(`[data-page$="${address}"]`).waitFor()
+
+/** The cards of a list that tell this. */
+export const cards = (page: Page, text: string) =>
+  top(page).locator('.card', { hasText: text }).filter({ visible: true })
+
 export const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).first().waitFor()
 
 export const quiet = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
@@ -20,6 +27,21 @@ export const quiet = (page: Page) => page.locator('.busy').waitFor({ state: 'det
 /** Presses a button of the box that lies over the page. */
 export const press = (page: Page, button: string) =>
   page.locator('.box').getByRole('button', { name: button, exact: true }).click()
+
+/** Fills a field, known by its prompt. */
+export const fill = (page: Page, prompt: string, text: string) =>
+  top(page).getByPlaceholder(prompt).fill(text)
+
+/** Chooses what the open sheet offers. */
+export const choose = (page: Page, text: string) =>
+  page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
+
+/** Decides as an approver does: by his button, with his opinion. */
+export async function decide(page: Page, button: string, opinion: string): Promise<void> {
+  await tap(page, button)
+  await page.locator('.box textarea').fill(opinion)
+  await press(page, '确定')
+}
 
 /** The phone's own way back. */
 export async function back(page: Page): Promise<void> {

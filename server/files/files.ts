@@ -2,7 +2,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Employee } from '../tables'
 
-export interface StoredFile {
+interface StoredFile {
   /** "" for pictures that everybody may see */
   owner: string
   type: string

@@ -1,7 +1,7 @@
 // The code tables: what a code of a record means in words.
 import { lookUp } from '../answers'
 
-export interface CostItem {
+interface CostItem {
   code: string
   name: string
   /** may be chosen for a consumption record */

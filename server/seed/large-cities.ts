@@ -8,7 +8,7 @@ export interface Position {
 }
 
 export const cityGroups = ['一线城市', '新一线城市', '其他城市'] as const
-export type CityGroup = (typeof cityGroups)[number]
+type CityGroup = (typeof cityGroups)[number]
 
 const table: Record<string, [latitude: number, longitude: number, group: CityGroup]> = {
   '0101': [39.92, 116.46, '一线城市'],

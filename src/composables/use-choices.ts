@@ -4,6 +4,8 @@ import { computed, shallowRef } from 'vue'
 export interface Choice<Code = string | number> {
   code: Code
   name: string
+  /** what it is about, in a column of its own */
+  label?: string
   /** a picture before the name */
   img?: string
 }

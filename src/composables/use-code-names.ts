@@ -1,11 +1,11 @@
 import { useShared } from '@/shared'
 import { useCodeTables } from './use-code-tables'
 
-/** The names of codes by the company's tables. A code without a table names itself. */
-export function useCodeNames() {
+/** The names of codes by the company's tables. Without a table a code names itself, or is called `unnamed`. */
+export function useCodeNames(unnamed?: string) {
   const { business } = useShared()
   const tables = useCodeTables()
 
   return (table: string, code: string | undefined): string | undefined =>
-    tables.value?.[table] ? business.getCodeName(tables.value[table], code) : code
+    tables.value?.[table] ? business.getCodeName(tables.value[table], code) : (unnamed ?? code)
 }

@@ -11,13 +11,33 @@ export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'
 const longestOpinion = 200
 
 /**
+ * Sends a decision. An answer can be lost on its way though the decision has arrived: then it stands among those of
+ * the approver, who must not be told for ever that somebody has decided already.
+ */
+function useSureDecision() {
+  const { api } = useShared()
+  const unheard = new Map<string, Decision['attitude']>()
+
+  return async (request: ApprovalRequests['workflowApproval']): Promise<ResponseRecord> => {
+    const answer = await api.ask('workflowApproval', request)
+    const { applyNo, taskId, attitude } = request
+    if (['200', '401'].includes(answer.retCode)) return answer
+    if (answer.retCode !== '400') unheard.set(applyNo, attitude)
+    if (unheard.get(applyNo) !== attitude) return answer
+    const decided = await api.get('approvalDone', { page: 1, limit: 10 })
+    if (!decided?.items.some((task) => task.taskId === taskId)) return answer
+    return { retCode: '200', retMsg: Number(attitude) ? '审批成功' : '审批已驳回' }
+  }
+}
+
+/**
  * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. Answers
  * nothing where it wasn't taken, or when he thinks better of it.
  */
 export function useDecision() {
   const { native } = usePhone()
-  const { api } = useShared()
   const send = useSending()
+  const decide = useSureDecision()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
 
@@ -32,7 +52,7 @@ export function useDecision() {
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)
     const request = { ...decision, attitudeDesc: msg }
-    const answer = await send(api.ask('workflowApproval', request), '正在审批中，请稍候')
+    const answer = await send(decide(request), '正在审批中，请稍候')
     if (answer) opinions.delete(applyNo)
     return answer
   })

@@ -17,8 +17,15 @@ export function useHotelSearch() {
     return !!search && utils.write('hotelList', { ...search, ...part })
   }
 
+  /** For the next visit. */
+  function keepStay({ start, end }: Stay): void {
+    void utils.write('hotel-beginDate', JSON.stringify(start))
+    void utils.write('hotel-endDate', JSON.stringify(end))
+  }
+
   return {
     change,
+    keepStay,
 
     /** A typed keyword, a zone and a brand go the same way back to the page that asked. */
     async commitKeyword(queryText: string): Promise<void> {
@@ -29,9 +36,7 @@ export function useHotelSearch() {
     /** Asks for other days and keeps them for the next visit. Undefined when nothing has changed. */
     async changeStay(shown: Stay, nights?: number): Promise<Stay | undefined> {
       const stay = await pickStay(shown, nights)
-      if (!stay) return undefined
-      void utils.write('hotel-beginDate', JSON.stringify(stay.start))
-      void utils.write('hotel-endDate', JSON.stringify(stay.end))
+      if (stay) keepStay(stay)
       return stay
     },
   }

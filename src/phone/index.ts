@@ -18,7 +18,7 @@ export { isOn, type Flag } from './flag'
 export { usePhone } from './page'
 export type * from './types'
 
-export interface Setup {
+interface Setup {
   /** the way to the code of each page, by its path */
   pages: Pages
   /** all pages with something to show, for who tries them out */

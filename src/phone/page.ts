@@ -13,7 +13,7 @@ import { atEndOfTurn, guarded, thisTurn, turn } from './turns'
 import type { Messages, Phone, PhoneEvent } from './types'
 
 /** Ends everything that a page or a widget has started. */
-export interface Owner {
+interface Owner {
   over: boolean
   readonly ends: Set<() => void>
 }

@@ -1,12 +1,12 @@
 // Hotel brands by class, with the group and brand identifiers that the hotel search understands.
 
-export interface HotelBrand {
+interface HotelBrand {
   Name: string
   GroupId: string
   BrandId: string[]
 }
 
-export interface HotelBrandClass {
+interface HotelBrandClass {
   Type: string
   List: HotelBrand[]
 }

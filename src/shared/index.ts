@@ -4,7 +4,7 @@ import { createApi, type Api } from './api'
 import { createBusiness, type Business } from './business'
 import { createUtils, type Utils } from './utils'
 
-export interface Shared {
+interface Shared {
   utils: Utils
   api: Api
   business: Business

@@ -1,4 +1,4 @@
-// Sheets that narrow a list, calendars and pictures, as a user handles them.
+// Sheets that narrow a list, calendars, pictures and what the phone is busy with, as a user handles them.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
@@ -83,6 +83,23 @@ test('stars and prices: what is refused keeps the sheet open, one bound stands f
   expect(await confirm('0', '')).toEqual({ ...stars, low: '0', high: 99999999, ol: '0', oh: '' })
   expect(await confirm('', '500')).toEqual({ ...stars, low: '0', high: 500, ol: '', oh: '500' })
   expect(await confirm('', '')).toEqual({ ...stars, low: '', high: '', ol: '', oh: '' })
+  await page.close()
+})
+
+test('what is loaded meanwhile frees no page whose user waits for an outcome', async () => {
+  const page = await browser.newPage(phoneSize)
+  await page.goto(`${trial.address}?page=behaviour`)
+  await page.waitForFunction('window.behaviour')
+  await page.evaluate(`
+    window.end = {}
+    for (const kind of ['sending', 'loading']) void behaviour[kind](new Promise((done) => (end[kind] = done)), kind)`)
+  const busy = page.locator('.busy')
+  expect(await busy.innerText()).toBe('sending')
+  await page.evaluate('end.loading()')
+  await page.keyboard.press('Escape')
+  expect(await busy.innerText()).toBe('sending')
+  await page.evaluate('end.sending()')
+  await busy.waitFor({ state: 'detached' })
   await page.close()
 })
 

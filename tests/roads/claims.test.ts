@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -53,12 +53,6 @@ async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
 
 const openAsApprover = (no: string) =>
   app.phone({ user: '1002', page: `components/expense/expense-detail?no=${no}&role=0` })
-async function decide(page: Page, button: string, opinion: string) {
-  await tap(page, button)
-  await page.locator('.box textarea').fill(opinion)
-  await press(page, '确定')
-}
-
 test('from the records to the money: the approver grants less allowance', async () => {
   const employee = await app.phone({ user: '1001', page: form })
   const faults = faultsOf(employee)
@@ -124,7 +118,7 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
 
   const employee = await app.phone({ user: '1001', page: 'components/expense/expense-main', platform })
   await tap(employee, '已驳回')
-  const card = top(employee).locator('.card', { hasText: rejected.reimNo }).filter({ visible: true })
+  const card = cards(employee, rejected.reimNo)
   await card.getByText('查看详情').click()
   await shows(employee, '【部门经理审批】请补充说明')
   await quiet(employee)

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, shows, tap, toast, top } from '../user'
+import { back, cards, press, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -13,8 +13,6 @@ afterAll(() => app?.close())
 
 const platforms = ['android', 'iOS'] as const
 const orders = () => app.server.world.tables.hotelOrders
-const cards = (page: Page, text: string) =>
-  top(page).locator('.card', { hasText: text }).filter({ visible: true })
 
 /** Opens the booking form of a plan; the cheapest one needs no guarantee, the next one always does. */
 async function open(page: Page, plan: 0 | 1) {

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { dayFromNow as day } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, choose, isOn, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -12,18 +12,15 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const choose = (page: Page, text: string) =>
-  page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
-
 /** Picks the days that many days from now in the open calendar. */
 async function pick(page: Page, from: number, to: number) {
-  const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  // The days stand empty for a moment before they are told.
+  const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /./ })
   await days.nth(from).click()
   await days.nth(to).click()
   await page.locator('.van-calendar').waitFor({ state: 'detached' })
 }
 const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
-const isOn = (page: Page, path: string) => top(page).locator(`[data-page$="${path}"]`).waitFor()
 
 /** The last question that the server was asked about hotels. */
 function questionsOf(page: Page) {
@@ -172,7 +169,7 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
     .toMatchObject({ businessZoneId: '0101Z1', position: { radius: 3000 }, pageIndex: 1 })
   await simulate(page, { location: null })
   await tap(page, '排序')
-  await choose(page, '价格 高到低')
+  await choose(page, '高到低')
   await choose(page, '确认')
   await expect.poll(asked).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
   await quiet(page)

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -15,8 +15,7 @@ afterAll(() => app?.close())
 
 const detail = 'components/main/loan-detail'
 const openAt = (page: Page, address: string) => page.goto(`${app.server.address}/?page=${address}`)
-const card = (page: Page, text: string) =>
-  top(page).locator('.card', { hasText: text }).filter({ visible: true }).first()
+const card = (page: Page, text: string) => cards(page, text).first()
 
 /** Asks the server as somebody who is signed in. */
 async function ask(userId: string, name: OperationName, body: object = {}) {

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, choose, isOn, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -11,9 +11,6 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const isOn = (page: Page, path: string) => top(page).locator(`[data-page$="${path}"]`).waitFor()
-const choose = (page: Page, text: string) =>
-  page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
 const amount = (page: Page) => top(page).getByPlaceholder('0.00')
 const paid = () => app.server.world.tables.meals.length
 

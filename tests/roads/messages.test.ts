@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -82,7 +82,7 @@ test('a matter from its application to the decision; another one is taken back',
 test('a policy in force is given back once', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/order/ins-main-order' })
   await quiet(page)
-  const card = top(page).locator('.card', { hasText: '投保成功' }).filter({ visible: true }).first()
+  const card = cards(page, '投保成功').first()
   const number = /B\d+-\d+/.exec(await card.innerText())![0]
   await card.getByText('查看详情').click()
   await shows(page, '保险保单详情')

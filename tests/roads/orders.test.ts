@@ -3,16 +3,13 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
   app = await startApp()
 })
 afterAll(() => app?.close())
-
-const cards = (page: Page, text: string) =>
-  top(page).locator('.card', { hasText: text }).filter({ visible: true })
 
 test('an approver rejects a flight from his list, and its traveller reads why', async () => {
   const [approver, traveller] = await Promise.all([
@@ -27,10 +24,7 @@ test('an approver rejects a flight from his list, and its traveller reads why', 
   await cards(approver, '飞机消费').filter({ hasText: '吴十' }).first().click()
   for (const text of ['审核支付', order.liantuoOrderNo, '【申请】']) await shows(approver, text)
   await approver.getByRole('timer').filter({ visible: true }).waitFor()
-  await tap(approver, '驳回')
-  await approver.locator('.box textarea').fill(opinion)
-  await press(approver, '确定')
-  await toast(approver, '操作成功')
+  await decide(approver, '驳回', opinion)
   await expect.poll(() => cards(approver, '飞机消费').filter({ hasText: '吴十' }).count()).toBe(0)
   expect(order).toMatchObject({ status: '26', checkDesc: opinion })
 

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { press, shows, tap, toast, top } from '../user'
+import { fill, isOn, press, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -10,7 +10,6 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const fill = (page: Page, prompt: string, text: string) => top(page).getByPlaceholder(prompt).fill(text)
 const lastCode = () => app.server.world.outbox.at(-1)!
 async function signIn(page: Page, loginNo: string, password: string) {
   await fill(page, '请输入您的手机号', loginNo)
@@ -25,7 +24,6 @@ async function openAs(user: string, address: string) {
   await page.goto(`${app.server.address}/?page=components/${address}`)
   return page
 }
-const closed = (page: Page) => page.locator('[data-page="login-mv"]').waitFor()
 
 /** The letters of the picture, as its reader sees them. */
 const readCaptcha = async (page: Page) => {
@@ -84,7 +82,7 @@ test('another sign-in password ends the session and opens the next one', async (
   await tap(page, '完成')
   await page.getByText('密码修改成功，请重新登录。').waitFor()
   await press(page, '确定')
-  await closed(page)
+  await isOn(page, 'login-mv')
   await signIn(page, '13800001012', 'brand-new')
   await page.getByText('管 理').waitFor()
   await page.close()
@@ -110,7 +108,7 @@ test('a code for one number does not change another', async () => {
   await page.evaluate(() => (localStorage['page.draft'] = 'mine'))
   await tap(page, '完成')
   await toast(page, '修改成功')
-  await closed(page)
+  await isOn(page, 'login-mv')
   expect(owner()).toBe('13900000077')
   await expect.poll(() => top(page).getByPlaceholder('请输入您的手机号').inputValue()).toBe('13900000077')
   await fill(page, '请输入密码', 'sample-2024')

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, shows, toast, top } from '../user'
+import { back, isOn, shows, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -61,7 +61,6 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
 })
 
 // Opened by its address the picker lies on no form: once it has closed, nothing but the sign-in page is left.
-const closed = (page: Page) => page.locator('[data-page="login-mv"]').waitFor()
 
 test.for([
   { lines: ['X1004'], told: '发送成功', owner: 'u-1002' },
@@ -81,7 +80,7 @@ test.for([
   expect(await chips(page)).toEqual(['李四'])
   await tap(page, '发送')
   await toast(page, told)
-  await closed(page)
+  await isOn(page, 'login-mv')
   const given = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
   expect(given.every(({ applyBy }) => applyBy === owner)).toBe(true)
   await page.close()
@@ -113,7 +112,7 @@ test('passengers carry the verdict of the travel standard and the document chose
   await tap(page, '孙八')
   expect(await chips(page)).toEqual(['孙八', '陈十三'])
   await tap(page, '完成')
-  await closed(page)
+  await isOn(page, 'login-mv')
   expect(await stored(page)).toMatchObject([
     { userId: 'u-1006', identityType: '11', overProf: 1, needReason: true },
     { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
@@ -166,13 +165,13 @@ test.for([
 
   await type('无此人')
   await tap(page, '完成')
-  await closed(page)
+  await isOn(page, 'login-mv')
 
   await page.goto(`${app.server.address}/?page=components/${given.list}`)
   await shows(page, given.shown)
   await type(given.keyword)
   await top(page).getByLabel('返回').click()
-  await closed(page)
+  await isOn(page, 'login-mv')
   for (const operation of ['userQueryAll', 'queryAllByApp'] as const) app.server.behave(operation, undefined)
   await page.close()
 })

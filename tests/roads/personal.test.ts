@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, fill, isOn, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -11,8 +11,6 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const fill = (page: Page, prompt: string, text: string) => top(page).getByPlaceholder(prompt).fill(text)
-const openPage = (page: Page, name: string) => page.locator(`[data-page$="${name}"]`).waitFor()
 const stored = (page: Page) =>
   page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('page.')))
 /** Holds a row until its menu comes. */
@@ -112,7 +110,7 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
   await tap(page, '白小样')
-  await openPage(page, 'login-mv')
+  await isOn(page, 'login-mv')
   await page.close()
   expect(faults).toEqual([])
 })
@@ -179,7 +177,7 @@ test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the
   await simulate(page, { online: true })
   await tap(page, '退出登录')
   await press(page, '确定')
-  await openPage(page, 'login-mv')
+  await isOn(page, 'login-mv')
   await expect.poll(() => page.locator('.sheet').count()).toBe(1)
   expect((await stored(page)).sort()).toEqual(['page.code', 'page.loginNo', 'page.loginParams'])
   expect(

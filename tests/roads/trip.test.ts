@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -12,8 +12,7 @@ beforeAll(async () => {
 afterAll(() => app?.close())
 
 const home = 'components/main/main-mv'
-const card = (page: Page, text: string) =>
-  top(page).locator('.card', { hasText: text }).filter({ visible: true }).first()
+const card = (page: Page, text: string) => cards(page, text).first()
 
 /** Fills the last card of the trip editor: the wheels stand on today and on the plane. */
 async function fillCard(page: Page, from: string, to: string) {
@@ -34,12 +33,6 @@ async function fillCard(page: Page, from: string, to: string) {
 async function pending(page: Page): Promise<number> {
   const tile = page.locator('[data-page$=manager] .entry', { hasText: '审批授权' })
   return Number((await tile.locator('.count').innerText()).trim())
-}
-
-async function decide(page: Page, button: string, opinion: string) {
-  await tap(page, button)
-  await page.locator('.box textarea').fill(opinion)
-  await press(page, '确定')
 }
 
 /** The timeline of an application that was sent back has a step of the same name. */

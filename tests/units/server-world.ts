@@ -4,7 +4,7 @@ import type { ServerSettings } from '../../server/settings'
 import { operations, type OperationName } from '../../src/shared/operations'
 import type { DataOf } from '../../src/shared/records/answers'
 
-export interface Answered<T> {
+interface Answered<T> {
   status: number
   retCode: string
   retMsg: string

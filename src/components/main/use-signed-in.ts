@@ -61,43 +61,52 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  * storage. Everything side by side: what fails leaves what the last start has stored.
  */
 export function useSignedIn(place: keyof typeof homes): void {
-  const { storage, native } = usePhone()
+  const { after, storage, native } = usePhone()
   const { api, business, utils } = useShared()
   const { keeps, push, costCentres }: Home = homes[place]
 
   async function initUser() {
     const { retCode, data } = await api.ask('userGet')
-    if (retCode !== '200' || !data) return
+    if (retCode !== '200' || !data) return retCode
     for (const [key, value] of Object.entries(keeps(data)))
       void storage.write(key, typeof value === 'object' ? JSON.stringify(value) : value)
-    if (push === undefined) return
-    const { tags, alias } = pushNames(data, utils.getRelease() === '0' ? '' : push)
-    native.tagalias.setTagAndAlias(tags, alias)
+    if (push !== undefined) {
+      const { tags, alias } = pushNames(data, utils.getRelease() === '0' ? '' : push)
+      native.tagalias.setTagAndAlias(tags, alias)
+    }
+    return retCode
   }
 
   async function accountQuery() {
     const { retCode, data } = await api.ask('accountQuery')
-    if (retCode !== '200') return
+    if (retCode !== '200') return retCode
     const units = data?.totalCount ? data.items : []
     const list = units
       .filter(({ accountingUnitState }) => accountingUnitState === '1')
       .map(({ accountingUnitId, accountingUnitName }) => ({ id: accountingUnitId, name: accountingUnitName }))
     void storage.write('accountList', JSON.stringify(list))
+    return retCode
   }
 
   async function deptQuery() {
     const { retCode, data } = await api.ask('costQuery', costCentres === 'all' ? undefined : costCentres)
-    if (retCode !== '200' || !data) return
+    if (retCode !== '200' || !data) return retCode
     const list = data.items.map(({ costCenterId, costCenterName }) => ({
       id: costCenterId,
       name: costCenterName,
     }))
     void storage.write('deptList', JSON.stringify(list))
+    return retCode
   }
 
-  void business.codeAll()
-  void initUser()
+  /** Without an answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
+  async function load(ask: () => Promise<string>, pause = 2000): Promise<void> {
+    if (!(await ask())) after(pause, () => void load(ask, 2 * pause))
+  }
+
+  void load(business.codeAll)
+  void load(initUser)
   if (costCentres === undefined) return
-  void accountQuery()
-  void deptQuery()
+  void load(accountQuery)
+  void load(deptQuery)
 }

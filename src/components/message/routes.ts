@@ -24,7 +24,6 @@ const routes = new Map<string, Partial<Record<MessageKind, Leads>>>([
   ['REIM', application('components/expense/expense-detail')],
   ['LOAN', application('components/main/loan-detail')],
   ['MATTER', application('components/travel/travel-detail')],
-  ['FLIGHT', { ASSIGNMENT: flight, APPLY_PROGRESS: flight, SYS: flight, BULLETIN: flight }],
   [
     'HOTEL',
     {
@@ -47,7 +46,7 @@ const routes = new Map<string, Partial<Record<MessageKind, Leads>>>([
 /** Undefined for a message that only tells something. */
 export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefined {
   const { subType = '', bizNo = '' } = pushMsgExtAttr ?? {}
-  if (bizNo) return routes.get(subType)?.[bizType]?.(bizNo)
+  if (bizNo) return (subType === 'FLIGHT' ? flight : routes.get(subType)?.[bizType])?.(bizNo)
   // Records that still have to be completed are found in their list.
   return subType === 'REIM' && bizType === 'SYS' ? ['components/consume/consume-list', {}] : undefined
 }

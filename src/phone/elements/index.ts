@@ -14,7 +14,6 @@ import WebView from './web-view.vue'
 
 const components: Record<string, object> = {
   EmbeddedPage,
-  List: Scroller,
   MapView,
   Picture,
   Scroller,
@@ -36,7 +35,6 @@ export const elements = {
 declare module 'vue' {
   export interface GlobalComponents {
     EmbeddedPage: typeof EmbeddedPage
-    List: typeof Scroller
     MapView: typeof MapView
     Picture: typeof Picture
     Scroller: typeof Scroller

@@ -22,14 +22,15 @@ const nameIn = (table: Record<string, string> | undefined, code: unknown): strin
   table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined
 
 export const createCodes = (phone: Phone, api: Api) => ({
-  /** Renews the stored tables: all of them or none. */
-  async codeAll(): Promise<void> {
+  /** Renews the stored tables: all of them or none. Answers how the server answered. */
+  async codeAll(): Promise<string> {
     const all = await api.ask('codeQueryAll')
-    if (all.retCode !== '200' || !all.data) return
+    if (all.retCode !== '200' || !all.data) return all.retCode
     const items = await api.ask('reimItem')
-    if (items.retCode !== '200' || !items.data) return
+    if (items.retCode !== '200' || !items.data) return items.retCode
     const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
     await phone.storage.write('code', JSON.stringify({ ...all.data, REIM_ITEM: names }))
+    return '200'
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */

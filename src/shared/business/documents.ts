@@ -1,7 +1,7 @@
 // The identity documents of a person who can be booked.
 import type { BookablePerson } from '../records/traveller'
 
-export interface IdentityDocument {
+interface IdentityDocument {
   type: string
   /** "" where the server doesn't tell it */
   number: string

@@ -36,7 +36,7 @@ export const insuranceNames: { type: InsuranceType; label: string }[] = types.ma
 /** Whole cents, written without trailing zeros. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-export type RefundLabels = Partial<Record<string, readonly [string, string]>>
+type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -242,7 +242,7 @@ export interface FlightOrder {
   orderRechs: Rech[]
 }
 
-export interface FlightOrderRow {
+interface FlightOrderRow {
   orderNo: string
   liantuoOrderNo: string
   status: FlightOrderStatus

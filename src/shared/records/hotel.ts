@@ -145,7 +145,7 @@ export interface HotelAmenities {
   recreationAmenities?: string
 }
 
-export interface HotelFacts {
+interface HotelFacts {
   name: string
   address: string
   phone?: string
@@ -197,7 +197,7 @@ export interface HotelOrder {
   acntDeptName: string
 }
 
-export interface HotelOrderRow {
+interface HotelOrderRow {
   hotelOrderNo: string
   hotelName: string
   /** nights */
@@ -208,7 +208,7 @@ export interface HotelOrderRow {
 }
 
 /** Days as "2024-05-01". */
-export interface HotelStay {
+interface HotelStay {
   arrivalDate: string
   departureDate: string
 }

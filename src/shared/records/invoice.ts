@@ -9,7 +9,7 @@ export interface InvoiceParty {
 }
 
 /** A line of goods or services. */
-export interface InvoiceItem {
+interface InvoiceItem {
   specification: string
   name: string
   amount: number

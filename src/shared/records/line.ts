@@ -7,14 +7,14 @@ export interface Consumer {
   relatedNo?: string
 }
 
-export interface LinePicture {
+interface LinePicture {
   fileId: string
   /** the file key of the picture */
   resourcePath: string
   reimNo: string
 }
 
-export interface LineAccounting {
+interface LineAccounting {
   accountingType: string
   accountingTypeName: string
   accountingCode: string

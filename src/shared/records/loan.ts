@@ -2,7 +2,7 @@
 import type { Application } from './approval'
 import type { Paged } from './response'
 
-export interface Companion {
+interface Companion {
   userId: string
   userName: string
   orgMsg?: string

@@ -32,7 +32,7 @@ export interface CodeName {
 }
 
 /** `extattr1`: "1" for an item that may be chosen. */
-export interface ReimItem extends CodeName {
+interface ReimItem extends CodeName {
   extattr1: '1' | '0'
 }
 

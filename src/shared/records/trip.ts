@@ -25,13 +25,13 @@ export interface Trip {
 /** A trip on its way through a form: what isn't chosen yet is missing, and so is the number of a new one. */
 export type TripDraft = Partial<Trip> & Pick<Trip, 'tripDir'>
 
-export interface TripCompanion {
+interface TripCompanion {
   userId: string
   userName: string
   orgMsg: string
 }
 
-export interface MatterAccounting {
+interface MatterAccounting {
   accountingType: string
   accountingTypeName: string
   accountingCode: string

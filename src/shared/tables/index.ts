@@ -19,7 +19,7 @@ import type { ServiceRequests, ServiceStorage, ServiceChannels, ServicePages } f
 import type { TripRequests, TripStorage, TripChannels, TripPages } from './trips'
 
 /** What is sent with each operation. */
-export interface Requests
+interface Requests
   extends
     ApprovalRequests,
     ClaimRequests,
