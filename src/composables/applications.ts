@@ -7,6 +7,12 @@ async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: 
 }
 const newest = { page: 1, limit: 10 }
 
+/** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
+async function counted<Counts>(asked: Promise<Counts | undefined>, read: (counts: Counts) => number) {
+  const counts = await asked
+  return counts && (read(counts) || 0)
+}
+
 /** Those that have lists of their own, a result page and a detail page. */
 export const applications = {
   loan: {
@@ -26,7 +32,7 @@ export const applications = {
     rejected: (api: Api, loanNo: string) => api.ask('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.ask('loanWithdraw', { loanNo }),
     /** how many are under way, told on the channel of their badge */
-    count: async (api: Api) => (await api.get('loanCount'))?.count,
+    count: (api: Api) => counted(api.get('loanCount'), ({ count }) => count),
     badge: 'loancount',
     /** where it is told that one was withdrawn or submitted anew, and in which words */
     lists: 'deleteloan',
@@ -47,7 +53,7 @@ export const applications = {
     file: 'reim',
     rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.ask('reimWithDraw', { reimNo }),
-    count: async (api: Api) => (await api.get('reimCount'))?.inPrsCount,
+    count: (api: Api) => counted(api.get('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
     news: 'expense',
@@ -67,7 +73,7 @@ export const applications = {
     file: 'travel',
     rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.ask('travelWithDraw', { matterNo }),
-    count: async (api: Api) => (await api.get('travelCount'))?.count,
+    count: (api: Api) => counted(api.get('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',
     news: 'deletetravel',

@@ -2,7 +2,7 @@
 // and the department that bears the cost. `account-info` draws it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared, type AccountingRowRecord, type DeptRefRecord } from '@/shared'
+import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { useAnswer } from './use-answer'
 
 /** The company's settings name the forms by these codes: trips, orders, consumption records, loans. */
@@ -14,6 +14,10 @@ interface SavedAccounting {
   accountingCode: string
   name: string
 }
+
+/** The rows of a form as `account-info-detail` shows them. */
+export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
+  rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
 
 const dark = '#291a1c'
 const prompt = '#a8b0bd'
@@ -165,6 +169,11 @@ export function useAccounting(scene: Scene) {
       if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
       return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
     },
+    /** What was chosen, for the page on which the form is read once more. */
+    chosen: () => ({
+      accountArr: shownRows().filter((row) => row.accountingCode),
+      acntDeptName: acntDeptId.value && block.feepart,
+    }),
     /** Keeps for the next new form what was chosen here; what this form doesn't ask stays as it was. */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())

@@ -53,6 +53,26 @@ async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
 
 const openAsApprover = (no: string) =>
   app.phone({ user: '1002', page: `components/expense/expense-detail?no=${no}&role=0` })
+
+test('a corrected allowance waits for what its new times give', async () => {
+  const page = await app.phone({ user: '1001', page: form })
+  await choose(page, '请选择报销类型')
+  await pickRecords(page, '1090.00', '553.50')
+  await allowance(page, '张三').click()
+  const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
+  app.server.behave('allowance_amount', { delay: 1500, body: JSON.stringify({ retCode: '200', data }) })
+  await tap(page, '返程时间')
+  await press(page, '确定')
+  // The time is asked for by itself; who doesn't pick one keeps it.
+  await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
+  await back(page)
+  await tap(page, '保存')
+  await shows(page, '￥765.00')
+  await shows(page, '共9天')
+  app.server.behave('allowance_amount', undefined)
+  await page.close()
+})
+
 test('from the records to the money: the approver grants less allowance', async () => {
   const employee = await app.phone({ user: '1001', page: form })
   const faults = faultsOf(employee)

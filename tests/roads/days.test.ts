@@ -110,15 +110,13 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   expect(await count(employee, '消费记录')).toBe(0)
   await tap(employee, '我的')
   await tap(employee, '借款')
-  await shows(employee, '已结清')
+  await cards(employee, '50.00').getByText('已结清').waitFor()
   await tap(employee, '报销')
-  for (const text of ['36.50', '已结清']) await shows(employee, text)
+  await cards(employee, '36.50').getByText('已结清').waitFor()
   expect(faults.flat().filter((fault) => !fault.includes('503'))).toEqual([])
   await Promise.all([employee.close(), approver.close()])
 })
 
-/** What the forms ask for the accounts, as a company wants it: its values, and the department that bears the costs. */
-const asked = ['核算信息', '费用部门', '项目']
 test.for([
   { wants: 'nothing', values: [], departments: [], trip: [], loan: [] },
   { wants: 'values', values: ['1', '3'], departments: [], trip: ['核算信息', '项目'], loan: [] },
@@ -129,29 +127,29 @@ test.for([
     trip: ['核算信息', '费用部门'],
     loan: ['核算信息', '费用部门'],
   },
-])('forms of a company that wants $wants for its accounts', async ({ values, departments, trip, loan }) => {
+])('the forms of a company whose accounts want $wants', async ({ values, departments, trip, loan }) => {
   const company = app.server.world.tables.companies.find(({ orgId }) => orgId === 'o-2')!
   company.scenes = { ORG_ACCOUNTING_CONFIG: values, ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: departments }
   const page = await signIn('android', '1041')
   await tap(page, '管理')
 
-  for (const [path, shown] of [
-    [['出差申请'], trip],
-    [['消费记录', '添加消费记录', '手工填'], trip],
-    [['借款申请'], loan],
-  ] as const) {
-    for (const entry of path.slice(0, -1)) await tap(page, entry)
+  /** Opens a form and waits until it knows what the company wants. */
+  async function asks(entries: string[], wanted: string[]) {
     const known = page.waitForResponse(`**${operations.accountConfig.path}`)
-    await tap(page, path.at(-1)!)
+    for (const entry of entries) await tap(page, entry)
     await known
     await quiet(page)
-    const titles = () =>
-      Promise.all(
-        asked.map((text) => top(page).getByText(text, { exact: true }).filter({ visible: true }).count()),
-      )
-    await expect.poll(titles, { message: path[0] }).toEqual(asked.map((text) => Number(shown.includes(text))))
-    if (path[0] !== '借款申请') await goHome(page)
+    const shown = top(page)
+      .getByText(/^(核算信息|费用部门|项目)$/)
+      .filter({ visible: true })
+    await expect.poll(() => shown.allTextContents(), { message: entries[0] }).toEqual(wanted)
   }
+  await asks(['出差申请'], trip)
+  await goHome(page)
+  await asks(['消费记录', '添加消费记录', '手工填'], trip)
+  await goHome(page)
+  await asks(['借款申请'], loan)
+
   await pick(page, '请选择借款类型', '备用金')
   await fill(page, '请输入申请事由', '仓库备用金')
   await fill(page, '请输入借款金额', '300')

@@ -77,6 +77,7 @@ test('who is over the travel standard needs a reason, and the approver may still
   await fillBooking(booker, ['孙八'])
   await tap(booker, '下一步')
   await shows(booker, '孙八超出了消费标准')
+  await top(booker).locator('textarea').fill(' ')
   await tap(booker, '提交')
   await toast(booker, '请输入超标原因')
   await top(booker).locator('textarea').fill('客户临时改期')

@@ -25,8 +25,8 @@ test('an approver rejects a flight from his list, and its traveller reads why', 
   for (const text of ['审核支付', order.liantuoOrderNo, '【申请】']) await shows(approver, text)
   await approver.getByRole('timer').filter({ visible: true }).waitFor()
   await decide(approver, '驳回', opinion)
+  await expect.poll(() => order).toMatchObject({ status: '26', checkDesc: opinion })
   await expect.poll(() => cards(approver, '飞机消费').filter({ hasText: '吴十' }).count()).toBe(0)
-  expect(order).toMatchObject({ status: '26', checkDesc: opinion })
 
   await quiet(traveller)
   await traveller.reload()

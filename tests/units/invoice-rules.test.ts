@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { invoiceData } from '../../server/claims/invoices'
 import { isUsed, issueDay, kindOf, money, prefillOf } from '../../src/components/bill/invoice'
 import { byMonth } from '../../src/components/bill/months'
-import { checkTyped, limitAmount } from '../../src/components/bill/typed-invoice'
+import { checkTyped } from '../../src/components/bill/typed-invoice'
+import { limitAmount } from '../../src/widgets/claims/amount-limit'
 
 test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [10, 'bill_zy_header', false],

@@ -1,6 +1,6 @@
 // A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
 import { expect, test } from 'vitest'
-import { needsReason, offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
+import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
 import {
   amountOf,
   arrivalChoices,
@@ -9,6 +9,7 @@ import {
   ruleOf,
 } from '../../src/components/hotel/guarantee'
 import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
+import { needsReason } from '@/widgets/orders/over-standard'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'

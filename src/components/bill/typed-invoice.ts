@@ -11,13 +11,6 @@ export interface TypedInvoice {
   captchaCode: string
 }
 
-const largest = 999_999_999
-const tooLarge = '金额不能大于999,999,999.00'
-
-/** An amount that grows too large while it is typed is cut, and the user is told why. */
-export const limitAmount = (text: string): { amount: string; refusal?: string } =>
-  Number(text) > largest ? { amount: text.slice(0, 9), refusal: tooLarge } : { amount: text }
-
 /** The first thing that is missing or wrong, in the words of the form. */
 export function checkTyped({ code, no, amount, date, vCode, captchaCode }: TypedInvoice): string | undefined {
   if (!code) return '请输入发票代码'

@@ -1,6 +1,5 @@
 import { once } from '@/composables/once'
-import { useBusy } from '@/composables/use-busy'
-import { useRefusal } from '@/composables/use-refusal'
+import { useSending } from '@/composables/use-sending'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
@@ -8,17 +7,16 @@ import { useShared } from '@/shared'
 export function useRecordDeletion() {
   const phone = usePhone()
   const { api, utils } = useShared()
-  const busy = useBusy()
-  const tellAnswer = useRefusal()
+  const send = useSending()
   const claims = phone.channel('deletebill')
 
   /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
   return once(async (lineIds: string[]): Promise<boolean> => {
     if (!(await utils.isMeant('是否确认删除？'))) return false
     if (!lineIds.length) return true
-    const answer = await busy(api.ask('reimLineDelete', { lineIds }))
-    tellAnswer(answer)
-    if (answer.retCode !== '200') return false
+    const answer = await send(api.ask('reimLineDelete', { lineIds }))
+    if (!answer) return false
+    utils.toast(answer.retMsg)
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen))
       await utils.write(

@@ -1,4 +1,5 @@
 import { useBusy } from '@/composables/use-busy'
+import { useCodePicker } from '@/composables/use-code-picker'
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
@@ -13,6 +14,7 @@ export function useNatures() {
   const phone = usePhone()
   const { api } = useShared()
   const busy = useBusy()
+  const pick = useCodePicker()
   const tellRefusal = useRefusal()
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
@@ -33,11 +35,8 @@ export function useNatures() {
       await phone.native.dialog.confirmDialog('提示', advice, '确定')
       return undefined
     }
-    const index = natures.findIndex(({ natureId }) => natureId === chosen)
-    const { data } = await phone.pick({
-      items: natures.map(({ natureName }) => natureName),
-      index: Math.max(0, index),
-    })
-    return data === undefined ? undefined : natures[data]
+    const entries = natures.map(({ natureId: code, natureName: name }) => ({ code, name }))
+    const picked = await pick(entries, chosen)
+    return natures.find(({ natureId }) => natureId === picked)
   }
 }

@@ -1,7 +1,6 @@
 // A booking of hotel rooms in words and amounts.
 import type { Business } from '@/shared'
 import type { HotelPriceDetail, HotelToBook, PlanTexts, RatePlan, StaySummary } from '@/shared/records/hotel'
-import type { TravelVerdict } from '@/shared/records/traveller'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { times } from '@/widgets/prices/amounts'
 import { breakfastText } from './stays'
@@ -57,6 +56,3 @@ export const priceDetail = (
   gmoney: guarantee === undefined ? '' : guarantee.toFixed(2),
   ordertxt: payments[plan.paymentType] ?? '',
 })
-
-/** Somebody over the standard who may give a reason; who may not is never picked. */
-export const needsReason = ({ overProf, needReason }: TravelVerdict) => Number(overProf) === 1 && needReason

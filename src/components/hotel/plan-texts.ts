@@ -103,6 +103,15 @@ export function noticeOn(plan: PlanView): PlanNotice {
   }
 }
 
+/** The same as `hotel-room-detail` takes it. */
+export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
+  title: dTitle,
+  paytype: dType,
+  paydata: dPayType,
+  quitrule: dRule,
+  moneytxt: dMoney,
+})
+
 /** What a room has beside the features that have an icon. */
 export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
   const amenities = [

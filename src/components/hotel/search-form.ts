@@ -1,10 +1,10 @@
 // What the search form shows of a search, and how it finds the last one again.
 import type { Stay } from '@/composables/stay'
+import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
 
 /** Stands for no stars. */
 export const anyStars = '价格/星级'
-const highest = 99_999_999
 
 type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 
@@ -31,7 +31,7 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
 
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
-  const isOpen = !high || high === highest
+  const isOpen = !high || high === highestPrice
   if (low) return isOpen ? `￥${low}以上` : `￥${low}-${high}`
   return isOpen ? '' : `￥${high}以下`
 }

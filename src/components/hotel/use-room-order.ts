@@ -1,6 +1,6 @@
 // Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
 // same hotel is asked about first, and however often the button is tapped there is one order.
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { once } from '@/composables/once'
 import { useBusy } from '@/composables/use-busy'
 import { useNumberedForm } from '@/composables/use-numbered-form'
@@ -62,9 +62,5 @@ export function useRoomOrder(number = (api: Api): Promise<string | undefined> =>
       }
     }),
     isRunning,
-    /** colours of the button, which is grey meanwhile */
-    face: computed(() =>
-      isRunning.value ? { top: '#888888', bottom: '#888888' } : { top: '#ffcc00', bottom: '#ffa413' },
-    ),
   }
 }

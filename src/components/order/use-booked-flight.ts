@@ -4,10 +4,12 @@ import type { FlightToBook } from '@/shared/records/flight'
 import { useRecord } from '@/composables/use-record'
 import { placeText, stopText } from '@/widgets/flights/flight-facts'
 import type { Booked } from './booking'
+import { useFareRules } from './use-fare-rules'
 
 /** The flight that is being booked with its cabin, as the booking form and its confirmation have it in common. */
 export function useBookedFlight() {
   const { business, utils } = useShared()
+  const openRules = useFareRules()
   const stopNum = utils.getUrlParam('stopNum')
 
   const record = useRecord(async (): Promise<Booked | undefined> => {
@@ -41,11 +43,6 @@ export function useBookedFlight() {
         foods: flight.meal ? '有餐食' : '',
       }
     }),
-    /** The rules of just this fare, whatever else has been looked at before. */
-    onRule() {
-      const { changeRule = '', returnRule = '' } = record.data?.cabin ?? {}
-      const rules = { changeRule, returnRule }
-      void utils.openWith('refundRule', rules, 'components/order/change-instruction', { index: '0' })
-    },
+    onRule: () => openRules(record.data?.cabin),
   }
 }

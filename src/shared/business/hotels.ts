@@ -37,6 +37,9 @@ const categories: Record<string, string> = {
   A: '公寓型',
 }
 
+/** Stands for no upper limit where hotels are searched for by price. */
+export const highestPrice = 99_999_999
+
 export interface ArrivalChoiceRecord {
   label: string
   time: string

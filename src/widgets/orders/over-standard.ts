@@ -1,3 +1,5 @@
+import type { TravelVerdict } from '@/shared/records/traveller'
+
 interface Person {
   name: string
   /** 1 for somebody over the travel standard, as a number or a text */
@@ -5,6 +7,10 @@ interface Person {
 }
 
 const isOver = (overProf: unknown) => String(overProf) === '1'
+
+/** Somebody over the standard who may give a reason; who may not is never picked. */
+export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
+  isOver(overProf) && needReason
 
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 

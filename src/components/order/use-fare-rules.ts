@@ -1,0 +1,11 @@
+import { useShared } from '@/shared'
+import type { FareRules } from '@/shared/records/flight'
+
+/** Opens the rules of just this fare, whatever else has been looked at before. */
+export function useFareRules() {
+  const { utils } = useShared()
+  return ({ changeRule = '', returnRule = '' }: Partial<FareRules> = {}) =>
+    utils.openWith('refundRule', { changeRule, returnRule }, 'components/order/change-instruction', {
+      index: 0,
+    })
+}
