@@ -19,8 +19,8 @@ export function useHotelSearch() {
 
   /** For the next visit. */
   function keepStay({ start, end }: Stay): void {
-    void utils.write('hotel-beginDate', JSON.stringify(start))
-    void utils.write('hotel-endDate', JSON.stringify(end))
+    void utils.write('hotel-beginDate', start)
+    void utils.write('hotel-endDate', end)
   }
 
   return {

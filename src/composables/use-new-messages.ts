@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
-const counters = ['msg_approval', 'msg_apply']
+/** What the phone counts for the app's icon and its pages. */
+export const messageCounters = ['msg_approval', 'msg_apply']
 
 /** The dot at the icon of the messages: lit by whatever is new, put out only by a tap on the icon. */
 export function useNewMessages() {
@@ -11,7 +12,7 @@ export function useNewMessages() {
   const showMsg = ref(false)
 
   onAppear(() => {
-    for (const counter of counters)
+    for (const counter of messageCounters)
       void native.activity.getMsg(counter).then(({ msg }) => {
         if (Number(msg) > 0) showMsg.value = true
       })
@@ -21,7 +22,7 @@ export function useNewMessages() {
   })
   function onMsg() {
     showMsg.value = false
-    for (const counter of counters) native.activity.setMsg(counter, 0)
+    for (const counter of messageCounters) native.activity.setMsg(counter, 0)
     utils.open('components/message/msg-approval', { from: '1' })
   }
 

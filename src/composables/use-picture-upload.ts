@@ -6,11 +6,21 @@ import { useSending } from './use-sending'
 
 export type StoredPicture = UploadedFile & ChosenPicture
 
+/** What each upload by the phone begins with: where pictures go, and in whose name. */
+export function useUploadTarget() {
+  const { utils } = useShared()
+  return async (): Promise<[address: string, token: string, userId: string]> => {
+    const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
+    return [utils.uploadAddress(), token, userId]
+  }
+}
+
 /** Takes pictures of receipts to the company. Both ways answer nothing where none was added; the user knows why. */
 export function usePictureUpload() {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const send = useSending()
+  const target = useUploadTarget()
 
   /** Registers pictures by the text that their upload has answered. */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
@@ -25,8 +35,7 @@ export function usePictureUpload() {
 
   /** Lets the user choose pictures and stores them, in his order; with those `attached` already there is room for 20. */
   const upload = once(async (attached?: number) => {
-    const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
-    const { result, data } = await native.fileChooser.upload(utils.uploadAddress(), token, userId, attached)
+    const { result, data } = await native.fileChooser.upload(...(await target()), attached)
     if (result === 'success' && data) {
       let stored = await register(data)
       while (!stored && (await utils.isMeant('图片上传失败，是否重试？', '重试')))

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { usePhone } from '@/phone'
 import type { Messages } from '@/phone/types'
 import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
-import type { ParameterName } from '@/shared/tables'
+import type { PageLink, ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from './tabs'
 
 /** Channels on which a host hears the counts of its badges. */
@@ -15,16 +15,16 @@ export type BadgeChannel = {
  * count by the tab's place; afterwards the counts arrive on the channel.
  */
 export function useStatusTabs(
-  tabs: [title: string, page: string][],
+  tabs: [title: string, page: PageLink][],
   channel?: BadgeChannel,
   counts: Record<string, ParameterName> = {},
 ) {
   const { business, utils } = useShared()
   const items = reactive(
-    tabs.map(([title, page], index): TabItemRecord & TabBadge => ({
+    tabs.map(([title, [page, parameters]], index): TabItemRecord & TabBadge => ({
       index,
       title,
-      src: utils.getBaseUrl() + page,
+      src: utils.pageAddress(page, parameters),
       iconWidth: 0,
       iconShow: '',
       iconCount: 0,

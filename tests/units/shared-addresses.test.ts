@@ -65,6 +65,16 @@ test('a record is there before the page that reads it opens', async () => {
   ])
 })
 
+test('a text comes back as it went, with quotes around it on the phone or without', async () => {
+  const phone = createPhone()
+  const utils = createUtils(phone.open('components/hotel/hotel-index'))
+  await Promise.all([utils.write('hotel-keyword', '7'), utils.write('msgKey', '7')])
+  // @ts-expect-error: a text that is kept without quotes is no record
+  const misread = await utils.read('msgKey')
+  expect([await utils.read('hotel-keyword'), await utils.readText('msgKey'), misread]).toEqual(['7', '7', 7])
+  expect(['hotel-keyword', 'msgKey'].map((key) => phone.stored.get(key))).toEqual(['"7"', '7'])
+})
+
 test('nothing of a user stays on the phone', async () => {
   const phone = createPhone()
   for (const key of ['token', 'userAllInfo', 'loginNo', 'loginParams', 'code', 'expense'])

@@ -4,6 +4,8 @@ import { texts } from '@/shared/business/validators'
 import type { ConsumeLine, HandedLine } from '@/shared/records/line'
 import { momentText, readDate } from '@/shared/utils/dates'
 import { insurances, kindOf, payers, tells } from '@/widgets/claims/cost-kinds'
+import { directionPicture } from '@/widgets/claims/directions'
+import { areOfOneDepartment } from '@/widgets/claims/line-texts'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 
@@ -19,10 +21,9 @@ export function byMonth(rows: readonly MonthRow[]): MonthRow[] {
   return [...months].flatMap((month) => rows.filter((row) => row.month === month))
 }
 
-const badges: Partial<Record<string, string>> = {
-  '1': 'assets:forth_b.png',
-  '2': 'assets:back_b.png',
-  '3': 'assets:transfer_b.png',
+function badgeOf(line: ConsumeLine): string | undefined {
+  if (line.reimItem === '30') return 'assets:live_b.png'
+  return tells(line, 'tripDir') ? directionPicture(line.tripDir, 'b') : undefined
 }
 
 function titleOf({
@@ -66,14 +67,14 @@ const noted = {
 
 /** What `list-consume-item` shows of a record. */
 export function recordRow(line: ConsumeLine) {
-  const { reimItem, tripDir, lineType, acntDeptIdName: department } = line
+  const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
   return {
     lineid: line.lineId,
     modifystate: String(line.modifyState),
     itemicon: kind && `assets:${kind.icon}.png`,
     itemtype: kind?.name,
-    itemfly: reimItem === '30' ? 'assets:live_b.png' : tells(line, 'tripDir') ? badges[tripDir] : undefined,
+    itemfly: badgeOf(line),
     itembackground: line.delegateStatus === '1' ? '#FFFBDA' : undefined,
     title: titleOf(line),
     name: line.retinues.map(({ userName }) => `${userName} `).join(''),
@@ -92,6 +93,5 @@ export function recordRow(line: ConsumeLine) {
 export function checkTogether(lines: readonly HandedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === '0')) return '请先补填信息'
   if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'
-  const departments = new Set(lines.map(({ acntDeptId }) => acntDeptId || ''))
-  return departments.size > 1 ? '请选择费用归属部门相同的消费记录' : undefined
+  return areOfOneDepartment(lines) ? undefined : '请选择费用归属部门相同的消费记录'
 }

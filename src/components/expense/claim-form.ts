@@ -3,7 +3,7 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { HandedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
 import type { UserRefRecord } from '@/shared/records/shared'
-import { byDate } from '@/widgets/claims/line-texts'
+import { areOfOneDepartment, byDate } from '@/widgets/claims/line-texts'
 import { sum } from '@/widgets/prices/amounts'
 
 export const isForTravel = (reimType: string): boolean => reimType === '10'
@@ -126,6 +126,5 @@ export function checkClaim(draft: ClaimDraft): string | undefined {
   const refusal = isForGuests(reimType) ? checkGuests(draft) : undefined
   if (refusal) return refusal
   if (refused.length || !lines.every((line) => fits(reimType, line))) return misfit
-  const departments = new Set(lines.map(({ acntDeptId }) => acntDeptId || ''))
-  return departments.size > 1 ? '消费记录存在不相同的费用部门，请检查' : undefined
+  return areOfOneDepartment(lines) ? undefined : '消费记录存在不相同的费用部门，请检查'
 }

@@ -5,7 +5,7 @@ import type { HomeRequests } from '@/shared/tables/home'
 
 /** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
-  const { environment, storage } = usePhone()
+  const { environment } = usePhone()
   const { api, utils } = useShared()
   const tellRefusal = useRefusal()
 
@@ -25,9 +25,9 @@ export function useSession() {
     ): Promise<void> {
       // Who comes back finds his drafts again; anybody else must not.
       if ((await utils.readText('loginNo')) !== loginNo) void utils.forgetUser()
-      const stored = storage.write('token', token)
-      void storage.write('loginNo', loginNo)
-      if ((await stored).result !== 'success') return
+      const stored = utils.write('token', token)
+      void utils.write('loginNo', loginNo)
+      if (!(await stored)) return
       utils.open(home)
       if (environment.platform === 'android') utils.pop()
     },

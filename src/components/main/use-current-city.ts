@@ -14,11 +14,12 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   async function locate() {
     const { city: place = '' } = await native.activity.getLoc()
     if (place.length < 2) return
-    const { retCode, data } = await api.ask('areaQuery')
-    if (retCode !== '200' || !data) return
+    const areas = (await api.get('areaQuery')) ?? []
     // Of several areas that fit, the last one counts.
-    const areas = data.map(({ areaName, areaCode }) => ({ cityName: areaName, cityCode: areaCode })).reverse()
-    const found = cityAt(areas, place)
+    const cities = areas
+      .map(({ areaName, areaCode }) => ({ cityName: areaName, cityCode: areaCode }))
+      .reverse()
+    const found = cityAt(cities, place)
     if (!found) return
     if (!isPicked) city.value = { name: found.cityName, code: found.cityCode }
     onLocated?.(found)

@@ -1,10 +1,11 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { Staff } from '@/shared/records/staff'
+import type { Stored } from '@/shared/tables'
 import type { HomeRequests } from '@/shared/tables/home'
 
-/** Texts and records by their storage key; what is missing leaves an earlier value as it was. */
-type Kept = Record<string, string | object | undefined>
+/** What is missing leaves an earlier value as it was. */
+type Kept = Partial<Stored>
 
 const contact = ({ userName, mobile }: Staff) => ({ userName, phone: mobile })
 
@@ -61,15 +62,14 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  * storage. Everything side by side: what fails leaves what the last start has stored.
  */
 export function useSignedIn(place: keyof typeof homes): void {
-  const { after, storage, native } = usePhone()
+  const { after, native } = usePhone()
   const { api, business, utils } = useShared()
   const { keeps, push, costCentres }: Home = homes[place]
 
   async function initUser() {
     const { retCode, data } = await api.ask('userGet')
     if (retCode !== '200' || !data) return retCode
-    for (const [key, value] of Object.entries(keeps(data)))
-      void storage.write(key, typeof value === 'object' ? JSON.stringify(value) : value)
+    for (const [key, value] of Object.entries(keeps(data))) void utils.write(key, value)
     if (push !== undefined) {
       const { tags, alias } = pushNames(data, utils.getRelease() === '0' ? '' : push)
       native.tagalias.setTagAndAlias(tags, alias)
@@ -84,7 +84,7 @@ export function useSignedIn(place: keyof typeof homes): void {
     const list = units
       .filter(({ accountingUnitState }) => accountingUnitState === '1')
       .map(({ accountingUnitId, accountingUnitName }) => ({ id: accountingUnitId, name: accountingUnitName }))
-    void storage.write('accountList', JSON.stringify(list))
+    void utils.write('accountList', list)
     return retCode
   }
 
@@ -95,7 +95,7 @@ export function useSignedIn(place: keyof typeof homes): void {
       id: costCenterId,
       name: costCenterName,
     }))
-    void storage.write('deptList', JSON.stringify(list))
+    void utils.write('deptList', list)
     return retCode
   }
 

@@ -1,4 +1,5 @@
 import { useBusy } from '@/composables/use-busy'
+import { messageCounters } from '@/composables/use-new-messages'
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
@@ -20,7 +21,7 @@ export function useSignOut() {
     void utils.forgetUser()
     native.tagalias.setTagAndAlias([], '')
     native.activity.setBadge(0)
-    for (const counter of ['msg_approval', 'msg_apply']) native.activity.setMsg(counter, 0)
+    for (const counter of messageCounters) native.activity.setMsg(counter, 0)
     return true
   }
 }

@@ -1,16 +1,12 @@
 // The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
 import type { TripDraft } from '@/shared/records/trip'
+import { directionPicture } from '@/widgets/claims/directions'
 
-const directions: Record<string, { name: string; icon: string } | undefined> = {
-  '1': { name: '去程', icon: 'assets:forth_s.png' },
-  '2': { name: '返程', icon: 'assets:back_s.png' },
-  '3': { name: '中转', icon: 'assets:transfer_s.png' },
-}
 const vehicles: Record<string, string | undefined> = { '1': '飞机', '2': '火车', '3': '汽车' }
 
 /** What `list-travel-item` shows of a trip. */
 export const tripTexts = (trip: TripDraft) => ({
-  icon: directions[trip.tripDir]?.icon,
+  icon: directionPicture(trip.tripDir, 's'),
   date: trip.startTime?.slice(0, 10) ?? '',
   type: vehicles[trip.tripMethod ?? ''],
   travel: `${trip.startCityName}-${trip.destCityName}`,
@@ -68,7 +64,7 @@ export const waysOf = (trips: TripDraft[]): string[] =>
 /** Which of the ways isn't among the trips. */
 function missingWay(trips: TripDraft[], ways: string[]): string | undefined {
   const missing = ways.find((way) => !waysOf(trips).includes(way))
-  return missing && `请先添加对应的${directions[missing]?.name}信息`
+  return missing && `请先添加对应的${missing === '1' ? '去程' : '返程'}信息`
 }
 
 /** What keeps a whole list from being saved. */

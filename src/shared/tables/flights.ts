@@ -144,7 +144,7 @@ export interface FlightRequests {
 /** Records under their storage key. */
 export interface FlightStorage {
   flyParams: FlightSearch
-  /** what the search form starts with; the day is kept in JSON, with its quotes */
+  /** what the search form starts with */
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string

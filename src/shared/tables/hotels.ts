@@ -46,7 +46,7 @@ export interface HotelRequests {
 
 /** Records under their storage key. */
 export interface HotelStorage {
-  /** what the search form starts with; days and keyword are kept in JSON, with their quotes */
+  /** what the search form starts with */
   'hotel-position': HotelChannels['hotelcity']
   'hotel-beginDate': string
   'hotel-endDate': string

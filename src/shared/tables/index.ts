@@ -105,6 +105,18 @@ export type StorageKey<Key extends string> = string extends Key
   : Key extends keyof Stored
     ? Key
     : keyof Stored
-/** Keys whose record is a text. */
-export type TextKey = { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored]
+/** Texts that are kept in JSON, with their quotes, and read like records. */
+export const quotedTexts = [
+  'flight-beginDate',
+  'hotel-beginDate',
+  'hotel-endDate',
+  'hotel-keyword',
+] as const satisfies (keyof Stored)[]
+/** Keys whose record is a text that is kept as it stands. */
+export type TextKey = Exclude<
+  { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored],
+  (typeof quotedTexts)[number]
+>
+/** Keys whose record is kept in JSON. */
+export type RecordKey<Key extends string> = Key extends TextKey ? never : StorageKey<Key>
 export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

@@ -1,18 +1,23 @@
 // Opening and closing pages, and what is handed over between them.
 import type { Phone } from '@/phone'
 import type { Given } from '../tables/given'
-import type {
-  PageGiven,
-  PageLink,
-  PagePath,
-  ParameterName,
-  RecordOf,
-  StorageKey,
-  Stored,
-  TextKey,
+import {
+  quotedTexts,
+  type PageGiven,
+  type PageLink,
+  type PagePath,
+  type ParameterName,
+  type RecordKey,
+  type RecordOf,
+  type StorageKey,
+  type Stored,
+  type TextKey,
 } from '../tables'
 
-const textOf = (record: unknown) => (typeof record === 'string' ? record : JSON.stringify(record))
+const quoted = new Set<string>(quotedTexts)
+/** What is kept under a key. */
+const textOf = (key: string, record: unknown) =>
+  typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
 
 /** Where the addresses of all pages begin on this phone, known from the address of any page. */
 const baseOf = (address: string): string =>
@@ -64,7 +69,7 @@ export function createPages(phone: Phone) {
       record: RecordOf<Key>,
       ...[path, parameters]: PageGiven<Path>
     ): Promise<boolean> {
-      const { result } = await storage.write(key, textOf(record))
+      const { result } = await storage.write(key, textOf(key, record))
       if (result === 'success') openURL(pageAddress(path, parameters))
       return result === 'success'
     },
@@ -92,7 +97,7 @@ export function createPages(phone: Phone) {
       return (await storage.read(key)).data as Stored[Key] | undefined
     },
     /** The record under a storage key; undefined when there is none or it can't be read. */
-    async read<Key extends string>(key: StorageKey<Key>): Promise<RecordOf<Key> | undefined> {
+    async read<Key extends string>(key: RecordKey<Key>): Promise<RecordOf<Key> | undefined> {
       const { data } = await storage.read(key)
       try {
         return data ? (JSON.parse(data) as RecordOf<Key>) : undefined
@@ -100,9 +105,9 @@ export function createPages(phone: Phone) {
         return undefined
       }
     },
-    /** Keeps a record, or a text as it stands; true once it is there. */
+    /** Keeps a record or a text; true once it is there. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
-      return (await storage.write(key, textOf(record))).result === 'success'
+      return (await storage.write(key, textOf(key, record))).result === 'success'
     },
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**

@@ -54,6 +54,12 @@ export function tells(record: Pick<HandedLine, 'reimItem' | 'invoiceKind'>, fiel
 /** Who paid, by the code. */
 export const payers: Record<string, string> = { '0': '公司支付', '1': '个人支付' }
 
+/** The tag that tells them apart in a claim. */
+export const payerTags = {
+  '0': { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
+  '1': { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
+}
+
 export const insurances: Record<string, string> = {
   '1': '航空意外险',
   '6': '航空延误险',

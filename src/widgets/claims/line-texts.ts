@@ -1,15 +1,10 @@
-// What a claim shows of one of its records.
+// The records of a claim: what it shows of each, their order, and what they must have in common.
 import type { Business } from '@/shared/business'
 import type { HandedLine } from '@/shared/records/line'
 import { dayText, readDate } from '@/shared/utils/dates'
+import { directionPicture } from './directions'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
-
-const directions: Record<string, string | undefined> = {
-  '1': 'assets:forth_s.png',
-  '2': 'assets:back_s.png',
-  '3': 'assets:transfer_s.png',
-}
 
 /** The day of a date that may have a time, or may not be there. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
@@ -26,7 +21,7 @@ export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }
   const isJourney = ['11', '12', '13'].includes(reimItem)
   const hasRoute = isJourney || (reimItem === '19' && !!startPoint && !!endPoint)
   return {
-    trip: isJourney ? directions[tripDir] : undefined,
+    trip: isJourney ? directionPicture(tripDir, 's') : undefined,
     place: hasRoute ? `${startPoint}-${endPoint}` : undefined,
     date: lineDate ? `${formatDate(lineDate)} ${getWeek(lineDate)}` : '',
   }
@@ -37,3 +32,7 @@ const dateOf = (line: HandedLine) => (isStay(line) ? line.startDate : line.lineD
 /** In the order in which the money was spent. */
 export const byDate = <Line extends HandedLine>(lines: readonly Line[]): Line[] =>
   lines.toSorted((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
+
+/** One department bears the cost of a whole claim. */
+export const areOfOneDepartment = (lines: readonly HandedLine[]): boolean =>
+  new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

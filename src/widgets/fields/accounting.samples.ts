@@ -1,5 +1,5 @@
-import AccountInfoDetail from '@/widgets/fields/account-info-detail.vue'
-import AccountInfo from '@/widgets/fields/account-info.vue'
+import AccountInfoDetail from './account-info-detail.vue'
+import AccountInfo from './account-info.vue'
 import { family } from '@/widgets/gallery/samples'
 
 const rows = [
