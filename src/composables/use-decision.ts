@@ -31,8 +31,9 @@ function useSureDecision() {
 }
 
 /**
- * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. Answers
- * nothing where it wasn't taken, or when he thinks better of it.
+ * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. False when
+ * the server refused: the list of what waits is worth another look then. Nothing where the decision didn't arrive, or
+ * when he thinks better of it.
  */
 export function useDecision() {
   const { native } = usePhone()
@@ -41,7 +42,7 @@ export function useDecision() {
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
 
-  return once(async (decision: Decision, about?: string): Promise<ResponseRecord | undefined> => {
+  return once(async (decision: Decision, about?: string): Promise<ResponseRecord | false | undefined> => {
     const { applyNo, attitude } = decision
     const { result, msg = '' } = await native.dialog.confirm({
       title: Number(attitude) ? '同意申请' : '驳回申请',
@@ -52,8 +53,10 @@ export function useDecision() {
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)
     const request = { ...decision, attitudeDesc: msg }
-    const answer = await send(decide(request), '正在审批中，请稍候')
-    if (answer) opinions.delete(applyNo)
+    const sent = decide(request)
+    const answer = await send(sent, '正在审批中，请稍候')
+    if (!answer) return (await sent).retCode === '400' ? false : undefined
+    opinions.delete(applyNo)
     return answer
   })
 }
@@ -73,6 +76,7 @@ export function usePageDecision(channel: DecisionChannel, more: Partial<Decision
 
   return async (attitude: 0 | 1, about?: string): Promise<void> => {
     const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
+    if (answer === false) list.post({ index, isRefused: true })
     if (!answer) return
     utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
     list.post({ index })

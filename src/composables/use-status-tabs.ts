@@ -11,7 +11,7 @@ export type BadgeChannel = {
 }[keyof Messages]
 
 /**
- * The tabs of a host that shows one list by state. Some tabs have a badge: `counts` names the parameter with its first
+ * The tabs of a host with a page for each. Some tabs have a badge: `counts` names the parameter with its first
  * count by the tab's place; afterwards the counts arrive on the channel.
  */
 export function useStatusTabs(

@@ -1,6 +1,7 @@
 // An employee claims what he has spent; his approver grants less, or sends the claim back to be filled in anew.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { shareOut } from '../../server/claims/sums'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
@@ -126,6 +127,21 @@ test('from the records to the money: the approver grants less allowance', async 
   for (const text of ['￥150.50', '￥1794.00', '【部门经理审批】按标准发放']) await shows(employee, text)
   expect(faults).toEqual([])
   await Promise.all([employee.close(), approver.close()])
+})
+
+test('a loan is told to take less where less allowance is granted', async () => {
+  const { world } = app.server
+  const claim = world.tables.claims.find(({ shares, reimStatus }) => shares.length && reimStatus === '20')!
+  // It comes to less than the loan that it pays back.
+  claim.reimLines = claim.reimLines.filter(({ reimItem }) => reimItem !== '11')
+  shareOut(world, claim)
+  const approver = await openAsApprover(claim.reimNo)
+  await shows(approver, '￥486.00')
+  await allowance(approver, '张三').click()
+  await approver.getByPlaceholder('请输入实发金额').fill('150.5')
+  await tap(approver, '保存')
+  await shows(approver, '￥236.50')
+  await approver.close()
 })
 
 test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s', async (platform) => {

@@ -20,6 +20,8 @@ interface TaskQuery {
 /** The row of an application that was decided on its own page, by its place in the list. */
 interface Decided {
   index: string
+  /** nothing was decided: the server knows the task otherwise than the list does */
+  isRefused?: boolean
 }
 
 /** What is sent with each operation; what it answers stands beside the records. */
