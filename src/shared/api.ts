@@ -47,6 +47,8 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     })
     utils.log(`answered ${address}`)
 
+    // Its page has gone with its user: what that page would still keep of him is not for the next one.
+    if (!phone.alive() && (await storedToken()) !== token) return { retCode: '401' }
     if (status === 200) {
       const answer = read(body)
       if (show !== 'check' && ['400', '500'].includes(answer.retCode)) utils.toast(answer.retMsg)

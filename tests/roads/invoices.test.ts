@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -42,6 +42,17 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   // The record made, the way back leads to the keeper, and the invoice goes nowhere else.
   await tap(page, '项目')
   await tap(page, '项目二')
+  await tap(page, '保存')
+  await shows(page, '消费记录')
+  // Another one, typed on that list, leads back to it.
+  await top(page).getByLabel('添加', { exact: true }).click()
+  await tap(page, '手工填')
+  await tap(page, '请选择消费类型')
+  await choose(page, '快递费')
+  await press(page, '确定')
+  await page.getByPlaceholder('请输入金额').fill('12.3')
+  await tap(page, '请选择日期')
+  await press(page, '确定')
   await tap(page, '保存')
   await shows(page, '消费记录')
   await back(page)

@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import type { Tables } from '../../server/tables'
 import { startApp, type App } from '../app'
-import { press, quiet, tap, toast, top } from '../user'
+import { cards, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -103,5 +103,21 @@ test.for(forms)('$page', async ({ page: address, typed, pick, button, operation,
   if (await form.count()) await tap(page, button)
   await expect.poll(() => form.count()).toBe(0)
   expect(kept()).toBe(before + 1)
+  await page.close()
+})
+
+test('what was taken back is shown as void, though nobody heard the answer', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/loan-main' })
+  app.server.behave('loanWithdraw', { status: 502, done: true, times: 2 })
+  await cards(page, 'L20240101').getByText('取消申请').click()
+  await press(page, '确定')
+  await cards(page, 'L20240101').getByText('已作废').waitFor()
+
+  await quiet(page)
+  await cards(page, 'L20240115').getByText('查看详情').click()
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await shows(page, '已作废')
+  expect(await top(page).getByRole('button', { name: '取消申请' }).count()).toBe(0)
   await page.close()
 })

@@ -180,6 +180,19 @@ describe('the end of a session', () => {
     expect(phone.stored.get('token')).toBe('new')
   })
 
+  test('a page that has gone with its user hears nothing of his any more', async () => {
+    const phone = createPhone()
+    phone.stored.set('token', 'old')
+    const page = phone.open('components/main/main-mv')
+    reply = () => {
+      phone.stored.delete('token')
+      page.navigator.pop()
+      return { body: '{"retCode":"400","retMsg":"余额不足","data":{"userId":"u-1"}}' }
+    }
+    expect(await apiOf(page).ask('userGet')).toEqual({ retCode: '401' })
+    expect(phone.toasts).toEqual([])
+  })
+
   test.each([
     ['components/personal/my-settings', []],
     ['login-mv', ['请重新登录！']],
