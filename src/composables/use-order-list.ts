@@ -29,12 +29,12 @@ export function useOrderList<Row>({ ask, key, badge, renewedBy }: OrderListOptio
   let isKnown = false
   phone.onAppear(() => {
     isKnown = true
-    void list.load()
+    void list.renew()
   })
   // A list that nobody has looked at yet has nothing to renew.
   if (renewedBy)
     phone.channel(renewedBy).listen(({ data: { result } }) => {
-      if (isKnown && result === cancelNews[renewedBy]) void list.load()
+      if (isKnown && result === cancelNews[renewedBy]) void list.renew()
     })
 
   return list

@@ -106,3 +106,19 @@ test('the days end today and after thirty, and a day without an answer can be as
   await expect.poll(() => flights(page).count()).toBe(10)
   await page.close()
 })
+
+test.for([
+  { form: 'order/fly-order', evening: '2027-01-01明天', morning: '2027-01-01周五', later: '2027-01-03明天' },
+  { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },
+])('the days of $form stay true overnight', async ({ form, evening, morning, later }) => {
+  const page = await app.phone({ user: '1001' })
+  await page.clock.install({ time: new Date(2026, 11, 31, 23, 58) })
+  await page.goto(`${app.server.address}/?page=components/${form}`)
+  const shown = async () => (await top(page).innerText()).replace(/\s/g, '')
+  await expect.poll(shown).toContain(evening)
+  await page.clock.fastForward('05:00')
+  await expect.poll(shown).toContain(morning)
+  await page.clock.fastForward('24:00:00')
+  await expect.poll(shown).toContain(later)
+  await page.close()
+})

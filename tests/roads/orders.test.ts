@@ -71,3 +71,33 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   expect(faults.filter((fault) => !fault.includes('ERR_FAILED'))).toEqual([])
   await page.close()
 })
+
+test('who comes back to a list finds his place, and what others have settled is gone', async () => {
+  const [owner, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/personal/order/fly-main-order' }),
+    app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' }),
+  ])
+  const rows = cards(owner, '查看详情')
+  await expect.poll(() => rows.count()).toBe(10)
+  await rows.last().hover()
+  await owner.mouse.wheel(0, 5000)
+  await expect.poll(() => rows.count()).toBeGreaterThan(10)
+  const [count, number] = [await rows.count(), await rows.last().getByText(/^LT/).innerText()]
+  await rows.last().getByText('查看详情').click()
+  await shows(owner, number)
+  await back(owner)
+  await quiet(owner)
+  await expect.poll(() => rows.count()).toBe(count)
+
+  const waiting = cards(approver, '飞机消费').filter({ hasText: '￥1850' })
+  await waiting.click()
+  await quiet(approver)
+  await rows.filter({ hasText: '￥1850' }).getByText('取消预订').click()
+  await press(owner, '确定')
+  await toast(owner, '取消成功')
+  await decide(approver, '同意', '')
+  await toast(approver, '该审批任务不存在或已处理')
+  await back(approver)
+  await expect.poll(() => waiting.count()).toBe(0)
+  await Promise.all([owner.close(), approver.close()])
+})

@@ -180,6 +180,14 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await tap(page, '全选')
   await tap(page, '去报销')
   await toast(page, '请先补填信息')
+
+  // Who finds nothing still has his records.
+  await top(page).getByLabel('筛选').click()
+  await tap(page, '类型')
+  await tap(page, '住宿费')
+  await tap(page, '培训费')
+  await tap(page, '确定')
+  await shows(page, '按条件筛选时没查到数据~')
   await page.close()
 })
 
