@@ -7,7 +7,9 @@ import { fileURLToPath } from 'node:url'
 import type { Browser, Page } from 'playwright-core'
 import { build, preview } from 'vite'
 import { listen } from '../server/listen'
+import { startApp } from './app'
 import { openBrowser, phoneSize } from './browser'
+import { quiet, top } from './user'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const rounds = 5
@@ -134,7 +136,48 @@ async function pages(browser: Browser): Promise<void> {
   await rm(outDir, { recursive: true })
 }
 
+/** The time from a tap on the management page to the frame in which the page shows what it was opened for. */
+async function ways(): Promise<void> {
+  const app = await startApp()
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const workbench: number[] = []
+  // Each page with a text that only it shows.
+  const opened = [
+    { name: '消费记录', sign: '复制', times: [] as number[] },
+    { name: '报销申请', sign: '请添加消费记录', times: [] as number[] },
+  ]
+  for (let round = 0; round < rounds; round++) {
+    await page.reload()
+    await page.getByText('机 票').waitFor()
+    workbench.push(await page.evaluate(() => performance.now()))
+    await page.getByText('管 理').click()
+    await quiet(page)
+    for (const { name, sign, times } of opened) {
+      const entry = top(page).getByText(name, { exact: true }).first()
+      const time = await entry.evaluate(async (tile, text) => {
+        const start = performance.now()
+        tile.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+        for (;;) {
+          await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+          const seen = document.querySelector('.sheet:not([inert])')
+          if (seen?.textContent?.includes(text)) return performance.now() - start
+        }
+      }, sign)
+      times.push(time)
+      await quiet(page)
+      await page.keyboard.press('Escape')
+      await quiet(page)
+    }
+  }
+  printTime('start to the workbench, signed in', workbench)
+  for (const { name, times } of opened) printTime(`opening ${name}`, times)
+  await app.close()
+}
+
 const browser = await openBrowser()
 await coldStart(browser)
 await pages(browser)
 await browser.close()
+await ways()

@@ -61,8 +61,10 @@ test('a matter from its application to the decision; another one is taken back',
   await approver.goto(`${app.server.address}/?page=components/matter/matter-detail?no=${matterNo}&role=0`)
   await shows(approver, '更换打印机')
   await top(approver).getByPlaceholder('请输入审批意见').fill('同意，请走协议供应商')
+  // He sees what he has decided, though its answer is lost.
+  app.server.behave('matterApproval', { status: 502, done: true, times: 1 })
   await tap(approver, '同意')
-  await quiet(approver)
+  await shows(approver, '审批日期')
 
   await page.goto(`${app.server.address}/?page=components/matter/matter-main`)
   await top(page).getByText('12.30').filter({ visible: true }).first().click()

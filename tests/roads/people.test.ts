@@ -56,6 +56,9 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await shows(page, '出差申请')
   expect(await chips(page)).toEqual(['王五', '陈十三', '冯十二'])
   expect(await page.locator('.sheet').count()).toBe(1)
+  // Who taps twice takes one name away: the next one has moved up by then.
+  await top(page).getByLabel('移除王五').dblclick()
+  expect(await chips(page)).toEqual(['陈十三', '冯十二'])
   await page.close()
   expect(faults).toEqual([])
 })

@@ -75,7 +75,8 @@ test.for(['android', 'iOS'] as const)(
       )
       .toBe(1)
     await addPictures(page, 'one.png', 'two.png', 'three.png')
-    await top(page).locator('.tile').getByLabel('删除').first().click()
+    // Who taps twice deletes one: the next picture has moved up by then.
+    await top(page).locator('.tile').getByLabel('删除').first().dblclick()
     const isRefused = async (told: string) => {
       await page.locator('.toasts p').first().waitFor({ state: 'detached' })
       await tap(page, '保存')
@@ -185,7 +186,7 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await top(page).getByLabel('筛选').click()
   await tap(page, '类型')
   await tap(page, '住宿费')
-  await tap(page, '培训费')
+  await tap(page, '通讯费')
   await tap(page, '确定')
   await shows(page, '按条件筛选时没查到数据~')
   await page.close()

@@ -13,7 +13,7 @@ const advice = '当前企业没有添加报销性质，请联系系统管理员�
 export function useNatures() {
   const phone = usePhone()
   const { api } = useShared()
-  const busy = useBusy()
+  const busy = useBusy({ mayLeave: true })
   const pick = useCodePicker()
   const tellRefusal = useRefusal()
 
