@@ -1,6 +1,6 @@
 // Days and times are texts that sort as they follow each other: "2024-05-01" and "2024-05-01 09:30:00".
 
-const two = (value: number) => String(value).padStart(2, '0')
+export const two = (value: number) => String(value).padStart(2, '0')
 
 export const dayOf = (date: Date) =>
   `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`

@@ -1,7 +1,7 @@
 // What is fetched by address rather than by an operation: files, drawings, and the web pages that the client shows.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
-import { drawing } from './files/drawing'
+import { drawing, fonts } from './files/drawing'
 import { mayReadFile } from './files/uploads'
 import { hotelPicture } from './hotels/pictures'
 import type { Employee } from './tables'
@@ -17,14 +17,7 @@ const page = (title: string, text: string) =>
         body {
           margin: 0;
           padding: 32px 24px;
-          font:
-            16px/1.7 -apple-system,
-            Roboto,
-            'Segoe UI',
-            'PingFang SC',
-            'Microsoft YaHei',
-            'Noto Sans CJK SC',
-            sans-serif;
+          font: 16px/1.7 ${fonts};
           color: #291a1c;
           background: #fff;
         }

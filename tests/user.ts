@@ -36,6 +36,13 @@ export const fill = (page: Page, prompt: string, text: string) =>
 export const choose = (page: Page, text: string) =>
   page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
 
+/** Takes what the wheels behind a row stand on, or another entry. */
+export async function pick(page: Page, prompt: string, entry?: string): Promise<void> {
+  await tap(page, prompt)
+  if (entry) await choose(page, entry)
+  await press(page, '确定')
+}
+
 /** Decides as an approver does: by his button, with his opinion. */
 export async function decide(page: Page, button: string, opinion: string): Promise<void> {
   await tap(page, button)

@@ -8,6 +8,10 @@ const escapes: Record<string, string> = {
 }
 const escape = (text: string) => text.replace(/[&<>"']/g, (character) => escapes[character])
 
+/** The letters of whatever the server draws or writes. */
+export const fonts =
+  '-apple-system, Roboto, Segoe UI, PingFang SC, Microsoft YaHei, Noto Sans CJK SC, sans-serif'
+
 const colours = [
   ['#13b2ff', '#0a86d1'],
   ['#3dc26c', '#23935a'],
@@ -32,7 +36,7 @@ export function drawing(name: string, { width = 640, height = 480, title = name,
     `<rect width="100%" height="100%" fill="url(#g)"/>` +
     `<circle cx="${width * 0.86}" cy="${height * 0.2}" r="${height * 0.42}" fill="#fff" opacity=".1"/>` +
     `<circle cx="${width * 0.1}" cy="${height * 0.95}" r="${height * 0.5}" fill="#fff" opacity=".08"/>` +
-    `<g fill="#fff" font-family="-apple-system, Roboto, 'Segoe UI', 'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', sans-serif" font-weight="600">` +
+    `<g fill="#fff" font-family="${fonts}" font-weight="600">` +
     text(height * (line ? 0.48 : 0.54), size, title) +
     text(height * 0.66, size * 0.55, line) +
     `</g></svg>`

@@ -8,7 +8,7 @@ import type {
   FlightTimes,
 } from '../../src/shared/records/flight'
 import { refuse } from '../answers'
-import { addDays, dayOf, daysBetween, momentOf, timeOf, type Clock } from '../clock'
+import { addDays, dayOf, daysBetween, momentOf, timeOf, two, type Clock } from '../clock'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
 export const airportCharge = 50
@@ -47,8 +47,6 @@ const departures: Departure[] = [
 const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
 
 export const cabinNames: Record<string, string> = { '0': '经济舱', '1': '头等舱', '2': '商务舱' }
-
-const two = (value: number) => String(value).padStart(2, '0')
 
 /** One flight with all that is known of it. */
 export interface TimetableFlight {

@@ -1,5 +1,6 @@
 // Two companies, their departments and 42 people.
 import type { Certificate } from '../../src/shared/records/staff'
+import { two } from '../clock'
 import type { Company, Employee } from '../tables'
 import type { World } from '../world'
 
@@ -94,7 +95,7 @@ function person(n: number): Employee {
   const empty = n === 9
   const [postName, level] = posts[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? '1' : '2'
-  const birthday = `${1975 + (n % 25)}-${String((n % 12) + 1).padStart(2, '0')}-${String((n % 28) + 1).padStart(2, '0')}`
+  const birthday = `${1975 + (n % 25)}-${two((n % 12) + 1)}-${two((n % 28) + 1)}`
   const idCard = `999999${birthday.replaceAll('-', '')}00${n % 2 ? '1' : '2'}0`
   const passport: Certificate = {
     certificateNo: `c-${four}`,

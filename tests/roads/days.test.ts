@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, choose, decide, fill, isOn, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -28,13 +28,6 @@ async function signIn(platform: 'android' | 'iOS', user: string): Promise<Page> 
 
 async function goHome(page: Page): Promise<void> {
   while (!(await top(page).locator(`[data-page="${home}"]`).count())) await back(page)
-}
-
-/** Takes what the wheels of a row stand on, or another entry. */
-async function pick(page: Page, prompt: string, entry?: string) {
-  await tap(page, prompt)
-  if (entry) await choose(page, entry)
-  await press(page, '确定')
 }
 
 /** The number at an entry of the home page; 0 without one. */

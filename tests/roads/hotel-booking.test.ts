@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, press, shows, tap, toast, top } from '../user'
+import { back, cards, isOn, press, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -19,6 +19,7 @@ async function open(page: Page, plan: 0 | 1) {
   await tap(page, '查找酒店')
   await tap(page, '青禾酒店（中关村店）')
   await top(page).locator('.room').first().click()
+  await isOn(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(plan).click()
   await shows(page, '预订酒店')
 }

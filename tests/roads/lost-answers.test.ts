@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import type { Tables } from '../../server/tables'
 import { startApp, type App } from '../app'
-import { cards, press, quiet, shows, tap, toast, top } from '../user'
+import { cards, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -18,27 +18,18 @@ interface Form {
   /** what is typed, by what stands in the empty field */
   typed: Record<string, string>
   /** what is picked besides */
-  pick?: (page: Page) => Promise<unknown>
+  choices?: (page: Page) => Promise<unknown>
   button: string
   operation: OperationName
   /** where the server keeps it */
   table: keyof Tables
 }
 
-const wheel = (text: string) => async (page: Page) => {
-  await tap(page, text)
-  await press(page, '确定')
-}
-
 const forms: Form[] = [
   {
     page: 'main/loan-apply',
     typed: { 请输入申请事由: '备用金', 请输入借款金额: '200' },
-    pick: async (page) => {
-      await tap(page, '请选择借款类型')
-      await page.locator('.box').getByText('备用金', { exact: true }).click()
-      await press(page, '确定')
-    },
+    choices: (page) => pick(page, '请选择借款类型', '备用金'),
     button: '提交',
     operation: 'loanAdd',
     table: 'loans',
@@ -46,7 +37,7 @@ const forms: Form[] = [
   {
     page: 'matter/matter-apply',
     typed: { 请输入预估金额: '12.30', 请填写备注: '更换打印机' },
-    pick: wheel('请选择事项类型'),
+    choices: (page) => pick(page, '请选择事项类型'),
     button: '提交',
     operation: 'matterAdd',
     table: 'matters',
@@ -68,7 +59,7 @@ const forms: Form[] = [
   {
     page: 'order/add-passenger',
     typed: { 请输入手机号码: '13800003998' },
-    pick: async (page) => {
+    choices: async (page) => {
       for (const place of [0, 1])
         await top(page).getByPlaceholder('与乘客证件保持一致').nth(place).fill('E12345678')
       await tap(page, '请选择乘客类型')
@@ -80,12 +71,12 @@ const forms: Form[] = [
   },
 ]
 
-test.for(forms)('$page', async ({ page: address, typed, pick, button, operation, table }) => {
+test.for(forms)('$page', async ({ page: address, typed, choices, button, operation, table }) => {
   const page = await app.phone({ user: '1001', page: `components/${address}` })
   const kept = () => (app.server.world.tables[table] as unknown[]).length
   const before = kept()
   await quiet(page)
-  await pick?.(page)
+  await choices?.(page)
   for (const [prompt, text] of Object.entries(typed)) await top(page).getByPlaceholder(prompt).fill(text)
 
   app.server.behave(operation, { status: 500, times: 1 })

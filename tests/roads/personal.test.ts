@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, fill, isOn, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, fill, isOn, pick, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -26,8 +26,7 @@ test('a profile is completed, and its completeness rises', async () => {
   await shows(page, '已认证50%')
   await tap(page, '请完善个人信息，以便使用预订报销等功能！')
 
-  await tap(page, '便于预订机票及保险')
-  await press(page, '确定')
+  await pick(page, '便于预订机票及保险')
   await fill(page, '请输入', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')

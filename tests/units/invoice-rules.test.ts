@@ -1,10 +1,11 @@
 // Invoices: what a checked one shows and hands on, what a typed one must hold, and the months of the keeper.
 import { expect, test } from 'vitest'
 import { invoiceData } from '../../server/claims/invoices'
-import { isUsed, issueDay, kindOf, money, prefillOf } from '../../src/components/bill/invoice'
+import { isUsed, kindOf, money, prefillOf } from '../../src/components/bill/invoice'
 import { byMonth } from '../../src/components/bill/months'
 import { checkTyped } from '../../src/components/bill/typed-invoice'
 import { limitAmount } from '../../src/widgets/claims/amount-limit'
+import { dayOf } from '@/shared/utils/dates'
 
 test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [10, 'bill_zy_header', false],
@@ -17,11 +18,7 @@ test.for<[category: number, picture: string, hasCheckCode: boolean]>([
 
 test('amounts have two decimals, but a zero is plain; days lose their time', () => {
   expect([12.5, 113, 0.05, 0, undefined].map(money)).toEqual(['12.50', '113.00', '0.05', '0', '0'])
-  expect(['2018-03-07T10:20:00', '2018-3-7 10:20', ''].map(issueDay)).toEqual([
-    '2018-03-07',
-    '2018-03-07',
-    '',
-  ])
+  expect(['2018-03-07T10:20:00', '2018-3-7 10:20', ''].map(dayOf)).toEqual(['2018-03-07', '2018-03-07', ''])
 })
 
 test.for<[record: object, given: object, used: boolean]>([

@@ -1,7 +1,7 @@
 // What a checked invoice shows, and what it gives to the consumption record that is made from it.
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
 import { texts } from '@/shared/business/validators'
-import { dayText, readDate } from '@/shared/utils/dates'
+import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'
 const pictures: Record<number, string | undefined> = {
@@ -19,8 +19,6 @@ export const kindOf = (category: number) => ({
 /** Two decimals, but a plain zero where there is nothing. */
 export const money = (amount: number | undefined): string => (amount ? texts.toDecimal(amount) : '0')
 
-export const issueDay = (date: string): string => (date ? dayText(readDate(date)) : '')
-
 /**
  * Whether a consumption record or a claim holds the invoice already. The invoice itself knows best; where it says
  * nothing, the list that has opened it does.
@@ -33,7 +31,7 @@ export function isUsed({ reimNo, lineNo }: Partial<Invoice>, given: { reimno: st
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {
     amount: money(data.summaryAmount),
-    date: issueDay(data.date),
+    date: dayOf(data.date),
     category: data.category,
     fileId: fileId || invoiceId,
     fileKey: uploaded,

@@ -4,10 +4,9 @@ import { checks, texts } from '@/shared/business/validators'
 import type { ColleagueRecord } from '@/shared'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
-import { readDate, timeText } from '@/shared/utils/dates'
+import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 import { tells } from '@/widgets/claims/cost-kinds'
 import { refusalOfTax } from '@/widgets/claims/invoice-tax'
-import { dayOf } from '@/widgets/claims/line-texts'
 
 export interface RecordForm extends Omit<
   LineInput,

@@ -1,9 +1,8 @@
 // A consumption record as rows to be read.
 import type { CodeTableRecord } from '@/shared'
 import type { HandedLine } from '@/shared/records/line'
-import { readDate, timeText } from '@/shared/utils/dates'
+import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 import { insurances, payers, tells } from '@/widgets/claims/cost-kinds'
-import { dayOf } from '@/widgets/claims/line-texts'
 
 export interface RecordText {
   place: keyof HandedLine

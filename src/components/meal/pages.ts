@@ -5,7 +5,7 @@ import { dayFromNow as day } from '@/shared/utils/dates'
 export default {
   'components/meal/main': { title: '餐厅', storage: { mealCity: { name: '北京市', code: '110100' } } },
   'components/meal/meal-city': { title: '餐厅城市', query: 'type=s' },
-  'components/meal/meal-map': { title: '餐厅地图', query: 'area=110100&lat=39.9&lon=116.4' },
+  'components/meal/meal-map': { title: '餐厅地图', query: 'area=110100&lat=39.92&lon=116.46' },
   'components/meal/order-detail': { title: '餐饮订单详情', query: 'no=E20240101' },
   'components/meal/pay': {
     title: '扫码支付',

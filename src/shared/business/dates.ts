@@ -1,6 +1,6 @@
 // Date texts of lists and forms, comparisons of dates, flight times and countdowns.
 import type { CountDownRecord } from '../records/shared'
-import { addDays, day, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
+import { addDays, day, dayOf, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
 
 const minute = 60_000
 const weekdays = [...'日一二三四五六']
@@ -22,7 +22,7 @@ const monthDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`
 const monthDayTwo = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
 export const createDates = (now: () => Date) => ({
-  formatDate: (text: string | undefined) => (text ? dayText(readDate(text)) : ''),
+  formatDate: dayOf,
   formatDay: (text: string | undefined) => (text ? monthDayTwo(readDate(text)) : ''),
   getShortDate: (text: string) => monthDayTwo(readDate(text)),
   getWeek(text: string, long?: unknown): string {

@@ -17,6 +17,9 @@ export function readDate(text: string | undefined): Date {
   return new Date(year!, month! - 1, date, hours, minutes, seconds)
 }
 
+/** The day of a date text; "" where there is none. */
+export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
+
 /** HH:mm */
 export const timeText = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`
 
@@ -69,7 +72,7 @@ export function createDates(now: () => Date) {
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
-    getDateStr: (text: string | undefined) => (text ? dayText(readDate(text)) : ''),
+    getDateStr: dayOf,
     formatDateTime(text: string | undefined, kind?: string): string {
       if (!text) return ''
       const date = readDate(text)

@@ -1,13 +1,9 @@
 // The records of a claim: what it shows of each, their order, and what they must have in common.
 import type { Business } from '@/shared/business'
 import type { HandedLine } from '@/shared/records/line'
-import { dayText, readDate } from '@/shared/utils/dates'
 import { directionPicture } from './directions'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
-
-/** The day of a date that may have a time, or may not be there. */
-export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 const isStay = ({ reimItem }: HandedLine) => reimItem === '30'
 

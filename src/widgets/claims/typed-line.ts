@@ -1,9 +1,8 @@
 // One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
 import { checks } from '@/shared/business/validators'
 import type { HandedLine } from '@/shared/records/line'
-import { dayText, readDate, timeText } from '@/shared/utils/dates'
+import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
 import { refusalOfTax } from './invoice-tax'
-import { dayOf } from './line-texts'
 
 type Texts = Record<
   | 'reimItem'
