@@ -30,7 +30,7 @@ export const applications = {
     key: 'loan',
     file: 'loan',
     rejected: (api: Api, loanNo: string) => api.ask('loanGet', { loanNo }),
-    withdraw: (api: Api, loanNo: string) => api.ask('loanWithdraw', { loanNo }),
+    withdraw: (api: Api, loanNo: string) => api.send('loanWithdraw', { loanNo }),
     /** how many are under way, told on the channel of their badge */
     count: (api: Api) => counted(api.get('loanCount'), ({ count }) => count),
     badge: 'loancount',
@@ -52,7 +52,7 @@ export const applications = {
     key: 'expense',
     file: 'reim',
     rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
-    withdraw: (api: Api, reimNo: string) => api.ask('reimWithDraw', { reimNo }),
+    withdraw: (api: Api, reimNo: string) => api.send('reimWithDraw', { reimNo }),
     count: (api: Api) => counted(api.get('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
@@ -72,7 +72,7 @@ export const applications = {
     key: 'edittravel',
     file: 'travel',
     rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
-    withdraw: (api: Api, matterNo: string) => api.ask('travelWithDraw', { matterNo }),
+    withdraw: (api: Api, matterNo: string) => api.send('travelWithDraw', { matterNo }),
     count: (api: Api) => counted(api.get('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',
@@ -88,7 +88,7 @@ export const requests = {
     number: 'matterNo',
     isThere: (api: Api, no: string) =>
       among(api.get('matterQuery', { ...newest, state: '0' }), ({ matterNo }) => matterNo, no),
-    withdraw: (api: Api, matterNo: string) => api.ask('matterWithdraw', { matterNo }),
+    withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
   },
   quota: {

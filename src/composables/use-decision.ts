@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
 import { once } from './once'
-import { useSending } from './use-sending'
+import { isUnsure, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'>
@@ -11,39 +11,21 @@ export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'
 const longestOpinion = 200
 
 /**
- * Sends a decision. An answer can be lost on its way though the decision has arrived: then it stands among those of
- * the approver, who must not be told for ever that somebody has decided already.
- */
-function useSureDecision() {
-  const { api } = useShared()
-  const unheard = new Map<string, Decision['attitude']>()
-
-  return async (request: ApprovalRequests['workflowApproval']): Promise<ResponseRecord> => {
-    const answer = await api.ask('workflowApproval', request)
-    const { applyNo, taskId, attitude } = request
-    if (['200', '401'].includes(answer.retCode)) return answer
-    if (answer.retCode !== '400') unheard.set(applyNo, attitude)
-    if (unheard.get(applyNo) !== attitude) return answer
-    const decided = await api.get('approvalDone', { page: 1, limit: 10 })
-    if (!decided?.items.some((task) => task.taskId === taskId)) return answer
-    return { retCode: '200', retMsg: Number(attitude) ? '审批成功' : '审批已驳回' }
-  }
-}
-
-/**
  * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. False when
- * the server refused: the list of what waits is worth another look then. Nothing where the decision didn't arrive, or
- * when he thinks better of it.
+ * the server refused or nobody knows: what is shown is worth another look then. Nothing when he thinks better of it.
  */
 export function useDecision() {
   const { native } = usePhone()
+  const { api } = useShared()
   const send = useSending()
-  const decide = useSureDecision()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
+  // An answer can be lost on its way though the decision has arrived. Whoever decides the same again must not be told
+  // that somebody was faster.
+  const unheard = new Map<string, Decision['attitude']>()
 
   return once(async (decision: Decision, about?: string): Promise<ResponseRecord | false | undefined> => {
-    const { applyNo, attitude } = decision
+    const { applyNo, attitude, taskId } = decision
     const { result, msg = '' } = await native.dialog.confirm({
       title: Number(attitude) ? '同意申请' : '驳回申请',
       message: about,
@@ -52,12 +34,19 @@ export function useDecision() {
     })
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)
-    const request = { ...decision, attitudeDesc: msg }
-    const sent = decide(request)
-    const answer = await send(sent, '正在审批中，请稍候')
-    if (!answer) return (await sent).retCode === '400' ? false : undefined
+
+    const isDone = async () =>
+      (await api.get('approvalDone', { page: 1, limit: 10 }))?.items.some((task) => task.taskId === taskId)
+    const decide = async () => {
+      const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
+      if (isUnsure(answer)) unheard.set(applyNo, attitude)
+      const isOwn = answer.retCode === '400' && unheard.get(applyNo) === attitude && (await isDone())
+      return isOwn ? { retCode: '200' } : answer
+    }
+    const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure: unsureText('已审批') })
+    if (!answer) return answer
     opinions.delete(applyNo)
-    return answer
+    return { retMsg: Number(attitude) ? '审批成功' : '审批已驳回', ...answer }
   })
 }
 

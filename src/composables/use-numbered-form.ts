@@ -1,51 +1,83 @@
+import { usePhone } from '@/phone'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
-import { useRefusal } from './use-refusal'
+import { isUnsure, useSending } from './use-sending'
+
+interface Numbered {
+  /** Whether the server has a form under this number; undefined when nobody can tell. */
+  isThere: (no: string) => Promise<boolean | undefined>
+  /** draws the number of a form */
+  draw?: (api: Api) => Promise<string | undefined>
+  /** the form before has drawn it, and it may have served */
+  isHandedOn?: boolean
+  msg?: string
+  /** what the user is told when nobody can tell whether his form has arrived */
+  unsure?: string
+}
+
+/** What the server has: the form as it was shown, or an earlier one of which nobody had heard. */
+export interface Arrived {
+  no: string
+  isEarlier: boolean
+}
 
 /**
- * Sends a form that goes out under a number of its own, and answers the number once the server has the form. The
- * number is drawn when the form opens, and serves once. An answer can be lost on its way though the form has arrived:
- * then `isThere` finds out, so that nobody sends it twice or is told for ever that its number is used. `send` answers
- * nothing when the user has thought better of it.
+ * Sends a form that goes out under a number of its own, and answers once the server has it. The number is drawn when
+ * the form opens, and serves once. An answer can be lost on its way though the form has arrived: then `isThere` finds
+ * out, so that nobody sends it twice or is told for ever that its number is used. Who has corrected the form meanwhile
+ * is told that the earlier one stands. False when the form hasn't arrived, nothing when its user has thought better of
+ * it.
  */
-export function useNumberedForm(
-  isThere: (no: string) => Promise<boolean | undefined>,
-  from: (api: Api) => Promise<string | undefined> = (api) => api.get('serialnoGet'),
-) {
-  const { api, utils } = useShared()
-  const tellRefusal = useRefusal()
-  const draw = async () => (await from(api)) ?? ''
-  let drawn = draw()
-  let isUnsure = false
+export function useNumberedForm(numbered: Numbered) {
+  const { isThere, draw = (api) => api.get('serialnoGet'), isHandedOn, msg, unsure } = numbered
+  const phone = usePhone()
+  const { api } = useShared()
+  const sending = useSending()
+  let drawn = draw(api)
+  const number = async () => (await drawn) || (await (drawn = draw(api))) || ''
+  /** the forms that went out under this number without a clear answer */
+  let unheard = new Set<string>()
 
-  function spent(no: string): string {
-    drawn = Promise.resolve('')
-    isUnsure = false
-    return no
+  function drawAnew(no: Promise<string | undefined>): void {
+    drawn = no
+    unheard = new Set()
   }
 
-  return async (
-    send: (no: string) => Promise<ResponseRecord<unknown> | undefined>,
-  ): Promise<string | undefined> => {
-    const no = (await drawn) || (await (drawn = draw()))
-    if (!no) {
-      utils.toast('未能获取申请单号，请稍后重试')
-      return undefined
+  /** With two of them on their way nobody knows which one has arrived. */
+  const isOnly = (text: string) => unheard.size === 1 && unheard.has(text)
+
+  const submit = async <Form extends object>(
+    form: Form,
+    send: (no: string, form: Form) => Promise<ResponseRecord<unknown> | undefined>,
+  ): Promise<Arrived | false | undefined> => {
+    const text = JSON.stringify(form)
+    let no = ''
+    let isEarlier = false
+
+    async function run(): Promise<ResponseRecord<unknown> | undefined> {
+      no = await number()
+      if (!no) return { retCode: '400', retMsg: '未能获取申请单号，请稍后重试' }
+      const answer = await send(no, form)
+      if (!answer) return undefined
+      if (isUnsure(answer)) unheard.add(text)
+      if (answer.retCode !== '400' || !(unheard.size || isHandedOn)) return answer
+      // An earlier one may have used the number up; else something else has.
+      const found = await isThere(no)
+      if (found === false) drawAnew(draw(api))
+      if (!found) return answer
+      isEarlier = !isOnly(text)
+      return { retCode: '200' }
     }
-    const answer = await send(no)
-    if (!answer) return undefined
-    const { retCode } = answer
-    if (retCode === '200') return spent(no)
-    if (retCode === '401') return undefined
-    const isRefused = retCode === '400'
-    isUnsure ||= !isRefused
-    const found = isUnsure ? await isThere(no) : undefined
-    if (found) return spent(no)
-    if (isRefused && found === false) {
-      // Something else has used the number up. After a lost answer it stays: the form may still be on its way.
-      drawn = draw()
-      isUnsure = false
+
+    const isDone = async () => {
+      const found = await isThere(no)
+      isEarlier = !!found && !isOnly(text)
+      return found
     }
-    tellRefusal(answer)
-    return undefined
+    const answer = await sending(run, { msg, unsure, isDone })
+    if (!answer) return answer
+    drawAnew(Promise.resolve(''))
+    if (isEarlier) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    return { no, isEarlier }
   }
+  return { submit, number }
 }

@@ -16,24 +16,24 @@ const hotel = {
 const kinds = {
   flight: {
     question: '确认取消该次航班?',
-    withdraw: (api, orderNo) => api.ask('flyOrderCancel', { orderNo, canclePNR: 1 }),
+    withdraw: (api, orderNo) => api.send('flyOrderCancel', { orderNo, canclePNR: 1 }),
     count: async (api) => underWay(await api.get('flyQueryCount')),
     badge: 'flystate',
   },
   hotel: {
     ...hotel,
-    withdraw: (api, affiliateConfirmationId) => api.ask('hotelOrderCancel', { affiliateConfirmationId }),
+    withdraw: (api, affiliateConfirmationId) => api.send('hotelOrderCancel', { affiliateConfirmationId }),
   },
   /** the same from a list, which gives a reason by its code */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
-      api.ask('hotelOrderCancel', { affiliateConfirmationId: no, cancelCode: '5', reason: '' }),
+      api.send('hotelOrderCancel', { affiliateConfirmationId: no, cancelCode: '5', reason: '' }),
   },
   /** counted by its list alone */
   insurance: {
     question: '是否决定退款？',
-    withdraw: (api, detailId) => api.ask('flyInsRefund', { detailId }),
+    withdraw: (api, detailId) => api.send('flyInsRefund', { detailId }),
     badge: 'insstate',
   },
 } satisfies Record<string, Withdrawable>

@@ -24,8 +24,9 @@ export function usePictureUpload() {
 
   /** Registers pictures by the text that their upload has answered. */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
-    const ids = (await send(api.ask('reimUpload', uploaded)))?.data
-    if (!ids) return undefined
+    const answer = await send(() => api.send('reimUpload', uploaded))
+    if (!answer || !answer.data) return undefined
+    const ids = answer.data
     return (JSON.parse(uploaded) as UploadedFile[]).map((file, place) => ({
       ...file,
       fileId: ids[place]!,

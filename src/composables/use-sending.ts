@@ -1,20 +1,66 @@
-import type { ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
+
+interface Sending {
+  /** what the user reads while he waits */
+  msg?: string
+  /** Whether the server has done it, where its answer was lost; undefined when nobody can tell. */
+  isDone?: () => Promise<boolean | undefined>
+  /** what he is told when nobody can tell: above all, where he finds out himself */
+  unsure?: string
+}
+
+/** Everything but a clear answer is unsure: the server may have acted, however its answer got lost. */
+export const isUnsure = ({ retCode, isUnsent }: ResponseRecord): boolean =>
+  !isUnsent && !['200', '400', '401'].includes(retCode)
+
+const noLine = '无法连接服务器，请稍后重试'
+export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
+
+/** What a check before the sending has answered: without a clear answer nothing goes out. */
+export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
+  retCode: answer.retCode === '401' ? '401' : '400',
+  retMsg: answer.retMsg ?? noLine,
+})
 
 /**
- * Has the server do something while the user waits for it. Answers nothing where it was not done: by then he knows why.
+ * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
+ * on the way, be it checks, questions or the drawing of a number, and takes what it sends before the first of them.
+ * It answers nothing when the user has thought better of it. False means that the server has not done it, as far as
+ * anybody knows: the user has heard why, and the page shows how things stand now.
  */
 export function useSending() {
+  const { utils } = useShared()
   const busy = useBusy()
-  const tellRefusal = useRefusal()
+  let isRunning = false
+
+  async function outcome<T>(
+    run: () => Promise<ResponseRecord<T> | undefined>,
+    { isDone, unsure = '结果未知，请核对后再操作' }: Sending,
+  ): Promise<ResponseRecord<T> | false | undefined> {
+    const answer = await run()
+    if (!answer || answer.retCode === '200') return answer
+    if (answer.retCode === '401') return undefined
+    if (!isUnsure(answer)) {
+      utils.toast(answer.isUnsent ? noLine : answer.retMsg)
+      return false
+    }
+    const found = await isDone?.()
+    if (found) return { retCode: '200' }
+    utils.toast(found === false ? (answer.retMsg ?? noLine) : unsure)
+    return false
+  }
+
   return async <T>(
-    asked: Promise<ResponseRecord<T>>,
-    msg?: string,
-  ): Promise<ResponseRecord<T> | undefined> => {
-    const answer = await busy(asked, msg)
-    if (answer.retCode === '200') return answer
-    tellRefusal(answer)
-    return undefined
+    run: () => Promise<ResponseRecord<T> | undefined>,
+    sending: Sending = {},
+  ): Promise<ResponseRecord<T> | false | undefined> => {
+    if (isRunning) return undefined
+    isRunning = true
+    try {
+      return await busy(outcome(run, sending), sending.msg ?? '正在提交中，请稍候')
+    } finally {
+      isRunning = false
+    }
   }
 }

@@ -4,7 +4,10 @@ import type { RequestOf } from '@/shared/tables'
 import { applications, requests } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
-import { useNumberedForm } from './use-numbered-form'
+import { useNumberedForm, type Arrived } from './use-numbered-form'
+import { unsureText } from './use-sending'
+
+const submitting = '正在提交中，请稍候'
 
 const kinds = { ...applications, ...requests }
 type Kinds = typeof kinds
@@ -30,35 +33,39 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const phone = usePhone()
   const { api, utils } = useShared()
   const busy = useBusy()
-  const submit = useNumberedForm((no) => row.isThere(api, no))
+  const { submit } = useNumberedForm({
+    isThere: (no) => row.isThere(api, no),
+    msg: submitting,
+    unsure: 'lists' in row ? unsureText('我的申请') : undefined,
+  })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
-  const ask = api.ask as (name: string, record: object) => Promise<ResponseRecord>
+  const add = api.send as (name: string, record: object) => Promise<ResponseRecord>
 
-  function leave(no: string, replaced: string) {
+  function leave({ no, isEarlier }: Arrived, replaced: string) {
     if (!('lists' in row)) {
       if (row.said) utils.toast(row.said)
       return utils.pop()
     }
     if (replaced) lists?.post({ result: row.news, no: replaced })
+    if (isEarlier) {
+      utils.pop()
+      return utils.open(row.detail, { no })
+    }
     // An iPhone keeps the form beneath the result page, which closes both.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type: utils.getUrlParam('type') })
   }
 
   return once(async () => {
-    const submitting = '正在提交中，请稍候'
     // What is missing in any case is said at once.
     const refusal =
       check() ?? (ready && (await busy(Promise.all(ready()), submitting)).find(Boolean)) ?? check()
     if (refusal) return utils.toast(refusal)
 
     const record = form()
-    const no = await busy(
-      submit((number) => ask(row.add, { [row.number]: number, ...record })),
-      submitting,
-    )
-    if (!no) return
+    const arrived = await submit(record, (no) => add(row.add, { [row.number]: no, ...record }))
+    if (!arrived) return
     sent?.()
-    leave(no, 'origApplyNo' in record ? String(record.origApplyNo) : '')
+    leave(arrived, 'origApplyNo' in record ? String(record.origApplyNo) : '')
   })
 }

@@ -32,7 +32,7 @@ export function useTakeBack({ question, withdraw, count, badge }: Withdrawable) 
 
   return once(async (no: string): Promise<boolean | undefined> => {
     if (question && !(await utils.isMeant(question))) return undefined
-    const answer = await send(withdraw(api, no), '正在提交中，请稍候')
+    const answer = await send(() => withdraw(api, no))
     if (!answer) return false
     utils.toast(answer.retMsg)
     void postCount()

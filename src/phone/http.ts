@@ -8,7 +8,7 @@ const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
 export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(await send(request))
 
 async function send({ method, address, headers, body, timeout = 15000 }: HttpRequest): Promise<HttpAnswer> {
-  if (!simulated.online) return nothing
+  if (!simulated.online || !navigator.onLine) return { ...nothing, status: 0 }
   try {
     const response = await fetch(address, {
       method,

@@ -60,7 +60,7 @@ export interface HttpRequest {
   timeout?: number
 }
 
-/** `status` is -1 when no answer came. */
+/** `status` is -1 when no answer came, and 0 when nothing was sent: the phone has no line. */
 export interface HttpAnswer {
   status: number
   ok: boolean

@@ -17,6 +17,8 @@ export type Api = {
   ask<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
   /** The same for the data alone: nothing where the server refused, failed or had none. */
   get<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
+  /** The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome. */
+  send<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
 } & {
   /** An operation by its own name, with a prepared text and a function that takes the answer. */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
@@ -26,7 +28,11 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await phone.storage.read('token')).data ?? '0'
 
-  async function request({ path, argument, show }: Operation, text: string): Promise<ResponseRecord> {
+  async function request(
+    { path, argument, show }: Operation,
+    text: string,
+    isSent = false,
+  ): Promise<ResponseRecord> {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = await storedToken()
@@ -51,7 +57,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: '401' }
     if (status === 200) {
       const answer = read(body)
-      if (show !== 'check' && ['400', '500'].includes(answer.retCode)) utils.toast(answer.retMsg)
+      if (!isSent && show !== 'check' && ['400', '500'].includes(answer.retCode)) utils.toast(answer.retMsg)
       return answer
     }
     if (status === 401) {
@@ -62,10 +68,10 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       return { retCode: '401' }
     }
     if (status === 500) {
-      utils.toast('系统错误')
-      return { retCode: '500' }
+      if (!isSent) utils.toast('系统错误')
+      return { retCode: '500', ...(isSent && { retMsg: '系统错误' }) }
     }
-    return { retCode: '' }
+    return status ? { retCode: '' } : { retCode: '', isUnsent: true }
   }
 
   /** Back to the sign-in page, which itself stays with what was typed. The settings page ends its session itself. */
@@ -78,9 +84,9 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.openURL('login-mv')
   }
 
-  const ask = (name: OperationName, sent: unknown = '') => {
+  const ask = (name: OperationName, sent: unknown = '', isSent?: boolean) => {
     const operation = operations[name]
-    return request(operation, typeof sent === 'string' ? sent : written(operation, sent as object))
+    return request(operation, typeof sent === 'string' ? sent : written(operation, sent as object), isSent)
   }
   const told = Object.entries(operations).map(([name, operation]) => [
     name,
@@ -89,7 +95,8 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   ])
   return {
     ...Object.fromEntries(told),
-    ask,
+    ask: (name: OperationName, sent?: unknown) => ask(name, sent),
+    send: (name: OperationName, sent?: unknown) => ask(name, sent, true),
     async get(name: OperationName, sent?: unknown) {
       const { retCode, data } = await ask(name, sent)
       return retCode === '200' ? (data ?? undefined) : undefined

@@ -14,7 +14,7 @@ export function useRecordDeletion() {
   return once(async (lineIds: string[]): Promise<boolean> => {
     if (!(await utils.isMeant('是否确认删除？'))) return false
     if (!lineIds.length) return true
-    const answer = await send(api.ask('reimLineDelete', { lineIds }))
+    const answer = await send(() => api.send('reimLineDelete', { lineIds }))
     if (!answer) return false
     utils.toast(answer.retMsg)
     const chosen = await utils.read('consume')

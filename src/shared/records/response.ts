@@ -3,6 +3,8 @@ export interface ResponseRecord<T = unknown> {
   /** "200" success, "401" session ended, "" no answer; other codes belong to single operations */
   retCode: string
   retMsg?: string
+  /** the phone had no line: the server never heard of it */
+  isUnsent?: boolean
   data?: T
 }
 
