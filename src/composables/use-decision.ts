@@ -2,6 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
 import { once } from './once'
+import { useOpenTask } from './use-open-task'
 import { isUnsure, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
@@ -20,8 +21,8 @@ export function useDecision() {
   const send = useSending()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
-  // An answer can be lost on its way though the decision has arrived. Whoever decides the same again must not be told
-  // that somebody was faster.
+  // The first decision on each whose answer was lost: it may have arrived. Whoever decides the same again must not be
+  // told that somebody was faster.
   const unheard = new Map<string, Decision['attitude']>()
 
   return once(async (decision: Decision, about?: string): Promise<ResponseRecord | false | undefined> => {
@@ -35,13 +36,14 @@ export function useDecision() {
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)
 
-    const isDone = async () =>
-      (await api.get('approvalDone', { page: 1, limit: 10 }))?.items.some((task) => task.taskId === taskId)
+    const isDone = async () => {
+      const done = await api.get('approvalDone', { page: 1, limit: 10 })
+      return done && unheard.get(applyNo) === attitude && done.items.some((task) => task.taskId === taskId)
+    }
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
-      if (isUnsure(answer)) unheard.set(applyNo, attitude)
-      const isOwn = answer.retCode === '400' && unheard.get(applyNo) === attitude && (await isDone())
-      return isOwn ? { retCode: '200' } : answer
+      if (isUnsure(answer) && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
+      return answer.retCode === '400' && (await isDone()) ? { retCode: '200' } : answer
     }
     const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure: unsureText('已审批') })
     if (!answer) return answer
@@ -50,25 +52,44 @@ export function useDecision() {
   })
 }
 
+interface PageDecision {
+  /** where the list hears of it that has opened the page */
+  channel: DecisionChannel
+  /** who only reads isn't offered a decision */
+  isApprover: boolean
+  /** the application, which is read again when the server refuses */
+  record: { load(): Promise<void> }
+  /** what the approver is told whatever he decided */
+  said?: string
+}
+
 /**
- * The decision on the page of one application. The list of what waits has opened it with the task and with the place
- * of its row: it hears there that the row is settled, and the page closes. `more` is what this kind sends besides,
- * `said` what the approver is told whatever he decided.
+ * The decision on the page of one application, offered while it waits for this approver. The list of what waits has
+ * opened the page with the task and with the place of its row: it hears there that the row is settled, and the page
+ * closes.
  */
-export function usePageDecision(channel: DecisionChannel, more: Partial<Decision>, said?: string) {
+export function usePageDecision({ channel, isApprover, record, said }: PageDecision) {
   const { utils } = useShared()
   const decide = useDecision()
   const list = usePhone().channel(channel)
   const applyNo = utils.getUrlParam('no')
   const taskId = utils.getUrlParam('taskId')
   const index = utils.getUrlParam('index')
+  const { isOpen, look } = useOpenTask(applyNo, isApprover)
 
-  return async (attitude: 0 | 1, about?: string): Promise<void> => {
-    const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
-    if (answer === false) list.post({ index, isRefused: true })
-    if (!answer) return
-    utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
-    list.post({ index })
-    utils.pop()
+  return {
+    isOpen,
+    /** `more` is what this kind sends besides, `about` tells the approver what he decides */
+    async onDecide(attitude: 0 | 1, about?: string, more?: Partial<Decision>): Promise<void> {
+      const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
+      if (answer === false) {
+        list.post({ index, isRefused: true })
+        await Promise.all([record.load(), look()])
+      }
+      if (!answer) return
+      utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
+      list.post({ index })
+      utils.pop()
+    },
   }
 }

@@ -6,6 +6,8 @@ interface Sending {
   msg?: string
   /** Whether the server has done it, where its answer was lost; undefined when nobody can tell. */
   isDone?: () => Promise<boolean | undefined>
+  /** The same again does no harm, and is asked for once more where the answer was lost. */
+  isRepeatable?: boolean
   /** what he is told when nobody can tell: above all, where he finds out himself */
   unsure?: string
 }
@@ -36,9 +38,10 @@ export function useSending() {
 
   async function outcome<T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
-    { isDone, unsure = '结果未知，请核对后再操作' }: Sending,
+    { isDone, isRepeatable, unsure = '结果未知，请核对后再操作' }: Sending,
   ): Promise<ResponseRecord<T> | false | undefined> {
-    const answer = await run()
+    let answer = await run()
+    if (isRepeatable && answer && isUnsure(answer)) answer = await run()
     if (!answer || answer.retCode === '200') return answer
     if (answer.retCode === '401') return undefined
     if (!isUnsure(answer)) {

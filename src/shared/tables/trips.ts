@@ -54,7 +54,7 @@ export interface TripStorage {
 
 /** Messages by their channel. */
 export interface TripChannels {
-  /** the saved trips; without an index they replace the whole list */
+  /** the saved trips; without an index they replace the whole list, and none when nobody knows what was saved */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was picked for a trip: "s" where it starts, "e" where it leads */
   travelcity: CityRecord & { index: string; type: string }

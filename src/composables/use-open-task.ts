@@ -1,0 +1,25 @@
+import { ref, type Ref } from 'vue'
+import { useShared } from '@/shared'
+
+/**
+ * Whether an application waits for the signed-in approver: only then he is offered a decision. Somebody else may have
+ * been faster, or its applicant has taken it back. `look` again when the server has refused one.
+ */
+export function useOpenTask(
+  applyNo: string,
+  isApprover: boolean,
+): { isOpen: Ref<boolean>; look(): Promise<void> } {
+  const { api, utils } = useShared()
+  const isOpen = ref(false)
+
+  async function look() {
+    const [steps, name] = await Promise.all([
+      api.get('approvalHistory', { applyNo }),
+      utils.readText('username'),
+    ])
+    // Where nobody can tell, the server decides.
+    isOpen.value = !steps || steps.some((step) => !step.approveRet && step.assigneeName === name)
+  }
+  if (isApprover) void look()
+  return { isOpen, look }
+}
