@@ -41,7 +41,8 @@ export const uploads: Family = ({ files: store }) => ({
       files.map(async (file) => {
         const bytes = new Uint8Array(await file.arrayBuffer())
         const type = pictureType(bytes)
-        if (!type || bytes.length > 10 * megabyte) throw refuse('只能上传图片')
+        if (!type) throw refuse('只能上传图片')
+        if (bytes.length > 10 * megabyte) throw refuse('图片不能超过10MB')
         return { type, bytes }
       }),
     )

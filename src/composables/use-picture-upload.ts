@@ -1,52 +1,79 @@
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import type { UploadAnswer } from '@/phone/native/file-chooser'
+import { useShared, type ResponseRecord } from '@/shared'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
-import { useSending } from './use-sending'
+import { useBusy } from './use-busy'
+import { isUnsure } from './use-sending'
 
 export type StoredPicture = UploadedFile & ChosenPicture
 
-/** What each upload by the phone begins with: where pictures go, and in whose name. */
-export function useUploadTarget() {
-  const { utils } = useShared()
-  return async (): Promise<[address: string, token: string, userId: string]> => {
+/** One of the phone's ways to take pictures to the company. */
+type Way = (address: string, token: string, userId: string) => Promise<UploadAnswer>
+
+/**
+ * Has the phone upload pictures, and answers the text for their registration: "" where none has arrived, by then the
+ * user knows why. Nothing where he has chosen none, or has to sign in first.
+ */
+export function useUpload() {
+  const { api, utils } = useShared()
+  return async (way: Way, failure = '图片上传失败,请重新上传！'): Promise<string | undefined> => {
     const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
-    return [utils.uploadAddress(), token, userId]
+    const { result, data = '', retCode, retMsg } = await way(utils.uploadAddress(), token, userId)
+    if (result === 'cancel') return undefined
+    if (retCode === '401') {
+      await api.signedOut(token)
+      return undefined
+    }
+    if (result === 'over') utils.toast('最多只能上传20张发票')
+    else if (retMsg || result !== 'success') utils.toast(retMsg || failure)
+    return result === 'success' ? data : ''
   }
 }
 
-/** Takes pictures of receipts to the company. Both ways answer nothing where none was added; the user knows why. */
+/** Takes pictures of receipts to the company. Each way answers nothing where none was added; the user knows why. */
 export function usePictureUpload() {
   const { native } = usePhone()
   const { api, utils } = useShared()
-  const send = useSending()
-  const target = useUploadTarget()
+  const busy = useBusy()
+  const upload = useUpload()
 
-  /** Registers pictures by the text that their upload has answered. */
+  const ask = (uploaded: string) => api.send('reimUpload', uploaded)
+  /** The pictures of an upload, by the text that it has answered, once the server has registered them. */
+  const registered = (uploaded: string, { retCode, data: ids }: ResponseRecord<string[]>) =>
+    retCode === '200' && ids
+      ? (JSON.parse(uploaded) as UploadedFile[]).map((file, place): StoredPicture => ({
+          ...file,
+          fileId: ids[place]!,
+          resourcePath: utils.pictureAddress(file.fileKey),
+        }))
+      : undefined
+
+  /** What was sent without an answer can be sent again: the server knows pictures that it has registered. */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
-    const answer = await send(() => api.send('reimUpload', uploaded))
-    if (!answer || !answer.data) return undefined
-    const ids = answer.data
-    return (JSON.parse(uploaded) as UploadedFile[]).map((file, place) => ({
-      ...file,
-      fileId: ids[place]!,
-      resourcePath: utils.pictureAddress(file.fileKey),
-    }))
+    let answer = await ask(uploaded)
+    while (isUnsure(answer)) {
+      if (!(await utils.isMeant('图片上传结果未知，是否重试？', '重试'))) {
+        utils.toast('图片上传结果未知，请在发票管理中查看')
+        return undefined
+      }
+      answer = await ask(uploaded)
+    }
+    if (answer.retCode !== '200') utils.toast(answer.isUnsent ? '图片上传失败,请重新上传！' : answer.retMsg)
+    return registered(uploaded, answer)
   }
 
-  /** Lets the user choose pictures and stores them, in his order; with those `attached` already there is room for 20. */
-  const upload = once(async (attached?: number) => {
-    const { result, data } = await native.fileChooser.upload(...(await target()), attached)
-    if (result === 'success' && data) {
-      let stored = await register(data)
-      while (!stored && (await utils.isMeant('图片上传失败，是否重试？', '重试')))
-        stored = await register(data)
-      return stored
-    }
-    if (result === 'over') utils.toast('最多只能上传20张发票')
-    else if (result !== 'cancel') utils.toast('图片上传失败,请重新上传！')
-    return undefined
-  })
+  async function store(way: Way): Promise<StoredPicture[] | undefined> {
+    const uploaded = await upload(way)
+    return uploaded ? busy(register(uploaded), '正在保存图片，请稍候') : undefined
+  }
 
-  return { upload, register }
+  return {
+    /** Lets the user choose pictures and stores them, in his order; with those `attached` already there is room for 20. */
+    upload: once((attached?: number) => store((...target) => native.fileChooser.upload(...target, attached))),
+    /** The same for a picture that he takes now. */
+    photograph: once(() => store(native.fileChooser.openCamera)),
+    /** Registers what has been uploaded before, and leaves it to the page to speak of a failure. */
+    register: async (uploaded: string) => registered(uploaded, await busy(ask(uploaded))),
+  }
 }

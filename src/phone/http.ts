@@ -7,8 +7,10 @@ const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
 
 export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(await send(request))
 
-async function send({ method, address, headers, body, timeout = 15000 }: HttpRequest): Promise<HttpAnswer> {
+async function send(request: HttpRequest): Promise<HttpAnswer> {
   if (!simulated.online || !navigator.onLine) return { ...nothing, status: 0 }
+  const { method, address, headers, body, timeout = 15000 } = request
+  if (body instanceof FormData) return carry(request, body, timeout)
   try {
     const response = await fetch(address, {
       method,
@@ -21,4 +23,30 @@ async function send({ method, address, headers, body, timeout = 15000 }: HttpReq
   } catch {
     return nothing
   }
+}
+
+/**
+ * Files take as long as the line needs, and are given up once nothing has moved for the time that is told. `fetch`
+ * doesn't tell how far they are.
+ */
+function carry({ method, address, headers = {} }: HttpRequest, body: FormData, timeout: number) {
+  return new Promise<HttpAnswer>((resolve) => {
+    const request = new XMLHttpRequest()
+    let timer = 0
+    const wait = () => {
+      clearTimeout(timer)
+      timer = window.setTimeout(() => request.abort(), timeout)
+    }
+    request.upload.addEventListener('progress', wait)
+    request.addEventListener('progress', wait)
+    request.addEventListener('loadend', () => {
+      clearTimeout(timer)
+      const { status, responseText } = request
+      resolve(status ? { status, ok: status >= 200 && status < 300, body: responseText } : nothing)
+    })
+    request.open(method, address)
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    wait()
+    request.send(body)
+  })
 }

@@ -1,6 +1,6 @@
 // The stack of pages. It changes at once, in the order of the calls; what is seen is worked out
 // when the turn and its messages are over.
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { createPage, endPage, type PageInstance } from './page'
 import { guarded, thisTurn, turn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
@@ -16,6 +16,8 @@ const homePath = 'components/main/main-mv'
 
 export const stack: PageInstance[] = []
 export const drawn = shallowReactive<Drawn[]>([])
+/** The page that is seen. */
+export const top = computed(() => drawn.findLast((shown) => shown.movement !== 'leave')?.page)
 
 /** How long a page moves in or out, in milliseconds. */
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
@@ -27,7 +29,7 @@ export const isMoving = (): boolean => performance.now() < movingUntil
 const home = (): PageInstance | undefined => stack.findLast((page) => page.path === homePath) ?? stack[0]
 
 /** The page on the stack that holds an embedded page. */
-function holder(page: PageInstance): PageInstance {
+export function holder(page: PageInstance): PageInstance {
   return page.host ? holder(page.host) : page
 }
 

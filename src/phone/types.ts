@@ -56,7 +56,7 @@ export interface HttpRequest {
   address: string
   headers?: Record<string, string>
   body?: string | FormData | null
-  /** milliseconds; covers the body too */
+  /** milliseconds; covers the body too. With files it begins anew whenever something has moved. */
   timeout?: number
 }
 

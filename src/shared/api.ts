@@ -19,6 +19,8 @@ export type Api = {
   get<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
   /** The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome. */
   send<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
+  /** To be told of a session that the phone has found ended itself, by its token. */
+  signedOut(token: string): Promise<void>
 } & {
   /** An operation by its own name, with a prepared text and a function that takes the answer. */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
@@ -61,10 +63,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       return answer
     }
     if (status === 401) {
-      // Whoever noticed first has led to the sign-in page already, and somebody may have signed in anew.
-      const isNews = (await storedToken()) === token && phone.alive()
-      // The caller hears his answer first; he may close his page, which can't open another one later.
-      if (isNews) phone.afterTurn(endSession)
+      await signedOut(token)
       return { retCode: '401' }
     }
     if (status === 500) {
@@ -72,6 +71,13 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       return { retCode: '500', ...(isSent && { retMsg: '系统错误' }) }
     }
     return status ? { retCode: '' } : { retCode: '', isUnsent: true }
+  }
+
+  async function signedOut(token: string): Promise<void> {
+    // Whoever noticed first has led to the sign-in page already, and somebody may have signed in anew.
+    const isNews = (await storedToken()) === token && phone.alive()
+    // The caller hears his answer first; he may close his page, which can't open another one later.
+    if (isNews) phone.afterTurn(endSession)
   }
 
   /** Back to the sign-in page, which itself stays with what was typed. The settings page ends its session itself. */
@@ -97,6 +103,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     ...Object.fromEntries(told),
     ask: (name: OperationName, sent?: unknown) => ask(name, sent),
     send: (name: OperationName, sent?: unknown) => ask(name, sent, true),
+    signedOut,
     async get(name: OperationName, sent?: unknown) {
       const { retCode, data } = await ask(name, sent)
       return retCode === '200' ? (data ?? undefined) : undefined

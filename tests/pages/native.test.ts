@@ -1,4 +1,6 @@
 // Boxes, busy marks and native calls, as a page meets them when something goes another way than hoped.
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import type { Browser, Page } from 'playwright-core'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
@@ -222,7 +224,7 @@ test('a page that only loads can be left by both ways, unless something else is 
   }
 })
 
-test('the phone is busy from the call on, until each page has said that it is done or has closed', async () => {
+test('the phone is busy from the call on, until the page that is seen has said that it is done or has closed', async () => {
   await open('b')
   const taps = await page.evaluate(`(() => {
     const title = [...document.querySelectorAll('h1')].at(-1)
@@ -236,12 +238,110 @@ test('the phone is busy from the call on, until each page has said that it is do
   expect(taps).toBe(1)
   await page.evaluate(`
     phones.b.native.progress.progress({ msg: '请稍候' })
-    phones.a.native.progress.progress({ msg: '' })
-    phones.b.native.progress.dismiss()`)
+    phones.a.native.progress.progress({ msg: '' })`)
   expect(await marks()).toBe(1)
   await back()
   expect(await stack(), 'nobody leaves a page that is busy').toContain('b')
+  await page.evaluate(`phones.b.native.progress.dismiss()`)
+  expect(await marks(), 'a covered page holds nobody').toBe(0)
+  await back()
+  await expect.poll(marks).toBe(1)
   await page.evaluate('phones.a.navigator.pop(); phones.a.native.progress.progress({ msg: "late" })')
+  await expect.poll(marks).toBe(0)
+})
+
+test('a phone that does not tell its place is waited for once', async () => {
+  const ask = () => page.evaluate(`phones.a.native.activity.getLoc()`)
+  await page.evaluate(`
+    window.tell = undefined
+    navigator.geolocation.getCurrentPosition = (hear) => (tell = hear)`)
+  await page.clock.install()
+  const first = ask()
+  await page.waitForFunction('window.tell')
+  await page.clock.runFor(3000)
+  expect(await first).toEqual({})
+  expect(await ask(), 'the clock stands still').toEqual({})
+  await page.evaluate(`tell({ coords: { latitude: 31.2, longitude: 121.5 } })
+    navigator.geolocation.getCurrentPosition = (hear) => hear({ coords: { latitude: 31.2, longitude: 121.5 } })`)
+  expect(await ask()).toMatchObject({ city: '上海市' })
+})
+
+test('files are given up when nothing moves any more, however long they take', async () => {
+  const server = createServer((request, response) => {
+    const headers = { 'access-control-allow-origin': '*' }
+    if (request.method === 'OPTIONS') response.writeHead(204, headers).end()
+    else if (request.url === '/silent') request.resume()
+    else request.resume().on('end', () => response.writeHead(200, headers).end('arrived'))
+  }).listen(0, '127.0.0.1')
+  await new Promise((listening) => server.once('listening', listening))
+  const { port } = server.address() as AddressInfo
+  const line = await page.context().newCDPSession(page)
+  const uploadThroughput = 100_000
+  await line.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput,
+  })
+  const send = (path: string, size: number, timeout: number) =>
+    page.evaluate(`(() => {
+      const body = new FormData()
+      body.append('file', new Blob([new Uint8Array(${size})]))
+      return phones.a.http({ method: 'POST', address: 'http://127.0.0.1:${port}${path}', body, timeout: ${timeout} })
+    })()`)
+  try {
+    expect(await send('/', 5 * uploadThroughput, 2500)).toEqual({ status: 200, ok: true, body: 'arrived' })
+    expect(await send('/silent', 1, 500)).toEqual({ status: -1, ok: false, body: '' })
+  } finally {
+    server.close()
+    server.closeAllConnections()
+  }
+})
+
+test('pictures go one by one: what has arrived stays, and only the rest is sent again', async () => {
+  /** What the file service does with each request, in turn. */
+  let does: (string | number)[] = []
+  const sent: string[] = []
+  await page.route('**/upload', async (route) => {
+    const name = /filename="(\w)/.exec(route.request().postData() ?? '')?.[1] ?? ''
+    sent.push(name)
+    const what = does.shift()
+    if (what === 'lost') await route.abort()
+    else if (typeof what === 'number') await route.fulfill({ status: what })
+    else if (what) await route.fulfill({ json: { retCode: '400', retMsg: what } })
+    else await route.fulfill({ json: { retCode: '200', data: [{ fileKey: name }] } })
+  })
+  const upload = async (...answers: (string | number)[]) => {
+    does = answers
+    sent.length = 0
+    const chooser = page.waitForEvent('filechooser')
+    await page.evaluate(`window.answer = undefined
+      void phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u').then((given) => (answer = given))`)
+    const pictures = ['a', 'b', 'c'].map((name) => ({
+      name: `${name}.png`,
+      mimeType: 'image/png',
+      buffer: Buffer.from(name),
+    }))
+    await (await chooser).setFiles(pictures)
+  }
+  const answer = async () => {
+    await page.waitForFunction('window.answer')
+    return page.evaluate('answer')
+  }
+  const keys = (...names: string[]) => JSON.stringify(names.map((fileKey) => ({ fileKey })))
+
+  await upload('', 'lost', 502, '', '只能上传图片')
+  await page.getByText('还有2张图片未上传，是否重试？').waitFor()
+  for (const _ of ['lost', 502]) await press('重试')
+  expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b'), retMsg: '只能上传图片' })
+  expect(sent.join('')).toBe('abbbc')
+
+  await upload('', '', 'lost')
+  await press('取消')
+  expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b') })
+
+  await upload('', 401)
+  expect(await answer(), 'nobody is asked whether to try again').toEqual({ result: 'failed', retCode: '401' })
   await expect.poll(marks).toBe(0)
 })
 
@@ -263,7 +363,7 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   }
   expect(await upload('location.origin', 18)).toEqual({
     result: 'success',
-    data: '[{"fileKey":"k","reimNo":"0"}]',
+    data: '[{"fileKey":"k","reimNo":"0"},{"fileKey":"k","reimNo":"0"}]',
   })
   expect(await upload('location.origin', 19)).toEqual({ result: 'over' })
   expect(await upload('"http://elsewhere.example"', 0)).toEqual({ result: 'failed' })
@@ -273,5 +373,5 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   expect(
     await page.evaluate(`phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u')`),
   ).toEqual(cancelled)
-  expect(sent).toEqual(['own secret'])
+  expect(sent).toEqual(['own secret', 'own secret'])
 })

@@ -216,7 +216,7 @@ test('a step back that is refused uses up none of the browser', async () => {
       'performance.now = () => 0; phones.a.navigator.push({ address: "puppet?b" })',
       'delete performance.now',
     ],
-    busy: ['phones.a.native.progress.progress({ msg: "" })', 'phones.a.native.progress.dismiss()'],
+    busy: ['phones.b.native.progress.progress({ msg: "" })', 'phones.b.native.progress.dismiss()'],
     asked: ['void phones.a.alert({ message: "", ok: "好的" })', `document.querySelector('.ok').click()`],
   }
   for (const [why, [begin, end]] of Object.entries(refusals)) {

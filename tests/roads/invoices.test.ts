@@ -1,9 +1,9 @@
 // An invoice is scanned or typed, checked, and becomes a consumption record; its picture is kept for claims.
-import type { Page } from 'playwright-core'
+import type { FileChooser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, isOn, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -32,17 +32,22 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   for (const text of ['发票详情', no, '123456', '2024-05-01', '106.00', '餐饮服务']) await shows(page, text)
 
   // Without its picture the invoice goes on all the same.
-  if (platform === 'iOS') app.server.behave('fileUpload', { body: '{"retCode":"500"}', times: 1 })
+  const isLost = platform === 'iOS'
+  if (isLost) app.server.behave('fileUpload', { body: '{"retCode":"500"}', times: 1 })
+  else app.server.behave('reimUpload', { body: '{"retCode":""}' })
   await tap(page, '下一步')
   await shows(page, '添加消费记录')
+  if (isLost) await toast(page, '发票图片未能上传')
   const { fileKey, amount } = JSON.parse(await page.evaluate(() => localStorage['page.billdetail']))
   expect(amount).toBe('106.00')
-  expect(fileKey).toMatch(platform === 'iOS' ? /^$/ : /^\[\{"fileKey":/)
+  expect(fileKey).toMatch(isLost ? /^$/ : /^\[\{"fileKey":/)
 
   // The record made, the way back leads to the keeper, and the invoice goes nowhere else.
   await tap(page, '项目')
   await tap(page, '项目二')
   await tap(page, '保存')
+  if (!isLost) await toast(page, '消费记录已保存，发票图片未能添加')
+  app.server.behave('reimUpload', undefined)
   await shows(page, '消费记录')
   // Another one, typed on that list, leads back to it.
   await top(page).getByLabel('添加', { exact: true }).click()
@@ -169,5 +174,75 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await toast(page, '该发票已被使用')
   await shows(page, '1')
   expect(faults).toEqual([])
+  await page.close()
+})
+
+/** Photographs as a phone makes them: one lies on its side, with a note on how to turn it, and one is very long. */
+async function takePhotographs(chooser: FileChooser): Promise<void> {
+  await chooser.element().evaluate(async (input) => {
+    const photograph = async (width: number, height: number, note: number[] = []) => {
+      const canvas = new OffscreenCanvas(width, height)
+      canvas.getContext('2d')!.fillRect(0, 0, width, height / 2)
+      const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality: 1 })
+      return new File([jpeg.slice(0, 2), new Uint8Array(note), jpeg.slice(2)], 'a.jpg', { type: jpeg.type })
+    }
+    const onItsSide = [
+      [0xff, 0xe1, 0, 34, 0x45, 0x78, 0x69, 0x66, 0, 0],
+      [0x49, 0x49, 42, 0, 8, 0, 0, 0],
+      [1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, 6, 0, 0, 0, 0, 0, 0, 0],
+    ].flat()
+    const chosen = new DataTransfer()
+    chosen.items.add(await photograph(2800, 2100, onItsSide))
+    chosen.items.add(await photograph(1000, 4000))
+    chosen.items.add(await photograph(1600, 1200))
+    Object.assign(input, { files: chosen.files })
+    input.dispatchEvent(new Event('change'))
+  })
+}
+
+test('photographs go smaller, from a page that can be looked through but not left', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/bill/bill-main' })
+  await quiet(page)
+  const { files, sessions, tables } = app.server.world
+  const before = tables.receipts.length
+  const choose = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await top(page).getByRole('button', { name: '上传图片' }).click()
+    await takePhotographs(await chooser)
+  }
+  app.server.behave('fileUpload', { delay: 1000 })
+  await choose()
+  await page.getByText('图片上传中（1/3），请稍候').waitFor()
+  await page.keyboard.press('Escape')
+  const picture = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true }).first()
+  const place = async () => (await picture.boundingBox())!.y
+  const start = await place()
+  await page.mouse.move(180, 400)
+  await page.mouse.wheel(0, 200)
+  await expect.poll(place, { timeout: 10_000 }).toBeLessThan(start)
+  await expect.poll(() => tables.receipts.length, { timeout: 20_000 }).toBe(before + 3)
+  const sizes = await page.evaluate(
+    (pictures) =>
+      Promise.all(
+        pictures.map(async (address) => {
+          const { width, height } = await createImageBitmap(await (await fetch(address)).blob())
+          return `${width} × ${height}`
+        }),
+      ),
+    tables.receipts.slice(before).map(({ fileKey }) => {
+      const { type, bytes } = files.get(fileKey)!
+      return `data:${type};base64,${Buffer.from(bytes).toString('base64')}`
+    }),
+  )
+  expect(sizes).toEqual(['1500 × 2000', '800 × 3200', '1600 × 1200'])
+
+  // Whoever has been signed out meanwhile isn't asked to try again.
+  app.server.behave('fileUpload', undefined)
+  await quiet(page)
+  sessions.closeAll('u-1001')
+  await choose()
+  await toast(page, '请重新登录！')
+  await isOn(page, 'login-mv')
+  expect(await page.locator('.box').count()).toBe(0)
   await page.close()
 })

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, shows, simulate, tap, toast, top } from '../user'
+import { back, press, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -156,10 +156,10 @@ test('the earlier tabs follow the role; a leader sends invoices by camera', asyn
     }
     await (await chooser).setFiles(picture)
   }
-  app.server.behave('reimUpload', { status: 503, times: 1 })
+  // The photograph is kept, its answer doesn't arrive.
+  app.server.behave('reimUpload', { status: 503, done: true, times: 1 })
   await send()
-  await toast(page, '图片上传失败,请重新上传！')
-  await send()
+  await press(page, '重试')
   await toast(page, '上传成功')
   expect(own()).toBe(before + 1)
   await page.close()

@@ -23,8 +23,10 @@ export function useRecordPictures(form: RecordForm) {
     form.fileIds.push(...(pictures ?? []).map(({ fileId, fileKey }) => ({ fileId, resourcePath: fileKey })))
     return !!pictures
   }
-  async function settle(): Promise<void> {
+  /** Answers whether the record has all of its pictures. */
+  async function settle(): Promise<boolean> {
     if (invoicePicture && add(await register(invoicePicture))) invoicePicture = ''
+    return !invoicePicture
   }
 
   return {
@@ -33,7 +35,7 @@ export function useRecordPictures(form: RecordForm) {
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
-    addOfInvoice(uploaded: string): Promise<void> {
+    addOfInvoice(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded
       return settle()
     },

@@ -7,7 +7,7 @@ import MessageBox from './message-box.vue'
 import { toast } from './toasts'
 
 export { boxes, cancelTop } from './boxes'
-export { isBusy, isHeld } from './busy'
+export { isBusy, isFixed, isHeld } from './busy'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'
 

@@ -1,12 +1,25 @@
 // Takes pictures from the phone to the company's file service.
 import { takesSession } from '../deployment'
-import { markBusy, unmarkBusy } from '../dialogs/busy'
+import { markWork, unmarkBusy } from '../dialogs/busy'
 import type { PageInstance } from '../page'
+import { turn } from '../turns'
+import { makeSmall } from './small-picture'
 
 export interface UploadAnswer {
   result: string
   /** the JSON text of [{fileKey, reimNo}], in the order of the pictures */
   data?: string
+  /** "401" when the session has ended */
+  retCode?: string
+  /** why a picture was refused; others may have been kept */
+  retMsg?: string
+}
+
+/** What the file service answers. */
+interface Kept {
+  retCode: string
+  retMsg: string
+  data: unknown[]
 }
 
 export interface FileChooser {
@@ -21,21 +34,51 @@ export interface FileChooser {
 const most = 20
 
 export function createFileChooser(page: PageInstance): FileChooser {
-  /** What was just photographed may be nowhere else: those that somebody `chose` can be sent again. */
+  /** Has the file service keep one picture. Without a `retCode` it isn't known what has become of it. */
+  async function post(address: string, token: string, picture: File): Promise<Partial<Kept>> {
+    const body = new FormData()
+    body.append('file', await makeSmall(picture))
+    const headers = { 'x-auth-token': token }
+    const answer = await page.phone.http({ method: 'POST', address, headers, body, timeout: 60_000 })
+    if (answer.status === 401) return { retCode: '401' }
+    return answer.ok ? read(answer.body) : {}
+  }
+
+  /**
+   * One picture after the other; those that have arrived stay, whatever becomes of the next one. What was just
+   * photographed may be nowhere else: those that somebody `chose` can be sent again.
+   */
   async function send(address: string, token: string, pictures: File[], chose = true): Promise<UploadAnswer> {
     if (!takesSession(address)) return { result: 'failed' }
-    const body = new FormData()
-    for (const picture of pictures) body.append('file', picture)
-    const headers = { 'x-auth-token': token }
-    markBusy(page, '图片上传中，请稍候')
-    const { ok, body: text } = await page.phone
-      .http({ method: 'POST', address, headers, body, timeout: 60_000 })
-      .finally(() => unmarkBusy(page))
-    const question = { message: '图片上传失败，是否重试？', ok: '重试', cancel: '取消' }
-    if (!ok && chose && (await page.phone.confirm(question)) === question.ok)
-      return send(address, token, pictures)
-    const { retCode, data } = ok ? (JSON.parse(text) as { retCode?: string; data?: unknown }) : {}
-    return retCode === '200' ? { result: 'success', data: JSON.stringify(data) } : { result: 'failed' }
+    const waiting = [...pictures]
+    const kept: unknown[] = []
+    let retMsg: string | undefined
+    const work = {}
+    try {
+      while (waiting[0]) {
+        const place = pictures.length - waiting.length + 1
+        const count = pictures.length > 1 ? `（${place}/${pictures.length}）` : ''
+        markWork(work, page, `图片上传中${count}，请稍候`)
+        const answer = await post(address, token, waiting[0])
+        if (answer.retCode === '401') return { result: 'failed', retCode: '401' }
+        if (answer.retCode === '200' && Array.isArray(answer.data)) kept.push(...answer.data)
+        else if (answer.retCode === '400') retMsg = answer.retMsg
+        else if (chose && (await isToGoOn(kept.length && waiting.length))) continue
+        else break
+        waiting.shift()
+      }
+    } finally {
+      // The page hears its answer first, and may have more to do before it is free.
+      turn(() => turn(() => unmarkBusy(work)))
+    }
+    return kept.length
+      ? { result: 'success', data: JSON.stringify(kept), retMsg }
+      : { result: 'failed', retMsg }
+  }
+
+  async function isToGoOn(missing: number): Promise<boolean> {
+    const message = missing ? `还有${missing}张图片未上传，是否重试？` : '图片上传失败，是否重试？'
+    return (await page.phone.confirm({ message, ok: '重试', cancel: '取消' })) === '重试'
   }
 
   return {
@@ -56,6 +99,14 @@ export function createFileChooser(page: PageInstance): FileChooser {
       URL.revokeObjectURL(path)
       return send(address, token, [new File([picture], 'bill.png', { type: picture.type })], false)
     },
+  }
+}
+
+function read(text: string): Partial<Kept> {
+  try {
+    return (JSON.parse(text) as Partial<Kept> | null) ?? {}
+  } catch {
+    return {}
   }
 }
 

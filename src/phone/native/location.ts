@@ -12,18 +12,31 @@ export interface Located {
 const fetchPlaces = late(() => import('./places'))
 const longest = 3000
 
+/** The phone didn't tell its place the last time: nobody waits for it again, until it has told it meanwhile. */
+let isSilent = false
+
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }
-  const coordinates = await new Promise<GeolocationCoordinates | undefined>((resolve) => {
-    const give = () => resolve(undefined)
-    setTimeout(give, longest)
-    navigator.geolocation?.getCurrentPosition(({ coords }) => resolve(coords), give, {
-      timeout: longest,
-      maximumAge: 60_000,
-    })
-  })
+  const asked = askPhone()
+  const coordinates = isSilent ? undefined : await asked
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
   const { nearestPlace } = await fetchPlaces()
   return { city: nearestPlace(lat, lon).city, lat, lon }
+}
+
+function askPhone(): Promise<GeolocationCoordinates | undefined> {
+  return new Promise((resolve) => {
+    const hear = (coordinates?: GeolocationCoordinates) => {
+      clearTimeout(timer)
+      isSilent = !coordinates
+      resolve(coordinates)
+    }
+    const timer = setTimeout(hear, longest)
+    navigator.geolocation?.getCurrentPosition(
+      ({ coords }) => hear(coords),
+      () => hear(),
+      { timeout: longest, maximumAge: 60_000 },
+    )
+  })
 }
