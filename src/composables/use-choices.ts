@@ -55,8 +55,11 @@ export function useChoices<Code>({
       chosen.value = [...kept, code]
       return true
     },
-    /** Takes over what the page has in force. */
-    set: (codes: Code[]) => void (chosen.value = codes.length ? codes : rest),
+    /** Takes over what the page has in force. The first one tells which of the others can hold with it. */
+    set([first, ...others]: Code[]) {
+      if (first === undefined) chosen.value = rest
+      else chosen.value = [first, ...(isAlone(first) ? [] : others.filter((code) => !isAlone(code)))]
+    },
     clear: () => void (chosen.value = rest),
     /** The chosen rows in their own order, without 不限. */
     among: <Row extends { code: Code }>(rows: readonly Row[]): Row[] =>

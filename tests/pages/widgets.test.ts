@@ -34,6 +34,17 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
   await page.close()
 })
 
+test('without a session the gallery asks the server for nothing, and stays', async () => {
+  const page = await browser.newPage(phoneSize)
+  const asked: string[] = []
+  page.on('request', (request) => request.method() === 'POST' && asked.push(request.url()))
+  await page.goto(new URL('/?page=components/gallery', trial.address).href)
+  await page.locator('[data-family]:last-of-type').waitFor()
+  await page.waitForTimeout(100)
+  expect(asked).toEqual([])
+  await page.close()
+})
+
 const back = 'assets:top-back.png'
 const loan = { item1: '报销', item2: '￥5', item3: '处理中', item4: '06-12' }
 

@@ -221,3 +221,12 @@ test('the form and the list show the same stars and keyword, whichever changed t
   await shows(page, '价格/星级')
   await page.close()
 })
+
+test('the way to a hotel is there, also when its position comes after the tap', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
+  app.server.behave('hotelDetailXML', { delay: 1000 })
+  await page.goto(`${app.server.address}/?page=components/hotel/hotel-info?hotelid=10101001`)
+  await top(page).getByLabel('导航到酒店').click()
+  await page.getByText('打开地图').waitFor()
+  await page.close()
+})

@@ -28,6 +28,22 @@ async function confirm(page: Page, password = '246810') {
   await page.getByLabel('支付密码', { exact: true }).fill(password)
 }
 
+test('restaurants without a number are all listed, and what they cook is asked for again at the tap', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
+  await page.route('**/shop_manage/query', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    for (const shop of answer.data.items) delete shop.shopId
+    await route.fulfill({ response, json: answer })
+  })
+  app.server.behave('codeQuery', { status: 503, times: 1 })
+  await page.goto(`${app.server.address}/?page=components/meal/main`)
+  await top(page).locator('article').nth(9).waitFor()
+  await tap(page, '全部分类')
+  await choose(page, '日料')
+  await page.close()
+})
+
 test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', async (platform) => {
   const page = await app.phone({ user: '1001', page: 'components/main/business', platform })
   const faults = faultsOf(page)

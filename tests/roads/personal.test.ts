@@ -82,11 +82,16 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
         'contact.get',
         { result: 'success', data },
       ),
-    [{ id: '1', contactName: '阿姨', contactMobile: '+8613900000001', note: 'mine' }],
+    [
+      { id: '1', contactName: '阿姨', contactMobile: '+8613900000001', note: 'mine' },
+      { id: '2', contactName: '前台', contactMobile: '010-12345678', note: '' },
+    ],
   )
   await top(page).locator('header .action').click()
   await tap(page, '通讯录逐一导入')
   await toast(page, '添加成功')
+  await page.getByText('前台没有手机号码，未添加').waitFor()
+  await press(page, '确定')
   await tap(page, '阿姨')
   await fill(page, '请输入手机号码', '139 0000 0002')
   await back(page)

@@ -4,11 +4,13 @@ import { policiesOf, priceRows, segmentOf, totalOf, type Booked } from '../../sr
 import { packagePrices } from '../../src/components/order/package-prices'
 import { actionOf, refusalOf, type RechKind } from '../../src/components/order/rech-choice'
 import {
+  askFees,
   changePrices,
-  feeRequest,
-  feesOf,
+  feeOf,
+  feeTotal,
   refundPrices,
   type Asked,
+  type Fees,
 } from '../../src/components/order/rech-fees'
 import type { PassengerRecord } from '../../src/shared'
 import type { FlightPassenger, RechState } from '../../src/shared/records/flight'
@@ -95,18 +97,43 @@ const asked = (insured: string[], target?: number) =>
     target: target && { parPrice: target },
   }) as unknown as Asked
 
+const both = (fee: number, amount: number): Fees => ({ T1: { fee, amount }, T2: { fee, amount } })
+
 test('a refund shows what is given back for exactly the chosen tickets', () => {
-  const { lines, total } = refundPrices(asked([]), feesOf('refund', { returnFee: 100, returnAmount: 950 }))
+  const { lines, total } = refundPrices(asked([]), both(100, 950))
   expect(told(lines)).toEqual(['原机票价格(含机建+燃油)|￥1050X2|￥2100', '退票费|￥100X2|￥200'])
   expect(total).toBe('￥1900')
-  expect(feeRequest('refund', asked([]))).toMatchObject({
-    ticketNum: 'T1,T2',
-    flightInfo: { parPrice: 1000 },
-  })
+})
+
+test('tickets that cost alike are asked for together, a child beside an adult by itself', async () => {
+  const adults = asked([])
+  const child = { ...passenger('3'), type: '1', parPrice: 500, airportTax: 0 } as FlightPassenger
+  const family = { ...adults, chosen: [...adults.chosen, child] }
+  const questions: unknown[] = []
+  const ask = async ({ ticketNum, flightInfo }: Parameters<Parameters<typeof askFees>[2]>[0]) => {
+    questions.push([ticketNum, flightInfo.parPrice])
+    return {
+      data: ticketNum === 'T3' ? { returnFee: 0, returnAmount: 500 } : { returnFee: 100, returnAmount: 950 },
+    }
+  }
+  const fees = (await askFees('refund', family, ask))!
+  expect(questions).toEqual([
+    ['T1,T2', 1000],
+    ['T3', 500],
+  ])
+  const { lines, total } = refundPrices(family, fees)
+  expect(told(lines)).toEqual([
+    '原机票价格(含机建+燃油)|￥1050X2|￥2100',
+    '原机票价格(含机建+燃油)|￥500X1|￥500',
+    '退票费|￥100X2|￥200',
+    '退票费|￥0X1|￥0',
+  ])
+  expect([total, feeTotal(fees)]).toEqual(['￥2400', 200])
+  expect(await askFees('refund', family, async () => undefined)).toBeUndefined()
 })
 
 test('a change shows what was paid and what is due, and refuses a lower fare', () => {
-  const fees = feesOf('change', { changeFee: 100, payAmount: 300 })
+  const fees = both(100, 300)
   const prices = changePrices(asked(['1', '2', '3'], 1200), fees)
   expect(told(prices.items)).toEqual([
     '机票价|￥1000X2|￥2000',
@@ -116,13 +143,15 @@ test('a change shows what was paid and what is due, and refuses a lower fare', (
   const amounts = { current: '￥2400', origial: '￥2140', change: '￥200', totalprice: '￥600' }
   expect(prices).toMatchObject({ ...amounts, isCheaper: false })
   expect(changePrices(asked([], 800), fees)).toMatchObject({ isCheaper: true })
-  expect(changePrices(asked([], 1200), { fee: -1, amount: 300 })).toMatchObject({ totalprice: '￥0' })
+  expect(changePrices(asked([], 1200), both(-1, 300))).toMatchObject({ totalprice: '￥0' })
 })
 
-test('a free change is a fee too, an unknown one is none', () => {
-  expect(feesOf('change', { changeFee: '0', payAmount: '0' })).toEqual({ fee: 0, amount: 0 })
-  expect(feesOf('refund', { returnFee: 0, returnAmount: 950 })).toEqual({ fee: 0, amount: 950 })
-  expect([feesOf('change', {}), feesOf('refund', { returnFee: 0 }), feesOf('refund')]).toEqual([
+test('a free change is a fee too, as a text or as a number; an unknown one is none', () => {
+  const free = { fee: 0, amount: 0 }
+  expect(feeOf('change', { changeFee: '0', payAmount: '0' })).toEqual(free)
+  expect(feeOf('change', { changeFee: 0, payAmount: 0 })).toEqual(free)
+  expect(feeOf('refund', { returnFee: 0, returnAmount: 950 })).toEqual({ fee: 0, amount: 950 })
+  expect([feeOf('change', {}), feeOf('refund', { returnFee: 0 }), feeOf('refund')]).toEqual([
     undefined,
     undefined,
     undefined,

@@ -28,6 +28,22 @@ test.for<[string, Parameters<typeof useChoices<string>>[0], string, string, bool
   expect(choices.among(rows).map(({ code }) => code)).not.toContain('')
 })
 
+test.for([
+  ['za', 'z'],
+  ['abz', 'a b'],
+  ['', ''],
+])('of %s, taken over from a page, only what can hold together is chosen', ([codes, chosen]) => {
+  const choices = useChoices<string>({ any: '', alone: ['z'], several: true })
+  choices.choose('c')
+  choices.set([...codes!])
+  expect(
+    choices
+      .among(rows)
+      .map(({ code }) => code)
+      .join(' '),
+  ).toBe(chosen)
+})
+
 test('an answer that a newer question has overtaken is not heard', async () => {
   const latest = useLatest()
   const heard: string[] = []

@@ -1,6 +1,6 @@
 // The rules of the personal centre: what its forms refuse, and how contacts and standards are listed.
 import { expect, test } from 'vitest'
-import { byLetter, letterOfContact } from '../../src/components/personal/contacts'
+import { byLetter, letterOfContact, sortOut } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
 import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/widgets/personal/passwords'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
@@ -114,4 +114,21 @@ test('standards are listed where they hold', () => {
     { label: ' ', areaGroup: '一线城市', chargeStandard: '500 元/天' },
   ])
   expect(standardsOf({ quotaType: '1', quota: 0, balance: 3 }).meals).toEqual({ quota: '无', balance: 3 })
+})
+
+test('of an address book everybody with a mobile number is kept, however it is written', () => {
+  const people = [
+    ['阿姨', '+86 139-0000-0001'],
+    ['前台', '010-12345678'],
+    ['', '16600000001'],
+    ['', '12345'],
+    ['长'.repeat(39) + '😀', '13900000002'],
+  ].map(([contactName = '', contactMobile = '']) => ({ contactName, contactMobile }))
+  const { fit, others } = sortOut(people)
+  expect(fit.map(({ contactName, contactMobile }) => `${contactName} ${contactMobile}`)).toEqual([
+    '阿姨 13900000001',
+    '16600000001 16600000001',
+    `${'长'.repeat(39)} 13900000002`,
+  ])
+  expect(others).toEqual(['前台', '12345'])
 })

@@ -54,6 +54,16 @@ describe('checks of what was typed', () => {
   })
 })
 
+test.each([
+  ['within its limit', '好'.repeat(3), 3, '好'.repeat(3)],
+  ['longer', '好'.repeat(4), 3, '好'.repeat(3)],
+  ['with an emoji of two units at the cut', '好好😀', 3, '好好'],
+  ['with one that ends there', '好😀好', 3, '好😀'],
+  ['with a family and a flag, made of several signs', '好👨‍👩‍👧🇨🇳', 11, '好👨‍👩‍👧'],
+])('a text %s keeps whole characters', (_, text, limit, kept) => {
+  expect(small.cut(text, limit)).toBe(kept)
+})
+
 test.each<[unknown, unknown]>([
   [[12.5, '12.5', '12.345元', -3, 1.005].map(texts.toDecimal), ['12.50', '12.50', '12.35', '-3.00', '1.00']],
   [[0, '', undefined, null, 'x'].map(texts.toDecimal), Array(5).fill('0.00')],

@@ -4,6 +4,7 @@ import { checks, texts } from '@/shared/business/validators'
 import type { ColleagueRecord } from '@/shared'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
+import { cut } from '@/shared/utils/checks'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 import { tells } from '@/widgets/claims/cost-kinds'
 import { refusalOfTax } from '@/widgets/claims/invoice-tax'
@@ -84,11 +85,10 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: string): Record
     reimItem,
     reimAmount: amount,
     invoiceId: fileId,
-    merchantName: salername.slice(0, 25),
+    merchantName: cut(salername, 25),
   }
   if (reimItem === '20') form.lineDate = dayOf(date)
-  if (reimItem === '30')
-    Object.assign(form, { travelCity: area.slice(0, 20), hotelName: salername.slice(0, 50) })
+  if (reimItem === '30') Object.assign(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
   return form
 }
 

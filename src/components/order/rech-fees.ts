@@ -1,5 +1,4 @@
-// What changing tickets or giving them back costs: the question to the server, and its answer as amounts.
-// It tells the fees of one ticket; they hold for all that are chosen.
+// What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
@@ -17,11 +16,14 @@ export interface Asked {
   reason?: string
 }
 
-export interface Fees {
-  /** of one ticket: the fee, and what is paid or given back */
+/** Of one ticket: the fee, and what is paid or given back. */
+export interface Fee {
   fee: number
   amount: number
 }
+
+/** Of each chosen ticket, by its number. */
+export type Fees = Record<string, Fee>
 
 /** The flight that a ticket is for now, with what was paid for it. */
 function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
@@ -78,62 +80,111 @@ export function feeRequest(
   }
 }
 
-/** Nothing when the server doesn't know: it tells that by the number 0, and an amount of nothing by the text. */
-export function feesOf(kind: RechKind, answer: RechFees = {}): Fees | undefined {
+const isTold = (amount: unknown) => amount !== undefined && amount !== null && amount !== ''
+
+/** Nothing when the server doesn't know. */
+export function feeOf(kind: RechKind, answer: RechFees = {}): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = answer
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
-  return fee || amount ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) } : undefined
+  return Number(fee) || isTold(amount) ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) } : undefined
 }
 
-/** The tickets as they are now: the last one's fare and taxes hold for all, and each passenger's first policy. */
-function ticketsOf({ order, chosen }: Asked) {
-  const last = chosen.at(-1)
-  const change = last?.ticketChanges?.[0]
-  const isChanged = change?.rechs?.[0]?.rechState === '22'
-  const { parPrice = 0, airportTax = 0, fuelTax = 0 } = last ?? {}
+/** The server tells the fees of one ticket. They hold for others of the same price, but not for a child's. */
+function alike({ order, chosen }: Asked): FlightPassenger[][] {
+  const groups = new Map<string, FlightPassenger[]>()
+  for (const passenger of chosen) {
+    const worth = JSON.stringify([passenger.type, flightOf(order, passenger)])
+    groups.set(worth, [...(groups.get(worth) ?? []), passenger])
+  }
+  return groups.size ? [...groups.values()] : [[]]
+}
+
+type Ask = (request: FlightRequests['flyRechCount']) => Promise<{ data?: RechFees } | undefined>
+
+/** The fees of all chosen tickets; nothing unless all of them are known. */
+export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<Fees | undefined> {
+  const groups = await Promise.all(
+    alike(asked).map(async (chosen) => {
+      const fee = feeOf(kind, (await ask(feeRequest(kind, { ...asked, chosen })))?.data)
+      return fee && chosen.map(({ ticketNo }): [string, Fee] => [ticketNo, fee])
+    }),
+  )
+  const known = groups.flatMap((group) => group ?? [])
+  return groups.every(Boolean) ? Object.fromEntries(known) : undefined
+}
+
+/** What all fees come to. */
+export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
+
+/** Each different value once, with how many tickets have it. */
+function counted<Value>(values: Value[]): [value: Value, count: number][] {
+  const texts = values.map((value) => JSON.stringify(value))
+  return values.flatMap((value, at): [Value, number][] =>
+    texts.indexOf(texts[at]!) === at ? [[value, texts.filter((text) => text === texts[at]).length]] : [],
+  )
+}
+
+/** The tickets as they are now, and each passenger's first policy. */
+function ticketsOf({ order, chosen, target }: Asked) {
   const policies = order.insuranceInfo?.insuranceDetails ?? []
   const insured = chosen.flatMap(
     ({ identityNo }) => policies.find(({ certCode }) => certCode === identityNo) ?? [],
   )
   return {
-    count: chosen.length,
-    isChanged,
-    fare: isChanged ? change.newParPrice : parPrice,
-    taxes: [airportTax, fuelTax] as [number, number],
     insurance: getInsuranceDetails(insured, []),
+    tickets: chosen.map(({ type, ticketChanges, parPrice = 0, airportTax = 0, fuelTax = 0 }) => {
+      const change = ticketChanges?.[0]
+      const isChanged = change?.rechs?.[0]?.rechState === '22'
+      const fare = isChanged ? change.newParPrice : parPrice
+      const taxes: [number, number] = [airportTax, fuelTax]
+      // Children fly at half the fare.
+      const newFare = times(target?.parPrice, type === '1' ? 0.5 : 1)
+      return { isChanged, fare, taxes, whole: sum(fare, ...taxes), newFare }
+    }),
   }
 }
 
 const yuan = (amount: number) => `￥${amount}`
 
-/** What the dialog about a change shows, and the two fares that decide whether it is possible. */
+/** What the dialog about a change shows, and the fares that decide whether it is possible. */
 export function changePrices(asked: Asked, fees: Fees | undefined) {
-  const { count, fare, taxes, insurance } = ticketsOf(asked)
-  const newFare = times(asked.target?.parPrice, count)
-  const current = yuan(newFare)
+  const { tickets, insurance } = ticketsOf(asked)
+  const current = yuan(sum(...tickets.map(({ newFare }) => newFare)))
   if (!fees) return { current, items: [] as PriceLineRecord[] }
+  const told = Object.values(fees)
+  const fee = feeTotal(fees)
   return {
     current,
-    items: [priceLine('机票价', fare, count), taxLine('机建+燃油', taxes, count), ...insurance.changeDetails],
-    origial: yuan(sum(times(sum(fare, ...taxes), count), insurance.changeCount)),
-    change: yuan(times(fees.fee, count)),
-    totalprice: yuan(fees.fee < 0 ? 0 : times(fees.amount, count)),
-    isCheaper: fees.amount < 0 || newFare < times(fare, count),
+    items: [
+      ...counted(tickets.map(({ fare }) => fare)).map(([fare, count]) => priceLine('机票价', fare, count)),
+      ...counted(tickets.map(({ taxes }) => taxes)).map(([taxes, count]) =>
+        taxLine('机建+燃油', taxes, count),
+      ),
+      ...insurance.changeDetails,
+    ],
+    origial: yuan(sum(...tickets.map(({ whole }) => whole), insurance.changeCount)),
+    change: yuan(fee),
+    totalprice: yuan(fee < 0 ? 0 : sum(...told.map(({ amount }) => amount))),
+    isCheaper:
+      told.some(({ amount }) => amount < 0) ||
+      tickets.some(({ fare }) => Number(asked.target?.parPrice ?? 0) < fare),
   }
 }
 
 /** The lines of a refund, and what is given back in the end. */
 export function refundPrices(asked: Asked, fees: Fees | undefined) {
-  const { count, isChanged, fare, taxes, insurance } = ticketsOf(asked)
+  const { tickets, insurance } = ticketsOf(asked)
   // While the fees aren't known, nobody is told that he gets nothing back.
-  if (!fees || !count) return { lines: [] as PriceLineRecord[], total: count ? '' : yuan(0) }
-  const label = `${isChanged ? '改签后的' : '原'}机票价格(含机建+燃油)`
+  if (!fees || !tickets.length)
+    return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
+  const told = Object.values(fees)
+  const label = `${tickets.some(({ isChanged }) => isChanged) ? '改签后的' : '原'}机票价格(含机建+燃油)`
   return {
     lines: [
-      priceLine(label, sum(fare, ...taxes), count),
+      ...counted(tickets.map(({ whole }) => whole)).map(([whole, count]) => priceLine(label, whole, count)),
       ...insurance.refundInsDetails,
-      priceLine('退票费', fees.fee, count),
+      ...counted(told.map(({ fee }) => fee)).map(([fee, count]) => priceLine('退票费', fee, count)),
     ],
-    total: yuan(times(fees.amount, count)),
+    total: yuan(sum(...told.map(({ amount }) => amount))),
   }
 }

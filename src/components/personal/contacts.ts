@@ -1,6 +1,9 @@
-// The order in which contacts are listed.
+// The order in which contacts are listed, and who of an address book can be kept among them.
 import { lists } from '@/shared/business/lists'
 import type { Contact } from '@/shared/records/contact'
+import { cut } from '@/shared/utils/checks'
+
+export const longestName = 40
 
 /** Under which letter a contact stands; who has none comes after Z. */
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
@@ -9,4 +12,23 @@ export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =
 export function byLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
+}
+
+type Person = Pick<Contact, 'contactName' | 'contactMobile'>
+
+/** Address books write numbers with blanks and the country before them. */
+const numberOf = ({ contactMobile }: Person) =>
+  contactMobile.replace(/[\s-]/g, '').replace(/^(\+|00)86(?=\d{11}$)/, '')
+
+/** Only mobile numbers are kept. Who has none doesn't stop the others, and is told by his name. */
+export function sortOut(people: readonly Person[]): { fit: Person[]; others: string[] } {
+  const known = people.map((person) => {
+    const contactMobile = numberOf(person)
+    return { contactName: cut(person.contactName.trim() || contactMobile, longestName), contactMobile }
+  })
+  const isMobile = ({ contactMobile }: Person) => /^1\d{10}$/.test(contactMobile)
+  return {
+    fit: known.filter(isMobile),
+    others: known.filter((person) => !isMobile(person)).map(({ contactName }) => contactName),
+  }
 }

@@ -19,6 +19,10 @@ interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
+/** Who has several numbers is reached by his mobile one. */
+const reachedBy = (numbers: string[] = []): string =>
+  numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
+
 const contactsSheet = lateComponent(() => import('./contacts-sheet.vue'))
 
 export const createContact = (page: PageInstance): ContactModule => ({
@@ -30,7 +34,7 @@ export const createContact = (page: PageInstance): ContactModule => ({
     const data = people.map(({ name, tel }, at) => ({
       id: String(at + 1),
       contactName: name?.[0] ?? '',
-      contactMobile: (tel?.[0] ?? '').replace(/[^\d+]/g, ''),
+      contactMobile: reachedBy(tel).replace(/[^\d+]/g, ''),
     }))
     return { result: 'success', data }
   },

@@ -4,6 +4,12 @@ import { settings } from '@/settings'
 /** Whether a text is there and has more characters than the limit. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
+/** A text within its limit. It never ends in half a character: an emoji may take many units. */
+export function cut(text: string, limit = Infinity): string {
+  if (!isLonger(text, limit)) return text
+  return text.slice(0, new Intl.Segmenter().segment(text).containing(limit)?.index)
+}
+
 export const checks = {
   checkPwdLength: (password: string) => password.length >= 6,
   checkPayPwd: (password: string) => password.length === 6,
@@ -12,6 +18,7 @@ export const checks = {
   /** Takes out all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
   checkLen: isLonger,
+  cut,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
   toDecimal(amount: unknown): string | undefined {
     const number = Number.parseFloat(String(amount))
