@@ -1,4 +1,4 @@
-import { useRefusal } from '@/composables/use-refusal'
+import { isUnsure, unsureText, useSending } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 
@@ -8,7 +8,7 @@ import type { ConsumeLine, LineInput } from '@/shared/records/line'
  */
 export function useRecordSaving(lineId: string) {
   const { api } = useShared()
-  const tellRefusal = useRefusal()
+  const send = useSending()
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
     const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '' }
@@ -17,34 +17,38 @@ export function useRecordSaving(lineId: string) {
   }
   const before = lineId ? undefined : newest()
   /** what was sent without an answer */
-  let unsure: LineInput | undefined
+  let unheard: LineInput | undefined
 
-  async function findMade({ reimItem, reimAmount }: LineInput): Promise<string> {
-    const known = (await before)?.map((line) => line.lineId)
-    const made = (await newest())?.find(
+  /** Whether a record was made of what was sent; undefined when nobody can tell. */
+  async function findMade({ reimItem, reimAmount }: LineInput): Promise<boolean | undefined> {
+    const [known, now] = [await before, await newest()]
+    if (!known || !now) return undefined
+    const made = now.find(
       (line) =>
-        known?.includes(line.lineId) === false &&
+        known.every((other) => other.lineId !== line.lineId) &&
         line.reimItem === reimItem &&
         line.reimAmount === reimAmount,
     )
-    return made?.lineId ?? ''
+    lineId = made?.lineId ?? ''
+    return !!made
   }
+
+  const update = (record: LineInput) => api.send('reimLineUpdate', { ...record, lineId, autoStatus: '2' })
 
   /** Answers whether the server has the record now; the user knows why it hasn't. */
   return async (record: LineInput): Promise<boolean> => {
-    if (unsure) lineId ||= await findMade(unsure)
-    const answer = await (lineId
-      ? api.ask('reimLineUpdate', { ...record, lineId, autoStatus: '2' })
-      : api.ask('reimLineAdd', record))
-    const { retCode, data } = answer
-    if (retCode === '200' && data) return true
-    if (retCode === '401') return false
-    if (!lineId && retCode !== '400') {
-      unsure = record
-      lineId = await findMade(record)
-      if (lineId) return true
+    async function save() {
+      if (unheard && !lineId) await findMade(unheard)
+      const answer = await (lineId ? update(record) : api.send('reimLineAdd', record))
+      if (!lineId && isUnsure(answer)) unheard = record
+      return answer
     }
-    tellRefusal(answer)
-    return false
+    /** The same change again does no harm. */
+    async function isDone() {
+      if (!lineId) return findMade(record)
+      const answer = await update(record)
+      return isUnsure(answer) ? undefined : answer.retCode === '200'
+    }
+    return !!(await send(save, { msg: '正在提交，请稍候...', isDone, unsure: unsureText('消费记录') }))
   }
 }

@@ -75,7 +75,8 @@ export interface ClaimChannels {
   loan: LoanOffset[]
   billpost: ChosenPicture[]
   allowance: {
-    type: 'insert' | 'update' | 'delete'
+    /** "unsure" when nobody knows whether the server has kept a correction */
+    type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
     /** absent after a deletion */
     updateParams?: Allowance
