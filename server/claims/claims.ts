@@ -11,7 +11,8 @@ import { codeName } from '../seed/codes'
 import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
 import type { Family } from '../world'
-import { holderOf, showLine } from './consumption'
+import { freeLines, showLine } from './consumption'
+import { holds } from './holding'
 import { isClaimed, ownsReceipt } from './invoices'
 import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
@@ -55,8 +56,7 @@ export const claims: Family = (world) => {
       const { passed, last, at, body } = decision
       const changes = granted(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
-      if (!passed) claim.shares = []
-      else if (changes.length) shareOut(world, claim)
+      if (changes.length) shareOut(world, claim)
       Object.assign(claim, checked(decision), { reimStatus: passed ? (last ? '24' : '22') : '26' })
       if (!passed || !last) return
       for (const { loanNo, amount } of claim.shares)
@@ -76,7 +76,7 @@ export const claims: Family = (world) => {
       })
     },
     voided(no) {
-      Object.assign(find(no)!, { reimStatus: '95', shares: [] })
+      find(no)!.reimStatus = '95'
     },
   })
 
@@ -177,10 +177,9 @@ export const claims: Family = (world) => {
       if (!codeName('REIM_TYPE', reimType)) throw refuse('bad')
       if (earlier) flow.mustBeRejected(user, earlier, 'REIM')
 
-      const lines = [...new Set(ownLines(user, body))].map((line) => ({ line, shown: showLine(world, line) }))
-      const claimable = ({ line, shown }: (typeof lines)[number]) =>
-        shown.fillState === '1' && [undefined, earlier].includes(holderOf(world, line.lineId)?.reimNo)
-      if (!lines.length || !lines.every(claimable)) throw refuse('消费记录已被报销或不完整')
+      const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
+      if (!lines.length || lines.some((line) => line.reimNo || line.fillState === '0'))
+        throw refuse('消费记录已被报销或不完整')
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
@@ -191,9 +190,8 @@ export const claims: Family = (world) => {
 
       const reimFiles = body.list('reimFiles').map((file) => ({ fileId: file.text('fileId') }))
       if (!reimFiles.every(({ fileId }) => ownsReceipt(tables, user, fileId))) throw refuse('bad')
-      const lineIds = lines.map(({ line }) => line.lineId)
-      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, { lineIds, reimNo: earlier })))
-        throw refuse('该发票已被使用')
+      const lineIds = lines.map(({ lineId }) => lineId)
+      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds))) throw refuse('该发票已被使用')
 
       // The form keeps what was typed before another type was chosen.
       const isHosting = reimType === '20'
@@ -212,7 +210,7 @@ export const claims: Family = (world) => {
         retinues: org
           .colleagues(user, body.list('retinues'))
           .map(({ userId, userName }) => ({ userId, userName, relatedNo: reimNo })),
-        reimLines: lines.map(({ shown }) => ({ ...shown, reimNo })),
+        reimLines: lines.map((line) => ({ ...line, reimNo })),
         reimFiles,
         userTravelRecords: reimType === '10' ? readAllowances(user, body) : [],
         shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
@@ -244,13 +242,14 @@ export const claims: Family = (world) => {
 
     reimGet: ({ user, body }) => ok(answer(user, readable(user, body.text('reimNo')))),
 
-    // The records come as they are now: some may have been changed or deleted since the rejection.
+    // The records come as they are now. Some may be in another claim since the rejection, deleted or given away.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw refuse('none')
       flow.mustBeRejected(user, claim.reimNo, 'REIM')
       const { reimNo, reimType, customer, attendNumber, retinues, acntDeptId, acntUnitId, applyDesc } = claim
       const { businessNature } = claim
+      const free = new Map(freeLines(world, user).map((line) => [line.lineId, line]))
       return ok({
         reimNo,
         reimType,
@@ -258,9 +257,10 @@ export const claims: Family = (world) => {
         attendNumber,
         retinues,
         reimLines: claim.reimLines.flatMap(({ lineId }) => {
-          const line = tables.lines.find((line) => line.lineId === lineId)
+          const line = free.get(lineId)
           return line ? [showLine(world, line)] : []
         }),
+        lostLines: claim.reimLines.filter(({ lineId }) => !free.has(lineId)),
         acntDeptId,
         acntUnitId,
         applyDesc,
@@ -274,7 +274,9 @@ export const claims: Family = (world) => {
     relationReimQuery({ user, body }) {
       const no = body.text('applyNo')
       flow.mustRead(user, no)
-      const rows = tables.claims.filter(({ shares }) => shares.some(({ loanNo }) => loanNo === no))
+      const rows = tables.claims.filter(
+        (claim) => holds(claim) && claim.shares.some(({ loanNo }) => loanNo === no),
+      )
       return ok(
         newestFirst(rows, (claim) => claim.applyTime).map((claim) => ({
           reimNo: claim.reimNo,

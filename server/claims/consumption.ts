@@ -4,8 +4,9 @@ import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
 import type { Fields } from '../fields'
 import { codeName } from '../seed/codes'
-import type { ClaimRow, Employee, LineRow } from '../tables'
+import type { Employee, LineRow } from '../tables'
 import type { Family, World } from '../world'
+import { holderOf } from './holding'
 import { handOver, isClaimed, ownsReceipt } from './invoices'
 
 const journeys = ['11', '12', '13']
@@ -38,16 +39,10 @@ function isComplete(line: LineRow): boolean {
   }
 }
 
-/** The claim that holds a record. Claims taken back, or submitted anew, hold nothing. */
-export const holderOf = ({ tables }: World, lineId: string): ClaimRow | undefined =>
-  tables.claims.find(
-    ({ reimStatus, reimLines }) => reimStatus !== '95' && reimLines.some((line) => line.lineId === lineId),
-  )
-
 export function showLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
   const { files, ...rest } = line
-  const reimNo = holderOf(world, line.lineId)?.reimNo ?? ''
+  const reimNo = holderOf(tables, line.lineId)?.reimNo ?? ''
   return {
     ...rest,
     applyUser: org.userName(line.applyBy),
@@ -61,8 +56,8 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
   }
 }
 
-export const freeLines = (world: World, user: Employee): LineRow[] =>
-  world.tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(world, lineId))
+export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
+  tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(tables, lineId))
 
 /** Texts of a record with their longest length. */
 const texts = {
@@ -106,8 +101,7 @@ export const consumption: Family = (world) => {
       files.length <= 20 &&
       receipts.every((fileId) => ownsReceipt(tables, user, fileId))
     if (!fits) throw refuse('bad')
-    const own = { lineIds: [lineId], reimNo: holderOf(world, lineId)?.reimNo }
-    if (receipts.some((fileId) => isClaimed(tables, fileId, own))) throw refuse('该发票已被使用')
+    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
     return {
       ...body.written(texts),
       reimItem,
@@ -130,12 +124,11 @@ export const consumption: Family = (world) => {
     }
   }
 
-  /** One's own record that is free, or that came back with a rejected claim. */
+  /** One's own record that no claim holds. */
   function changeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
     if (line?.applyBy !== user.userId) throw refuse('none')
-    const holder = holderOf(world, lineId)
-    if (holder && !['26', '28'].includes(holder.reimStatus)) throw refuse('state')
+    if (holderOf(tables, lineId)) throw refuse('state')
     return line
   }
 
@@ -201,7 +194,7 @@ export const consumption: Family = (world) => {
         (line) =>
           (!only || line.reimItem === only) &&
           (!items.length || items.includes(line.reimItem)) &&
-          inPeriod(body, time(line)),
+          inPeriod(body, dateOf(line)),
       )
       // Records are paged, so a month that a page cuts goes on in the next one.
       const page = paged(body, newestFirst(rows, time))

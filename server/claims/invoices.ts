@@ -4,6 +4,7 @@ import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../ans
 import { momentOf } from '../clock'
 import type { Employee, Receipt, Tables } from '../tables'
 import type { Family, World } from '../world'
+import { holderOf, holds } from './holding'
 
 type Checked = Receipt & Required<Pick<Receipt, 'invoice'>>
 
@@ -50,40 +51,31 @@ const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /** Claims that have a receipt of their own, beside their records. */
 const claimsWith = ({ claims }: Tables, fileIds: string[]) =>
-  claims.filter(
-    ({ reimStatus, reimFiles }) =>
-      reimStatus !== '95' && reimFiles.some(({ fileId }) => fileIds.includes(fileId)),
-  )
+  claims.filter((claim) => holds(claim) && claim.reimFiles.some(({ fileId }) => fileIds.includes(fileId)))
 
 /** The record and the claim that hold a receipt. */
 function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
   const lineIds = linesWith(tables, [fileId]).map(({ lineId }) => lineId)
-  const claim =
-    claimsWith(tables, [fileId])[0] ??
-    tables.claims.find(
-      ({ reimStatus, reimLines }) =>
-        reimStatus !== '95' && reimLines.some(({ lineId }) => lineIds.includes(lineId)),
-    )
-  return { lineId: lineIds[0] ?? '0', reimNo: claim?.reimNo ?? '0' }
+  const claims = [
+    ...claimsWith(tables, [fileId]),
+    ...lineIds.flatMap((lineId) => holderOf(tables, lineId) ?? []),
+  ]
+  return { lineId: lineIds[0] ?? '0', reimNo: claims[0]?.reimNo ?? '0' }
 }
 
 /**
  * Whether an invoice is in another record or claim than these already, also where a colleague has scanned the same
  * paper. A mere picture may be in several.
  */
-export function isClaimed(
-  tables: Tables,
-  fileId: string,
-  own: { lineIds: string[]; reimNo?: string },
-): boolean {
+export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const paper = tables.receipts.find((receipt) => receipt.fileId === fileId)?.invoice?.data
   if (!paper) return false
   const same = tables.receipts
     .filter(({ invoice }) => invoice?.data.code === paper.code && invoice.data.no === paper.no)
     .map((receipt) => receipt.fileId)
   return (
-    linesWith(tables, same).some(({ lineId }) => !own.lineIds.includes(lineId)) ||
-    claimsWith(tables, same).some(({ reimNo }) => reimNo !== own.reimNo)
+    linesWith(tables, same).some(({ lineId }) => !ownLines.includes(lineId)) ||
+    claimsWith(tables, same).length > 0
   )
 }
 

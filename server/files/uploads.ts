@@ -28,7 +28,9 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
     ({ reimNo, reimFiles, reimLines }) =>
       (reimFiles.some(({ fileId }) => holds(fileId)) ||
         reimLines.some(
-          ({ invoiceId, fileIds }) => holds(invoiceId) || fileIds.some(({ fileId }) => holds(fileId)),
+          // What a rejected claim has let go of may have been deleted since: it goes on showing the picture.
+          ({ invoiceId, fileIds }) =>
+            holds(invoiceId) || fileIds.some(({ resourcePath }) => resourcePath === key),
         )) &&
       flow.mayRead(user, reimNo),
   )

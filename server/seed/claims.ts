@@ -64,8 +64,8 @@ const claims: Seed[] = [
     to: '28',
     type: '30',
     records: [
-      { item: '19', amount: 32, days: 20 },
-      { item: '19', amount: 45.5, days: 19 },
+      { item: '19', amount: 32, days: 40 },
+      { item: '19', amount: 45.5, days: 39 },
     ],
     opinion: '请补充乘车凭证',
   },
@@ -77,9 +77,9 @@ const claims: Seed[] = [
     to: '26',
     type: '10',
     records: [
-      { item: '12', amount: 553, days: 16, way: 'there' },
-      { item: '12', amount: 553, days: 14, way: 'back' },
-      { item: '30', amount: 760, days: 16 },
+      { item: '12', amount: 553, days: 36, way: 'there' },
+      { item: '12', amount: 553, days: 34, way: 'back' },
+      { item: '30', amount: 760, days: 36 },
     ],
     companions: ['u-1006'],
     opinion: '住宿发票抬头有误，请更换后重新填报',

@@ -166,6 +166,10 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await rows(employee).last().locator('.action').click()
   await press(employee, '确定')
   await expect.poll(() => rows(employee).count()).toBe(count - 1)
+  // Taken out by mistake, it can be taken in again.
+  const last = rejected.reimLines.at(-1)!
+  await pickRecords(employee, `￥${last.reimAmount.toFixed(2)}`)
+  await expect.poll(() => rows(employee).count()).toBe(count)
   await addReceipts(employee, platform === 'iOS' ? 'reimUpload' : 'fileUpload')
   // The claim arrives, its answer doesn't.
   app.server.behave('reimAdd', { done: true, status: 503, times: 1 })
@@ -173,7 +177,7 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await shows(employee, '恭喜！提交成功')
   const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
   expect(anew).toMatchObject([
-    { applyDesc: '已补充', reimLines: { length: count - 1 }, reimFiles: { length: 2 } },
+    { applyDesc: '已补充', reimLines: { length: count }, reimFiles: { length: 2 } },
   ])
 
   await back(employee)
@@ -204,5 +208,36 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   expect(await page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
+  await page.close()
+})
+
+test('the next claim takes along what is ticked, and nothing that an earlier form held', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
+  const stored = () => page.evaluate(() => localStorage['page.consume'] as string | undefined)
+  const openList = () => page.goto(`${app.server.address}/?page=components/consume/consume-list`)
+  const tick = (amount: string) => rows(page).filter({ hasText: amount }).locator('.check').click()
+  await tap(page, '已驳回')
+  await cards(page, 'R20240106').getByText('重新填报').click()
+  await expect.poll(() => rows(page).count()).toBe(2)
+  await tap(page, '请添加消费记录')
+  await tap(page, '确定')
+  await back(page)
+  await expect.poll(stored).toBeUndefined()
+
+  await openList()
+  await tick('￥120.00')
+  await tick('￥23.00')
+  await tap(page, '去报销')
+  await expect.poll(() => rows(page).count()).toBe(2)
+  // Meanwhile one goes to a colleague, on another phone.
+  const line = app.server.world.tables.lines.find(
+    ({ applyBy, reimAmount }) => applyBy === 'u-1001' && reimAmount === 23,
+  )!
+  line.applyBy = 'u-1006'
+  await back(page)
+  await expect.poll(() => rows(page).filter({ hasText: '￥23.00' }).count()).toBe(0)
+  await tap(page, '去报销')
+  await shows(page, '报销申请')
+  await expect.poll(() => rows(page).count()).toBe(1)
   await page.close()
 })

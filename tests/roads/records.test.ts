@@ -177,7 +177,7 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await tap(page, '类型')
   await tap(page, '住宿费')
   await tap(page, '确定')
-  await expect.poll(() => top(page).locator('article').count()).toBe(2)
+  await expect.poll(() => top(page).locator('article').count()).toBe(3)
   await tap(page, '全选')
   await tap(page, '去报销')
   await toast(page, '请先补填信息')

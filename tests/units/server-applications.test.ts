@@ -99,6 +99,16 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     })
     return reimNo
   }
+  // A rejection lets go of the loan, which the claim still shows.
+  const rejected = await claim(1000)
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+  await decide(server, rejected, 0)
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({ items: [{ loanNo, loanBalance: 1000 }] })
+  expect(await server.get(approver, 'reimGet', { reimNo: rejected })).toMatchObject({
+    loans: [{ loanNo }],
+    repayAmount: 1000,
+  })
+
   const first = await claim(400)
   const second = await claim(700.5)
   expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({
@@ -169,7 +179,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect(granted[0].realTravelAllewanAmount).toBe('0')
   await decide(server, first, 0, '请补充说明')
   expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
-  expect(await free(), 'a rejected claim keeps its records').toBe(0)
+  expect(await free()).toBe(2)
 
   await server.get(applicant, 'reimLineUpdate', {
     ...travel,
@@ -182,8 +192,21 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect((await server.get(applicant, 'reimRefill', { reimNo: first })).reimLines[0].reimAmount).toBe(500)
   expect((await server.get(applicant, 'reimGet', { reimNo: first })).reimLines[0].reimAmount).toBe(553)
 
+  const other = await server.get(applicant, 'serialnoGet')
+  const single = { reimNo: other, reimType: '40', reimLines: [{ lineId: back }] }
+  await server.get(applicant, 'reimAdd', single)
+  expect(await server.get(applicant, 'reimRefill', { reimNo: first })).toMatchObject({
+    reimLines: [{ lineId: there }],
+    lostLines: [{ lineId: back }],
+  })
+  expect((await submit(first)).answer, 'with a record that is used by now').toMatchObject({ retCode: '400' })
+  await server.get(applicant, 'reimWithDraw', { reimNo: other })
+
   const second = (await submit(first)).reimNo
-  expect(await server.get(applicant, 'reimGet', { reimNo: first })).toMatchObject({ reimStatus: '95' })
+  expect(await server.get(applicant, 'reimGet', { reimNo: first })).toMatchObject({
+    reimStatus: '95',
+    reimLines: [{ reimAmount: 553 }, { reimAmount: 553 }],
+  })
   expect(await server.get(approver, 'reimGet', { reimNo: second })).toMatchObject({ lastApply: first })
   expect((await submit(first)).answer, 'anew a second time').toMatchObject({
     retMsg: '当前状态不能执行该操作',
@@ -253,6 +276,17 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
   expect(await server.get(applicant, 'matterQuery', { state: '3' })).toMatchObject({
     items: [{ matterNo: other }],
   })
+})
+
+test('records are found by the day of the expense, whatever their order', async () => {
+  const server = startWorld()
+  await addRecord(server, { lineDate: '2024-05-02' })
+  await addRecord(server, { lineDate: '2024-05-03' })
+  const period = { startDate: '2024-05-02', endDate: '2024-05-02' }
+  for (const sort of ['', '1', '2'])
+    expect(await server.get(applicant, 'consumeQueryByMonth', { ...period, sort }), sort).toMatchObject({
+      totalCount: 1,
+    })
 })
 
 test('records go to a colleague all or none, with their pictures', async () => {

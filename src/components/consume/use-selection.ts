@@ -1,12 +1,22 @@
 import { computed, shallowRef } from 'vue'
+import { useShared } from '@/shared'
 import type { HandedLine } from '@/shared/records/line'
 
 const has = (lines: readonly HandedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
+const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '', sort: '' }
+const limit = 100
+
 /** The records that are chosen for a claim, each once, in the order of their choice. Some may not be listed now. */
 export function useSelection() {
+  const { api } = useShared()
   const selected = shallowRef<readonly HandedLine[]>([])
   const without = (ids: readonly string[]) => selected.value.filter((line) => !ids.includes(line.lineId))
+
+  /** Takes over what has changed in the records meanwhile. */
+  function renew(lines: readonly HandedLine[]): void {
+    selected.value = selected.value.map((old) => lines.find((line) => line.lineId === old.lineId) ?? old)
+  }
 
   return {
     selected,
@@ -18,9 +28,22 @@ export function useSelection() {
     },
     set: (lines: readonly HandedLine[]) => void (selected.value = lines),
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
-    /** Takes over what has changed in the records meanwhile. */
-    renew(lines: readonly HandedLine[]): void {
-      selected.value = selected.value.map((old) => lines.find((line) => line.lineId === old.lineId) ?? old)
+    renew,
+    /**
+     * Drops those that can't be claimed any more, as when they were given away and the answer was lost. One that isn't
+     * listed may be on a later page or behind the filter: then the server is asked for all.
+     */
+    async check(listed: readonly HandedLine[]): Promise<void> {
+      let known = listed
+      const isKnown = ({ lineId }: HandedLine) => has(known, lineId)
+      for (let page = 1, total = Infinity; !selected.value.every(isKnown); page++) {
+        if ((page - 1) * limit >= total) return void (selected.value = selected.value.filter(isKnown))
+        const found = await api.get('consumeQueryByMonth', { page, limit, ...everything })
+        if (!found) return
+        total = found.totalCount
+        known = [...known, ...found.items.flatMap((month) => Object.values(month).flat())]
+        renew(known)
+      }
     },
   }
 }

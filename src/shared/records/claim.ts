@@ -59,7 +59,11 @@ export type Refill = Pick<
   | 'applyDesc'
   | 'businessNature'
   | 'businessNatureName'
-> & { loanNo: string }
+> & {
+  loanNo: string
+  /** records that it had and that can't be claimed any more, as they were */
+  lostLines?: ConsumeLine[]
+}
 
 export type ClaimRow = Pick<
   Claim,

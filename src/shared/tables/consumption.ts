@@ -56,8 +56,8 @@ export interface ConsumptionStorage {
 
 /** Messages by their channel. */
 export interface ConsumptionChannels {
-  /** what a claim held when its form was left */
-  checkedbilllist: { reimLines: Pick<HandedLine, 'lineId'>[]; retinues: UserRefRecord[] }
+  /** what a form has left to claim when it is left: nothing once the claim was submitted */
+  checkedbilllist: { reimLines: HandedLine[]; retinues: UserRefRecord[] }
   deleteConsume: { lineId: string }
   /** a record was made from an invoice: the pages on that road close */
   returnbill: ''

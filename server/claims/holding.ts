@@ -1,0 +1,9 @@
+// What a claim holds can't be claimed a second time: its records, its receipts, and what it takes from loans. One that
+// was rejected or taken back still shows all of it, and holds nothing.
+import type { ClaimRow, Tables } from '../tables'
+
+export const holds = ({ reimStatus }: ClaimRow): boolean => !['26', '28', '95'].includes(reimStatus)
+
+/** The claim that holds a record. */
+export const holderOf = ({ claims }: Tables, lineId: string): ClaimRow | undefined =>
+  claims.find((claim) => holds(claim) && claim.reimLines.some((line) => line.lineId === lineId))
