@@ -3,6 +3,8 @@ import { useShared, type ColleagueRecord } from '@/shared'
 import type { StaffRow } from '@/shared/records/staff'
 import { once } from '@/composables/once'
 import { usePeoplePicker } from '@/composables/use-people-picker'
+import { useSelection } from '@/composables/use-selection'
+import { unsureText, useSending } from '@/composables/use-sending'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
 
@@ -39,6 +41,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     from: utils.getUrlParam('from'),
     purpose: utils.getUrlParam('purpose'),
   }
+  const send = useSending()
+  const own = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
   const { checkedUserList } = picker
   const purpose = purposes[given.purpose] ?? purposes[given.type] ?? companions
@@ -53,16 +57,21 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
   const onReplaceReim = async () => {
-    const lines = await utils.read('consume')
-    const lineIds = Array.isArray(lines) ? lines.map(({ lineId }) => lineId).filter(Boolean) : []
-    const { retCode } = await api.ask('replaceReim', { lineIds, applyBy: checkedUserList.value[0]!.userId })
-    const isDone = retCode === '200'
-    // What was given away can't be claimed any more, whoever reads the choice next.
-    if (isDone) await utils.write('consume', [])
-    if (isDone) utils.toast('发送成功')
-    // The user has been told of what the server refused, but not of a server that couldn't be reached.
-    else if (!['400', '401', '500'].includes(retCode)) utils.toast('发送失败')
-    picker.answer(given.from === 'bill' ? undefined : isDone ? 'success' : 'fail')
+    const applyBy = checkedUserList.value[0]!.userId
+    async function handOver() {
+      const lines = await utils.read('consume')
+      own.set(Array.isArray(lines) ? lines.filter(({ lineId }) => lineId) : [])
+      return api.send('replaceReim', { lineIds: own.selected.value.map(({ lineId }) => lineId), applyBy })
+    }
+    /** Records that were given away aren't his any more. */
+    const isDone = async () => ((await own.check([])) ? !own.selected.value.length : undefined)
+    const answer = await send(handOver, { msg: '正在发送，请稍候', isDone, unsure: unsureText('消费记录') })
+    if (answer) {
+      // What was given away can't be claimed any more, whoever reads the choice next.
+      await utils.write('consume', [])
+      utils.toast('发送成功')
+    }
+    picker.answer(given.from === 'bill' ? undefined : answer ? 'success' : 'fail')
   }
 
   return {

@@ -30,20 +30,24 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     renew,
     /**
-     * Drops those that can't be claimed any more, as when they were given away and the answer was lost. One that isn't
-     * listed may be on a later page or behind the filter: then the server is asked for all.
+     * Renews them all, and drops those that can't be claimed any more, as when they were given away and the answer was lost. One that isn't
+     * listed may be on a later page or behind the filter: then the server is asked for all. False when that could not be found out.
      */
-    async check(listed: readonly HandedLine[]): Promise<void> {
+    async check(listed: readonly HandedLine[]): Promise<boolean> {
       let known = listed
       const isKnown = ({ lineId }: HandedLine) => has(known, lineId)
       for (let page = 1, total = Infinity; !selected.value.every(isKnown); page++) {
-        if ((page - 1) * limit >= total) return void (selected.value = selected.value.filter(isKnown))
+        if ((page - 1) * limit >= total) {
+          selected.value = selected.value.filter(isKnown)
+          return true
+        }
         const found = await api.get('consumeQueryByMonth', { page, limit, ...everything })
-        if (!found) return
+        if (!found) return false
         total = found.totalCount
         known = [...known, ...found.items.flatMap((month) => Object.values(month).flat())]
         renew(known)
       }
+      return true
     },
   }
 }
