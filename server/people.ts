@@ -67,7 +67,10 @@ export const people: Family = ({ tables, org, numbers }) => {
       ] as const
       const changes = Object.fromEntries(fields.map((name) => [name, body.text(name, 100)]))
       const card = body.text('temAccountNo', 100)
-      if (card !== masked(user.temAccountNo)) changes.temAccountNo = card
+      if (card !== masked(user.temAccountNo)) {
+        if (card.includes('*')) throw refuse('请输入完整的银行卡号！')
+        changes.temAccountNo = card
+      }
       Object.assign(user, changes)
       return done('修改成功')
     },

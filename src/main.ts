@@ -4,6 +4,7 @@ import SignIn from './login-mv.vue'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
+import { records } from './shared/tables'
 
 // The sign-in page is wanted at once and comes with this script. Nothing else may: every other page is fetched
 // while the phone is idle, or when it is opened.
@@ -24,4 +25,5 @@ startPhone({
   picture: pictureSource,
   servers: settings.servers,
   taxi: Object.values(settings.taxi).every(Boolean) ? settings.taxi.address : undefined,
+  records,
 })

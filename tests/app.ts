@@ -2,6 +2,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
+import { records } from '../src/shared/tables'
 import { openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
@@ -18,7 +19,7 @@ export interface App {
 interface PhoneOptions {
   /** who is signed in, by the last digits of his number: "1001" is 13800001001; nobody without it */
   user?: string
-  /** the first page with its parameters; the sign-in page without it */
+  /** the page that is opened by its address; home or the sign-in page without it */
   page?: string
   platform?: 'android' | 'iOS'
   appName?: string
@@ -35,7 +36,10 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
       const page = await context.newPage()
       await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
       if (user) {
-        await remember(context, { 'page.token': server.world.sessions.open(`u-${user}`) })
+        await remember(context, {
+          'page.token': server.world.sessions.open(`u-${user}`),
+          'phone.records': records.version,
+        })
         // The workbench loads what every page wants to know of its user.
         await page.goto(`${server.address}/?page=components/main/business`)
         await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])

@@ -6,11 +6,11 @@ import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
 import { fetchWhileIdle } from './late'
-import { open, signIn, tellAll } from './navigator'
+import { begin, open, signIn, stack, tellAll } from './navigator'
 import { installPages, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import { onRaise, sim } from './sim'
-import { whenSessionLost } from './storage'
+import { hasSession, renewRecords, whenSessionLost, type Records } from './storage'
 import { watchForBack } from './way-back'
 
 export { units } from './environment'
@@ -29,21 +29,26 @@ interface Setup {
   servers?: Readonly<Record<string, Servers | undefined>>
   /** where the taxi service is, if its page has what it needs */
   taxi?: string
+  /** what pages keep in storage */
+  records?: Records
 }
 
-/** Starts the phone at the sign-in page, or at the page that the browser's address asks for. */
-export function startPhone({ pages, samples, picture, servers, taxi }: Setup): void {
+/** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
+export function startPhone({ pages, samples, picture, servers, taxi, records }: Setup): void {
+  const isKnown = !records || renewRecords(records)
   installPages(pages, samples)
   installPictures(picture)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
   // What stands open here belongs to who has worked with that session, and must not go on as somebody else's.
-  whenSessionLost(() => open(signIn, false))
+  whenSessionLost((hasNew) => {
+    if (stack.at(-1)?.path !== signIn) open(`${signIn}?elsewhere=${hasNew ? 'in' : 'out'}`, false)
+  })
   keepSize()
   createApp(PhoneShell).use(elements).mount('#phone')
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
-  open(asked ? addressFrom(asked) : signIn, false)
+  begin(asked && addressFrom(asked), hasSession(), isKnown)
   Object.assign(window, { phone: { sim } })
   addEventListener('load', () => setTimeout(fetchWhileIdle, 300))
 }

@@ -1,6 +1,7 @@
 // The stack of pages. It changes at once, in the order of the calls; what is seen is worked out
 // when the turn and its messages are over.
 import { computed, shallowReactive } from 'vue'
+import { pagePath } from './environment'
 import { createPage, endPage, type PageInstance } from './page'
 import { guarded, thisTurn, turn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
@@ -33,12 +34,39 @@ export function holder(page: PageInstance): PageInstance {
   return page.host ? holder(page.host) : page
 }
 
+/** The page that the browser's address has asked for, as long as it is open. */
+let asked: PageInstance | undefined
+/** The address that was asked for and has to wait, for a sign-in or for what is known of the user. */
+let waiting = ''
+
+/** Opens the first page: home for who is signed in, with what he asks for above it. */
+export function begin(address: string | undefined, isSignedIn: boolean, isKnown: boolean): void {
+  const first = address ?? (isSignedIn ? homePath : signIn)
+  if (!isSignedIn || [signIn, homePath].includes(pagePath(first))) return openAsked(first)
+  if (isKnown) {
+    // Home is drawn when it is first seen: until then all time belongs to the page above it.
+    stack.push(createPage(homePath))
+    openAsked(first)
+  } else {
+    waiting = first
+    open(homePath, false)
+  }
+}
+
+function openAsked(address: string, animated = false): void {
+  const page = open(address, animated)
+  if (![signIn, homePath].includes(page.path)) asked = page
+}
+
 export function open(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const beneath = [...stack]
   stack.push(page)
-  // Nobody finds the last user's pages beneath the sign-in page.
-  if (page.path === signIn) remove(beneath, false)
+  if (page.path === signIn) {
+    if (asked && asked.life !== 'closed') waiting = asked.address
+    // Nobody finds the last user's pages beneath the sign-in page.
+    remove(beneath, false)
+  }
   const moves = animated && movingTime > 0 && drawn.length > 0
   drawn.push({ page, movement: moves ? 'enter' : 'none' })
   if (moves) rest(page, 'enter')
@@ -77,14 +105,16 @@ function remove(pages: PageInstance[], animated: boolean): void {
 
 /** Works out which pages are in view, and tells those for which that has changed. */
 function settle(): void {
-  if (!stack.length) {
+  const seen = stack.at(-1)
+  if (!seen) {
     open(signIn, false)
     return
   }
+  if (!drawn.some(({ page }) => page === seen)) drawn.unshift({ page: seen, movement: 'none' })
   const gone: PageInstance[] = []
   const come: PageInstance[] = []
-  const look = (page: PageInstance, seen: boolean) => {
-    const inView = seen && page.view.selected && page.view.mounted
+  const look = (page: PageInstance, isSeen: boolean) => {
+    const inView = isSeen && page.view.selected && page.view.mounted
     if (inView !== page.view.inView) {
       page.view.inView = inView
       const changed = inView ? come : gone
@@ -92,7 +122,7 @@ function settle(): void {
     }
     for (const child of page.embedded) look(child, inView)
   }
-  for (const page of stack) look(page, page === stack.at(-1))
+  for (const page of stack) look(page, page === seen)
   for (const page of gone) tell(page, 'disappear')
   for (const page of come) tell(page, 'appear')
 }
@@ -161,12 +191,21 @@ export function navigatorOf(page: PageInstance): Navigator {
     close: pop,
     finishAll() {
       if (!able()) return
+      // Whoever closes everything has finished with what he asked for.
+      asked = undefined
+      waiting = ''
       const now = thisTurn()
       const base = stack.indexOf(home()!)
       remove(
         stack.filter((other, place) => place > base && other.turnOfBirth !== now),
         false,
       )
+    },
+    goOn() {
+      const address = waiting
+      waiting = ''
+      // Who has gone somewhere else meanwhile is left there.
+      if (address && able() && holder(page) === stack.at(-1)) openAsked(address, true)
     },
   }
 }

@@ -30,19 +30,38 @@ export const storage: Storage = {
   },
 }
 
+/** Whether somebody has signed in and not out again; only the server knows whether his session still holds. */
+export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
+
+/** What pages keep, in the shape that this release of theirs writes and reads. */
+export interface Records {
+  version: string
+  /** the keys that outlive a change of the version */
+  lasting: readonly string[]
+}
+
+/** Forgets what pages of another release have left. True where there is nothing to forget. */
+export function renewRecords({ version, lasting }: Records): boolean {
+  const place = 'phone.records'
+  if (store.read(place) === version) return true
+  void storage.keepOnly([...lasting])
+  store.write(place, version)
+  return false
+}
+
 /**
- * Runs when the session with which this window has worked is over: in another window somebody has signed out
- * or in. What this window does itself is no news to it.
+ * Runs when the session with which this window has worked is over: in another window somebody has signed out,
+ * or in, which is told. What this window does itself is no news to it.
  */
-export function whenSessionLost(run: () => void): void {
+export function whenSessionLost(run: (hasNew: boolean) => void): void {
   const place = prefix + sessionKey
-  addEventListener('storage', ({ key, oldValue }) => {
-    if (key === null || (key === place && oldValue !== null)) run()
+  addEventListener('storage', ({ key, oldValue, newValue }) => {
+    if (key === null || (key === place && oldValue !== null)) run(newValue !== null)
   })
   // A window that the user has left and comes back to was told nothing in between.
   let left: string | null = null
   addEventListener('pagehide', () => (left = store.read(place)))
   addEventListener('pageshow', ({ persisted }) => {
-    if (persisted && left !== null && left !== store.read(place)) run()
+    if (persisted && left !== null && left !== store.read(place)) run(hasSession())
   })
 }

@@ -26,6 +26,11 @@ export interface Navigator {
   close(options?: { animated?: string }): void
   /** Closes all pages except home, what lies beneath it, and pages pushed in the same turn. */
   finishAll(): void
+  /**
+   * To be called by the page that a user lands on, once it has stored who he is: opens the page that he had asked
+   * for by its address before he signed in.
+   */
+  goOn(): void
 }
 
 export interface Storage {

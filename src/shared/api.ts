@@ -3,6 +3,7 @@ import type { Phone } from '@/phone'
 import { operations, type Operation, type OperationName } from './operations'
 import type { DataOf } from './records/answers'
 import type { ResponseRecord } from './records/response'
+import type { Staff } from './records/staff'
 import type { RequestOf } from './tables'
 import type { Utils } from './utils'
 
@@ -21,6 +22,8 @@ export type Api = {
   send<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
   /** To be told of a session that the phone has found ended itself, by its token. */
   signedOut(token: string): Promise<void>
+  /** Whose session this is, before it is stored for all others. */
+  ownerOf(token: string): Promise<ResponseRecord<Staff>>
 } & {
   /** An operation by its own name, with a prepared text and a function that takes the answer. */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
@@ -33,11 +36,11 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function request(
     { path, argument, show }: Operation,
     text: string,
-    isSent = false,
+    { isSent = false, session }: { isSent?: boolean; session?: string } = {},
   ): Promise<ResponseRecord> {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
-    const token = await storedToken()
+    const token = session ?? (await storedToken())
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
     const { status, body } = await phone.http({
@@ -86,13 +89,14 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     void phone.storage.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    utils.popNoAnim()
+    // It closes all pages, and afterwards leads back to the one that was asked for: this one may be it.
     utils.openURL('login-mv')
   }
 
-  const ask = (name: OperationName, sent: unknown = '', isSent?: boolean) => {
+  const ask = (name: OperationName, sent: unknown = '', isSent = false) => {
     const operation = operations[name]
-    return request(operation, typeof sent === 'string' ? sent : written(operation, sent as object), isSent)
+    const text = typeof sent === 'string' ? sent : written(operation, sent as object)
+    return request(operation, text, { isSent })
   }
   const told = Object.entries(operations).map(([name, operation]) => [
     name,
@@ -108,6 +112,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       const { retCode, data } = await ask(name, sent)
       return retCode === '200' ? (data ?? undefined) : undefined
     },
+    ownerOf: (token: string) => request(operations.userGet, '', { session: token }),
   } as Api
 }
 

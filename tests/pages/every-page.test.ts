@@ -30,9 +30,9 @@ test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   expect(faults).toEqual([])
 })
 
-test('an address that leads nowhere says so, and leads back', async () => {
+test('an address that leads nowhere says so, and leads home', async () => {
   await phone.goto(`${app.server.address}/?page=components/nowhere`)
   await phone.getByText('页面不存在').waitFor()
   await phone.getByText('返回').click()
-  await phone.getByPlaceholder('请输入您的手机号').waitFor()
+  await phone.locator('[data-page="components/main/main-mv"]').waitFor()
 })

@@ -280,11 +280,15 @@ test('a window goes to the start when another one ends or replaces its session, 
   await store(one, `write('other', 'x')`)
   await one.waitForTimeout(100)
   expect(await stackOf(two), 'nobody was signed in').toEqual(['main-mv', 'a'])
-  for (const change of [`write('token', 'T2')`, 'keepOnly([])']) {
+  for (const [change, told] of [
+    [`write('token', 'T2')`, 'elsewhere=in'],
+    ['keepOnly([])', 'elsewhere=out'],
+  ] as const) {
     await store(one, change)
-    await expect.poll(() => stackOf(two), { message: change }).toEqual(['login-mv'])
+    // A puppet is called by what it is opened with.
+    await expect.poll(() => stackOf(two), { message: change }).toEqual([told])
     expect(await stackOf(one)).toEqual(['main-mv', 'a'])
-    await openA(phoneSize, two)
+    await walk(two, [home.replace('login-mv', told), pop(told), push('main-mv', 'a')])
   }
   await context.close()
 })

@@ -1,6 +1,7 @@
 // The common widgets as pages use them: attributes and messages in, events out.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
+import { records } from '../../src/shared/tables'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
@@ -14,11 +15,15 @@ afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
   const page = await browser.newPage(phoneSize)
   const faults = faultsOf(page)
-  await page.addInitScript((chosen) => {
-    localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
-    // Some widgets are drawn for a signed-in user only.
-    localStorage.setItem('page.token', 'a session')
-  }, platform)
+  await page.addInitScript(
+    ([chosen, version]) => {
+      localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
+      // Some widgets are drawn for a signed-in user only.
+      localStorage.setItem('page.token', 'a session')
+      localStorage.setItem('phone.records', version!)
+    },
+    [platform, records.version],
+  )
   await page.goto(new URL('/?page=components/gallery', trial.address).href)
   const samples = page.locator('[data-widget]')
   await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()

@@ -135,6 +135,6 @@ test('a payment whose answer is lost is not made again', async () => {
   await confirm(page)
   await shows(page, '￥ 17.00')
   await back(page)
-  await isOn(page, 'meal/main')
+  await isOn(page, 'main/main-mv')
   await page.close()
 })

@@ -8,7 +8,7 @@ import { promisify } from 'node:util'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { built } from '../app'
 import { openBrowser, phoneSize } from '../browser'
-import { tap } from '../user'
+import { isOn } from '../user'
 
 // A checkout of its own, which hasn't been built yet.
 let home: string
@@ -49,10 +49,24 @@ test('a newcomer is told what is missing, and signs in with what the server prin
 
     const page = await browser.newPage(phoneSize)
     await page.goto(address)
-    await page.getByPlaceholder('请输入您的手机号').fill(number)
-    await page.getByPlaceholder('请输入密码').fill(password)
-    await tap(page, '登录')
-    await page.locator('[data-page="components/main/main-mv"]').waitFor()
+    // By the keyboard alone, in the fields that a password manager looks for.
+    await page.locator('form [autocomplete=username]').fill(number)
+    await page.keyboard.press('Tab')
+    await page.locator('form [autocomplete=current-password]:focus').waitFor()
+    await page.keyboard.type(password)
+    await page.keyboard.press('Enter')
+    await isOn(page, 'main-mv')
+
+    // Another release of the client finds him signed in, and nothing else that it may not understand.
+    await page.waitForFunction(() => localStorage['page.userID'])
+    await page.evaluate(() => {
+      Object.assign(localStorage, { 'page.consume': '{}', 'phone.records': 'earlier' })
+    })
+    await page.goto(`${address}/?page=components/personal/my-card`)
+    await isOn(page, 'my-card')
+    expect(
+      await page.evaluate(() => ['userID', 'loginNo', 'consume'].map((key) => !!localStorage[`page.${key}`])),
+    ).toEqual([true, true, false])
   } finally {
     server.kill()
     await Promise.all([once(server, 'exit'), browser.close()])

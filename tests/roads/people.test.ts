@@ -63,7 +63,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   expect(faults).toEqual([])
 })
 
-// Opened by its address the picker lies on no form: once it has closed, nothing but the sign-in page is left.
+// Opened by its address the picker lies on no form: once it has closed, home is left.
 
 test.for([
   { lines: ['X1004'], told: '发送成功', owner: 'u-1002' },
@@ -83,7 +83,7 @@ test.for([
   expect(await chips(page)).toEqual(['李四'])
   await tap(page, '发送')
   await toast(page, told)
-  await isOn(page, 'login-mv')
+  await isOn(page, 'main-mv')
   const given = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
   expect(given.every(({ applyBy }) => applyBy === owner)).toBe(true)
   await page.close()
@@ -115,7 +115,7 @@ test('passengers carry the verdict of the travel standard and the document chose
   await tap(page, '孙八')
   expect(await chips(page)).toEqual(['孙八', '陈十三'])
   await tap(page, '完成')
-  await isOn(page, 'login-mv')
+  await isOn(page, 'main-mv')
   expect(await stored(page)).toMatchObject([
     { userId: 'u-1006', identityType: '11', overProf: 1, needReason: true },
     { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
@@ -168,13 +168,13 @@ test.for([
 
   await type('无此人')
   await tap(page, '完成')
-  await isOn(page, 'login-mv')
+  await isOn(page, 'main-mv')
 
   await page.goto(`${app.server.address}/?page=components/${given.list}`)
   await shows(page, given.shown)
   await type(given.keyword)
   await top(page).getByLabel('返回').click()
-  await isOn(page, 'login-mv')
+  await isOn(page, 'main-mv')
   for (const operation of ['userQueryAll', 'queryAllByApp'] as const) app.server.behave(operation, undefined)
   await page.close()
 })

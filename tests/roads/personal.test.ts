@@ -114,7 +114,7 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
   await tap(page, '白小样')
-  await isOn(page, 'login-mv')
+  await isOn(page, 'main-mv')
   await page.close()
   expect(faults).toEqual([])
 })

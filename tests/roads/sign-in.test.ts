@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf, phoneSize } from '../browser'
-import { simulate, tap, toast, top } from '../user'
+import { back, isOn, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -79,22 +79,31 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   await page.getByText('管 理').waitFor()
   await page.evaluate(() => localStorage.setItem('page.draft', 'mine'))
 
-  // The home page and its three tabs all notice, side by side.
-  app.server.world.sessions.closeAll('u-1004')
-  await page.goto(`${app.server.address}/?page=components/main/main-mv`)
-  await page.getByText('请重新登录！').waitFor()
-  await expect.poll(() => pages(page)).toEqual(['login-mv'])
-  expect(await stored(page, 'token')).toBeUndefined()
-
-  for (const [user, draft] of [
-    // A blank after the number makes nobody somebody else.
-    ['1004 ', 'mine'],
-    ['1009', undefined],
-  ] as const) {
+  const { org, sessions } = app.server.world
+  const [owner, other] = [org.staff('u-1004')!, org.staff('u-1009')!]
+  for (const { what, person, number, draft } of [
+    { what: 'a blank after the number', person: owner, number: '1004 ', draft: 'mine' },
+    { what: 'a new number', person: owner, number: '9004', draft: 'mine' },
+    { what: 'his old number, passed on', person: other, number: '1004', draft: undefined },
+  ]) {
+    await page.waitForFunction(() => localStorage['page.userID'])
+    person.mobile = `1380000${number.trim()}`
+    // The home page and its three tabs all notice, side by side.
+    sessions.closeAll(owner.userId)
     await page.goto(app.server.address)
-    await signIn(page, user)
+    await page.getByText('请重新登录！').waitFor()
+    await expect.poll(() => pages(page)).toEqual(['login-mv'])
+    expect(await stored(page, 'token')).toBeUndefined()
+
+    // Whose the drafts are is never guessed.
+    app.server.behave('userGet', { status: 502 })
+    await signIn(page, number)
+    await toast(page, '无法连接服务器，请稍后重试')
+    expect([await stored(page, 'token'), await stored(page, 'draft')]).toEqual([undefined, 'mine'])
+    app.server.behave('userGet', undefined)
+    await tap(page, '登录')
     await page.getByText('管 理').waitFor()
-    expect(await stored(page, 'draft')).toBe(draft)
+    expect(await stored(page, 'draft'), what).toBe(draft)
   }
   // This user has no department, and must not keep the other one's.
   await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
@@ -104,17 +113,50 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
 
 test('who signs in in another window ends what stands open in this one', async () => {
   const page = await app.phone()
-  await signIn(page, '1001')
-  await page.getByText('管 理').waitFor()
   const other = await page.context().newPage()
   await other.goto(app.server.address)
+  await signIn(page, '1001')
+  await page.getByText('管 理').waitFor()
   await signIn(other, '1002')
   await other.getByText('管 理').waitFor()
-  await page.locator('[data-page=login-mv]').waitFor()
+  await shows(page, '已有账号在其他窗口登录，请重新登录')
   expect(await pages(page)).toEqual(['login-mv'])
   expect(await pages(other), 'the one who has just come stays').toEqual(['main-mv'])
   await page.context().close()
 })
+
+test.for(['android', 'iOS'] as const)(
+  'a page asked for by its address lies above home on %s, also when a sign-in came first',
+  async (platform) => {
+    const [asked, home] = ['components/personal/contact', 'components/main/main-mv']
+    const page = await app.phone({ page: asked, platform })
+    await isOn(page, 'login-mv')
+    await signIn(page, '1005')
+    await isOn(page, asked)
+    await back(page)
+    await isOn(page, home)
+
+    await page.reload()
+    await isOn(page, asked)
+    await top(page).getByLabel('返回').click()
+    await isOn(page, home)
+
+    // Who signs out has finished with it.
+    await page.reload()
+    await isOn(page, asked)
+    await back(page)
+    await tap(page, '我的')
+    await tap(page, '设置')
+    await tap(page, '退出登录')
+    await page.getByRole('button', { name: '确定' }).click()
+    await isOn(page, 'login-mv')
+    await signIn(page, '1005')
+    await page.getByText('管 理').waitFor()
+    await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
+    await isOn(page, home)
+    await page.close()
+  },
+)
 
 test.for([
   ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('no') } })`],

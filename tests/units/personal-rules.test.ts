@@ -27,10 +27,11 @@ test.for<[string, Partial<typeof good>, string | undefined]>([
   ['a bank card of 7 digits, told before the mail address', { temAccountNo: '6200100', email: '' }, badCard],
   ['no bank card', { temAccountNo: '' }, badCard],
   ['a bank card of 31 digits', { temAccountNo: '6'.repeat(31) }, badCard],
+  ['a hidden bank card with another digit', { temAccountNo: '6200****1002' }, '请输入完整的银行卡号！'],
   ['no mail address', { email: '' }, badMail],
   ['a mail address of 31 characters', { email: `${'a'.repeat(26)}@b.cn` }, badMail],
 ])('a profile with %s', ([, change, refusal]) => {
-  expect(refusalOfProfile({ ...profileOf({}), ...good, ...change })).toBe(refusal)
+  expect(refusalOfProfile({ ...profileOf({}), ...good, ...change }, good.temAccountNo)).toBe(refusal)
 })
 
 test('an identity card tells birthday and sex; another document leaves them', () => {

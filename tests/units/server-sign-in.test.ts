@@ -75,3 +75,15 @@ test('a new number needs a code sent to it and must be free', async () => {
   expect(await login(server, newMobile, 'sample-2024')).toMatchObject({ retCode: '200' })
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
 })
+
+test('a hidden card number comes back as it was told, or whole', async () => {
+  const server = startWorld()
+  const card = () => server.world.org.staff('u-1001')?.temAccountNo
+  const whole = card()
+  const { temAccountNo: hidden } = await server.get('u-1001', 'userGet')
+  const save = async (temAccountNo: string) =>
+    (await server.ask('u-1001', 'userUpdate', { temAccountNo })).retCode
+  expect([await save(hidden), card()]).toEqual(['200', whole])
+  expect([await save(hidden.replace(/.$/, '9')), card()]).toEqual(['400', whole])
+  expect([await save('6200999999991001'), card()]).toEqual(['200', '6200999999991001'])
+})

@@ -9,6 +9,19 @@ export function useSession() {
   const { api, utils } = useShared()
   const tellRefusal = useRefusal()
 
+  /**
+   * Whether the phone's records are those of who has just signed in. A number may change, or pass to somebody else;
+   * it decides only where nobody knows whose the records are. Undefined where the server doesn't tell who he is.
+   */
+  async function isSamePerson(token: string, loginNo: string): Promise<boolean | undefined> {
+    const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
+    if (!owner) return lastNo === loginNo
+    const answer = await api.ownerOf(token)
+    if (answer.retCode === '200' && answer.data) return answer.data.userId === owner
+    tellRefusal(answer)
+    return undefined
+  }
+
   return {
     /** Answers the token of a new session; who gets none is told why. */
     async askToken(params: HomeRequests['login']): Promise<string | undefined> {
@@ -17,19 +30,25 @@ export function useSession() {
       tellRefusal(answer)
       return undefined
     },
-    /** Only when the token is stored does the first page open, which asks with it at once. */
+    /**
+     * Only when the token is stored does the first page open, which asks with it at once. False where nothing could
+     * begin.
+     */
     async begin(
       token: string,
       loginNo: string,
       home: 'components/main/main-mv' | 'components/main/home',
-    ): Promise<void> {
-      // Who comes back finds his drafts again; anybody else must not.
-      if ((await utils.readText('loginNo')) !== loginNo) void utils.forgetUser()
+    ): Promise<boolean> {
+      const isSame = await isSamePerson(token, loginNo)
+      if (isSame === undefined) return false
+      // Who comes back finds his drafts again; anybody else must not. Other windows see one session replace another.
+      if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)
-      if (!(await stored)) return
+      if (!(await stored)) return false
       utils.open(home)
       if (environment.platform === 'android') utils.pop()
+      return true
     },
   }
 }

@@ -62,7 +62,7 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  * storage. Everything side by side: what fails leaves what the last start has stored.
  */
 export function useSignedIn(place: keyof typeof homes): void {
-  const { after, native } = usePhone()
+  const { after, native, navigator } = usePhone()
   const { api, business, utils } = useShared()
   const { keeps, push, costCentres }: Home = homes[place]
 
@@ -104,9 +104,7 @@ export function useSignedIn(place: keyof typeof homes): void {
     if (!(await ask())) after(pause, () => void load(ask, 2 * pause))
   }
 
-  void load(business.codeAll)
-  void load(initUser)
-  if (costCentres === undefined) return
-  void load(accountQuery)
-  void load(deptQuery)
+  const wanted = [business.codeAll, initUser]
+  if (costCentres !== undefined) wanted.push(accountQuery, deptQuery)
+  void Promise.all(wanted.map((ask) => load(ask))).then(navigator.goOn)
 }

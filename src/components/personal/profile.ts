@@ -40,14 +40,19 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   }
 }
 
-/** The first thing that is wrong with what was typed. */
-export function refusalOfProfile({ documentType, idCard, temAccountNo, email }: ProfileUpdate) {
+/** The first thing that is wrong with what was typed; `loadedCard` is the card number as the server has told it. */
+export function refusalOfProfile(
+  { documentType, idCard, temAccountNo, email }: ProfileUpdate,
+  loadedCard: string | undefined,
+) {
   const fits =
     documentType === '11'
       ? checks.isIDCard(idCard)
       : idCard.length <= (documentOf(documentType)?.longest ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
+  // The stars stand for digits that only the server knows; beside a changed digit they stand for nothing.
+  if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined
 }

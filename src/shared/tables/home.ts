@@ -100,7 +100,8 @@ export interface HomeChannels {
 export interface HomePages {
   app: { role: Given }
   login: Record<never, never>
-  'login-mv': Record<never, never>
+  /** `elsewhere`: another window has ended the session, signing "out" or "in" */
+  'login-mv': { elsewhere?: Given }
   'components/login/forget': Record<never, never>
   'components/main/ad': { promotionId: Given }
   'components/main/business': Record<never, never>

@@ -50,6 +50,15 @@ export interface Stored
     ServiceStorage,
     TripStorage {}
 
+/**
+ * The version is raised whenever a record changes its shape: what an earlier release has left is forgotten then, but
+ * for the session and what the sign-in page knows.
+ */
+export const records = {
+  version: '1',
+  lasting: ['token', 'loginNo', 'loginParams'] satisfies (keyof Stored)[],
+}
+
 /** What each page is opened with. */
 export interface Pages
   extends

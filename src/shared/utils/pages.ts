@@ -83,8 +83,11 @@ export function createPages(phone: Phone) {
     popAll,
     close: () => navigator.close({ animated: 'true' }),
     closeLogin: (address: string) => navigator.pop({ address, animated: 'true' }),
-    /** Back to the sign-in page, whatever is open. */
-    closeAll: () => openURL('login-mv'),
+    /** Back to the sign-in page, whatever is open. Who signs in there begins at home. */
+    closeAll() {
+      popAll()
+      openURL('login-mv')
+    },
     toast(message: unknown) {
       if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
       else phone.toast(message, 2)
@@ -111,9 +114,9 @@ export function createPages(phone: Phone) {
     },
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
-     * To be called at a sign-out, and at a sign-in before the token is written: leaves nothing of the last user
-     * behind. The code tables belong to nobody; the mobile number stays for the next sign-in.
+     * Leaves nothing of the last user behind, at a sign-out or when somebody else signs in; he replaces the `token`
+     * himself. The code tables belong to nobody; the mobile number stays for the next sign-in.
      */
-    forgetUser: () => storage.keepOnly(['loginNo', 'loginParams', 'code']),
+    forgetUser: (...session: 'token'[]) => storage.keepOnly(['loginNo', 'loginParams', 'code', ...session]),
   }
 }
