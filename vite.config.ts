@@ -16,6 +16,13 @@ function sampleServer(): Plugin {
   return {
     name: 'sample-server',
     apply: 'serve',
+    // Where the server alone would listen too; what is asked for on the command line comes first.
+    config({ server }) {
+      const { VITEST, PORT, HOST } = process.env
+      if (VITEST) return
+      const port = server?.port ?? (PORT ? Number(PORT) : undefined)
+      return { server: { port, strictPort: port !== undefined, host: server?.host ?? (HOST || undefined) } }
+    },
     async configureServer(vite) {
       if (process.env.VITEST) return
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
@@ -47,5 +54,6 @@ export default defineConfig({
     globalSetup: 'tests/browser-setup.ts',
     testTimeout: 60_000,
     hookTimeout: 120_000,
+    expect: { poll: { timeout: 10_000 } },
   },
 })

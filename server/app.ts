@@ -95,7 +95,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
 
   app.use(async (c, next) => {
     if (isApiPath(c.req.path)) {
-      print(requestLine(c))
+      if (world.settings.requests) print(requestLine(c))
       c.header('Cache-Control', 'no-store')
     }
     c.header('X-Content-Type-Options', 'nosniff')

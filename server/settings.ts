@@ -15,6 +15,8 @@ export interface ServerSettings {
   notice: boolean
   /** from this amount on a hotel order needs an approval */
   hotelApproveFrom: number
+  /** whether each request is printed, beside the texts and mails that are sent */
+  requests: boolean
 }
 
 export function readSettings(env: Record<string, string | undefined> = process.env): ServerSettings {
@@ -30,5 +32,6 @@ export function readSettings(env: Record<string, string | undefined> = process.e
     update: ([0, 1, 2] as const).find((update) => update === number('SAMPLE_UPDATE', 0)) ?? 0,
     notice: env.SAMPLE_NOTICE === '1',
     hotelApproveFrom: number('SAMPLE_HOTEL_APPROVE_FROM', 1000),
+    requests: env.SAMPLE_REQUESTS === '1',
   }
 }

@@ -54,7 +54,7 @@ export type Family = (world: World) => Operations
 export interface WorldOptions {
   now?: () => Date
   settings?: Partial<ServerSettings>
-  /** where sent texts and requests are told; silent without it */
+  /** where sent texts, faults and, if they are wanted, requests are told; silent without it */
   print?: (line: string) => void
 }
 

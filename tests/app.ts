@@ -25,8 +25,17 @@ interface PhoneOptions {
   appName?: string
 }
 
+/** A run may go on past midnight. The server's day waits for it: what a page was opened for can still be had. */
+function oneDay(): () => Date {
+  const end = new Date().setHours(23, 59, 59, 0)
+  return () => new Date(Math.min(Date.now(), end))
+}
+
 export async function startApp(options: ListenOptions = {}): Promise<App> {
-  const [browser, server] = await Promise.all([openBrowser(), listen({ static: built, ...options })])
+  const [browser, server] = await Promise.all([
+    openBrowser(),
+    listen({ static: built, now: oneDay(), ...options }),
+  ])
   return {
     browser,
     server,

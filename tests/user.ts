@@ -1,5 +1,6 @@
 // What a user does with the page in front of him, and what he is told.
 import type { Page } from 'playwright-core'
+import { addDays, dayText } from '../src/shared/utils/dates'
 
 /** The page on top; what lies beneath takes no taps. */
 export const top = (page: Page) => page.locator('.sheet:not([inert])')
@@ -54,6 +55,15 @@ export async function decide(page: Page, button: string, opinion: string): Promi
 export async function back(page: Page): Promise<void> {
   await quiet(page)
   await page.keyboard.press('Escape')
+}
+
+/** Opens the page anew on a phone whose day lasts as long as the test, and counts days from it. */
+export async function keepDay(page: Page): Promise<(count: number) => string> {
+  const now = new Date()
+  await page.clock.setFixedTime(now)
+  // While a clock is set it stands at its very beginning for a moment, and a page that opens then keeps that day.
+  await page.reload()
+  return (count) => dayText(addDays(now, count))
 }
 
 export const simulate = (page: Page, state: object) =>

@@ -95,7 +95,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     name: room.name,
     imageUrl: picture(origin, hotel.hotelId, 'room', room.roomId),
     area: 25 + 10 * index,
-    bedType: ['大床1.8米', '双床1.2米', '大床2米'][index],
+    bedType: room.bed,
     hasWindow: index !== 1,
     broadnet: ['3', '1', '3'][index],
     floor: ['3-8', '5-12', '15-18'][index],

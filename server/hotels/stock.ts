@@ -23,6 +23,7 @@ export interface Plan {
 export interface Room {
   roomId: string
   name: string
+  bed: string
   /** 0 is plenty */
   left: number
   plans: Plan[]
@@ -87,23 +88,24 @@ const plansOf = (room: number, first: number, rules: string[], more = rules.map(
     rule: rule === 'prepaid' ? '' : rule,
   }))
 
-const room = (number: number, name: string, left: number, plans: Plan[]): Room => ({
+const room = (number: number, name: string, bed: string, left: number, plans: Plan[]): Room => ({
   roomId: `000${number}`,
   name,
+  bed,
   left,
   plans,
 })
 
 /** The first hotel of 北京 has a plan for every kind of rule. */
 const showcase = () => [
-  room(1, '高级大床房', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
-  room(2, '豪华双床房', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
-  room(3, '行政套房', 12, plansOf(3, 620, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5'])),
+  room(1, '高级大床房', '大床1.8米', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
+  room(2, '豪华双床房', '双床1.2米', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
+  room(3, '行政套房', '大床2米', 12, plansOf(3, 620, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5'])),
 ]
 
 const ordinaryRooms = (base: number) => [
-  room(1, '标准间', 0, plansOf(1, base, ['', 'G1', 'Y1'], [0, 10, 30])),
-  room(2, '商务大床房', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
+  room(1, '标准间', '双床1.2米', 0, plansOf(1, base, ['', 'G1', 'Y1'], [0, 10, 30])),
+  room(2, '商务大床房', '大床1.8米', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
 ]
 
 function hotel(city: City, i: number): StockHotel {

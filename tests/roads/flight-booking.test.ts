@@ -98,6 +98,9 @@ test('who is over the travel standard needs a reason, and the approver may still
 test('of one order a ticket is changed and another given back, each with its own fee', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
   const rechs = () => app.server.world.tables.rechs.filter(({ orderNo }) => orderNo === 'F20241022')
+  // Fares follow the day of the flight; changing or giving back a reduced one costs a tenth.
+  const fare = orders().find(({ orderNo }) => orderNo === 'F20241022')!.passengers[0].parPrice
+  const fee = fare / 10
   await tap(page, '申请改签')
   await shows(page, '选择改签乘客')
   await tap(page, '申请改签')
@@ -112,7 +115,7 @@ test('of one order a ticket is changed and another given back, each with its own
   await tap(page, '申请改签')
   await tap(page, '提交')
   await shows(page, '改签申请，系统正在处理')
-  expect(rechs()).toMatchObject([{ kind: 'change', rechDesc: '会议改期', tickets: [{ oldFare: 800 }] }])
+  expect(rechs()).toMatchObject([{ kind: 'change', rechDesc: '会议改期', tickets: [{ oldFare: fare }] }])
 
   await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
   await tap(page, '申请退款')
@@ -120,10 +123,10 @@ test('of one order a ticket is changed and another given back, each with its own
   await tap(page, '张三')
   await toast(page, '改签受理中，不能退款')
   await tap(page, '陈十三')
-  await shows(page, '若现在退票，退票费预计需要：¥80')
+  await shows(page, `若现在退票，退票费预计需要：¥${fee}`)
   await top(page).getByText('申请退票').dblclick()
   await shows(page, '退票申请，系统正在处理')
-  expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee: 80, amount: 790 }] }])
+  expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee, amount: fare + 70 - fee }] }])
   await page.close()
 })
 

@@ -1,10 +1,9 @@
 // From the search for a flight to the form that books it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { dayFromNow } from '@/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, quiet, shows, tap, toast, top } from '../user'
+import { back, keepDay, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -17,13 +16,14 @@ const stored = (page: Page, key: string) =>
 const flights = (page: Page) => top(page).locator('.flight')
 /** The day over the list, with its fare where that is known. */
 const strip = (page: Page) => top(page).locator('.strip')
-const shownDay = (count: number) => {
-  const [, month, day] = dayFromNow(count).split('-').map(Number)
+const shown = (date: string) => {
+  const [, month, day] = date.split('-').map(Number)
   return `${month}月${day}日`
 }
 
 test('the day that is shown is the day that is booked, whatever answers late', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const day = await keepDay(page)
   const faults = faultsOf(page)
   await tap(page, '上海')
   await tap(page, '北京')
@@ -37,13 +37,13 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   app.server.behave('flyLowestPrices', {
     delay: 1500,
     times: 1,
-    body: JSON.stringify({ retCode: '200', data: [{ depDate: dayFromNow(2), ticketPrice: 7 }] }),
+    body: JSON.stringify({ retCode: '200', data: [{ depDate: day(2), ticketPrice: 7 }] }),
   })
   await tap(page, '后一天')
   await tap(page, '后一天')
   await quiet(page)
   await page.waitForTimeout(1700)
-  expect(await strip(page).innerText()).toContain(shownDay(3))
+  expect(await strip(page).innerText()).toContain(shown(day(3)))
   expect(await strip(page).innerText()).not.toMatch(/￥7\b/)
 
   await tap(page, '筛选')
@@ -64,7 +64,7 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   await shows(page, '请选择乘机人员')
   await shows(page, '07:30')
   expect(await stored(page, 'flightseats')).toMatchObject({
-    deptDate: dayFromNow(3),
+    deptDate: day(3),
     dptTime: '07:30',
     startCity: '北京',
     destCity: '广州',
@@ -77,28 +77,26 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   })
 
   for (const _ of ['form', 'cabins', 'list']) await back(page)
-  await shows(page, dayFromNow(3))
+  await shows(page, day(3))
   expect(faults).toEqual([])
   await page.close()
 })
 
 test('the days end today and after thirty, and a day without an answer can be asked for again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
-  const search = async (day: number) => {
-    await page.evaluate(
-      (day) => (localStorage['page.flight-beginDate'] = JSON.stringify(day)),
-      dayFromNow(day),
-    )
+  const day = await keepDay(page)
+  const search = async (date: string) => {
+    await page.evaluate((date) => (localStorage['page.flight-beginDate'] = JSON.stringify(date)), date)
     await page.reload()
     await tap(page, '搜索')
     await quiet(page)
   }
-  await search(30)
+  await search(day(30))
   await tap(page, '后一天')
   await toast(page, '已选择最大日期')
-  await search(0)
+  await search(day(0))
   await tap(page, '前一天')
-  expect(await strip(page).innerText()).toContain(shownDay(0))
+  expect(await strip(page).innerText()).toContain(shown(day(0)))
 
   app.server.behave('flightsInfoQuery', { status: 502, times: 1 })
   await tap(page, '后一天')

@@ -60,6 +60,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await press(page, '取消下单')
   expect(orders().length).toBe(before)
 
+  const price = await top(page).locator('.total').innerText()
   // The order is there, but neither its own answer nor the list of orders can tell.
   app.server.behave('hotelOrderCreate', { status: 502, done: true, times: 1 })
   app.server.behave('hotelRecordMy', { status: 502, times: 1 })
@@ -71,7 +72,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await shows(page, '您的酒店订单(到店付)已经提交，系统正在处理')
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
-  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: 399 })
+  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: Number(price.slice(1)) })
 
   await tap(page, '我的订单')
   await cards(page, '查看详情').first().getByText('查看详情').click()

@@ -1,10 +1,9 @@
 // A hotel from the workbench to a rate plan: wherever days, keyword and filters are changed, the prices follow.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { dayFromNow as day } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, isOn, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, choose, isOn, keepDay, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -20,7 +19,6 @@ async function pick(page: Page, from: number, to: number) {
   await days.nth(to).click()
   await page.locator('.van-calendar').waitFor({ state: 'detached' })
 }
-const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
 
 /** The last question that the server was asked about hotels. */
 function questionsOf(page: Page) {
@@ -33,10 +31,12 @@ function questionsOf(page: Page) {
 
 test.for(['android', 'iOS'] as const)('from the workbench to a rate plan, on %s', async (platform) => {
   const page = await app.phone({ user: '1001', page: 'components/main/business', platform })
+  const day = await keepDay(page)
   const faults = faultsOf(page)
   const asked = questionsOf(page)
   await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
   const names = () => top(page).locator('article .name').allInnerTexts()
+  const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
 
   await tap(page, '酒 店')
   await shows(page, '共1晚')

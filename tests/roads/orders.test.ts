@@ -1,6 +1,8 @@
 // An approver decides on a flight; an employee gives up a hotel, and his badges know.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { ticketsPrice } from '../../server/flights/orders'
+import { policiesPrice } from '../../server/insurance/policies'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
@@ -72,6 +74,32 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   await page.close()
 })
 
+test('a page offers to take back what can still be taken back', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const views: [address: string, offered: string[]][] = [
+    ['hotel/order-detail?no=H20241005', ['取消申请']],
+    ['hotel/order-detail?no=H20241005&from=msg', []],
+    ['travel/travel-detail?no=T20240101', ['取消申请']],
+    ['travel/travel-detail?no=T20240102', []],
+    ['insurance/ins-detail?no=B20241022-1', ['退款']],
+    ['insurance/ins-detail?no=B20241025-1', []],
+  ]
+  for (const [address, offered] of views) {
+    await page.goto(`${app.server.address}/?page=components/${address}`)
+    await top(page)
+      .getByText(/(订单|申请单|保单)号/)
+      .first()
+      .waitFor()
+    await quiet(page)
+    const buttons = await top(page).getByRole('button').allInnerTexts()
+    expect(
+      buttons.filter((text) => ['取消申请', '退款'].includes(text)),
+      address,
+    ).toEqual(offered)
+  }
+  await page.close()
+})
+
 test('who comes back to a list finds his place, and what others have settled is gone', async () => {
   const [owner, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/personal/order/fly-main-order' }),
@@ -89,10 +117,13 @@ test('who comes back to a list finds his place, and what others have settled is 
   await quiet(owner)
   await expect.poll(() => rows.count()).toBe(count)
 
-  const waiting = cards(approver, '飞机消费').filter({ hasText: '￥1850' })
+  const { tables } = app.server.world
+  const order = tables.flightOrders.find(({ orderNo }) => orderNo === 'F20241020')!
+  const price = ticketsPrice(order) + policiesPrice(tables, order.orderNo)
+  const waiting = cards(approver, '飞机消费').filter({ hasText: `￥${price}` })
   await waiting.click()
   await quiet(approver)
-  await rows.filter({ hasText: '￥1850' }).getByText('取消预订').click()
+  await rows.filter({ hasText: order.liantuoOrderNo }).getByText('取消预订').click()
   await press(owner, '确定')
   await toast(owner, '取消成功')
   await decide(approver, '同意', '')

@@ -16,6 +16,7 @@ const foreign: Record<string, [OperationName, string, string][]> = {
     ['reimWithDraw', 'reimNo', 'R20240101'],
     ['travelDetail', 'matterNo', 'T20240101'],
     ['travelWithDraw', 'matterNo', 'T20240101'],
+    ['travelTripUpdate', 'tripId', 'TS1011'],
     ['matterGet', 'matterNo', 'S20240101'],
     ['matterWithdraw', 'matterNo', 'S20240101'],
     ['approvalHistory', 'applyNo', 'R20240101'],
@@ -75,9 +76,18 @@ test('passengers and guests may read an order, but not cancel it', async () => {
   const stay = { affiliateConfirmationId: 'H20241001' }
   await server.get('u-1006', 'hotelOrderDetailX', stay)
   expect(await server.ask('u-1006', 'hotelOrderCancel', stay)).toMatchObject({ retCode: '400' })
-  expect(await server.ask('u-1001', 'flyOrderCancel', { orderNo: 'F20241107' })).toMatchObject({
-    retMsg: '该申请已有审批人处理，不能取消',
-  })
+})
+
+test('nothing is taken back once somebody has decided, or when it is not in force', async () => {
+  const server = startWorld()
+  const decided = '该申请已有审批人处理，不能取消'
+  const late: [OperationName, object, string][] = [
+    ['flyOrderCancel', { orderNo: 'F20241107' }, decided],
+    ['travelWithDraw', { matterNo: 'T20240102' }, decided],
+    ['flyInsRefund', { detailId: 'B20241025-1' }, '当前状态不能执行该操作'],
+  ]
+  for (const [name, body, retMsg] of late)
+    expect(await server.ask('u-1001', name, body), name).toMatchObject({ retCode: '400', retMsg })
 })
 
 test('an application is read along its whole road', async () => {

@@ -63,7 +63,7 @@ test('only pictures are taken', async () => {
 
 test('a server of this machine answers to its own names only', async () => {
   const printed: string[] = []
-  const server = await listen({ print: (line) => printed.push(line) })
+  const server = await listen({ settings: { requests: true }, print: (line) => printed.push(line) })
   const { port } = new URL(server.address)
   const ask = (host: string) =>
     new Promise((resolve) =>
