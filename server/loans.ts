@@ -231,10 +231,12 @@ export const loans: Family = (world) => {
     },
 
     repayQuery({ user, body }) {
+      const state = body.text('state')
       const rows = ownRepays(user).filter(({ repayStatus }) =>
-        inState({ 1: ['32'], 2: ['90'] }, body.text('state'), repayStatus),
+        inState({ 1: ['32'], 2: ['90'] }, state, repayStatus),
       )
-      return ok(paged(body, rows))
+      // What is to be repaid next comes first, the overdue before all.
+      return ok(paged(body, state === '1' ? rows.reverse() : rows))
     },
 
     repayGet({ user, body }) {

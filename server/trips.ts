@@ -40,6 +40,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
           ...matter,
           applyStatus: matter.matterStatus,
           applyUse: matter.matterType,
+          payAmount: matter.loanTotal,
           totalAmount: amountOf(matter),
           label: isTrip(matter) ? undefined : codeName('MATTER_TYPE', matter.matterType),
         }

@@ -148,11 +148,19 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     messages.post(step.userId, 'ASSIGNMENT', `${applicant}提交了${labelOf(run)}，请审批`, subjectOf(run), at)
   }
 
+  /** Nobody is asked for a decision on it any more. */
+  function markAsRead(no: string) {
+    for (const message of tables.messages)
+      if (message.bizType === 'ASSIGNMENT' && message.pushMsgExtAttr?.bizNo === no)
+        message.msgReadStatus = '1'
+  }
+
   function close(run: Run, task: Task, decision: Omit<Decision, 'last'>) {
     const { passed, desc, at } = decision
     const last = run.tasks.length === run.route.length
     run.kind.decided(run.applyNo, { ...decision, last })
     Object.assign(task, { passed, desc, endTime: at })
+    markAsRead(run.applyNo)
     if (passed && !last) return openNext(run, at)
     const { applyBy } = run.kind.row(run.applyNo)!
     const outcome = passed ? '已通过审批' : `被驳回${desc && `：${desc}`}`
@@ -165,9 +173,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     const open = openTask(run)
     run.tasks = run.tasks.filter((task) => task !== open)
     run.cancelled = at
-    for (const message of tables.messages)
-      if (message.bizType === 'ASSIGNMENT' && message.pushMsgExtAttr?.bizNo === no)
-        message.msgReadStatus = '1'
+    markAsRead(no)
   }
 
   /** The applicant, who had a task of it, the kind's own readers, and who may read the one that submits it anew. */

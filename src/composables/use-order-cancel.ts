@@ -1,15 +1,11 @@
 // How the user gives up an order of each kind.
 import { usePhone } from '@/phone'
-import { useShared, type Api } from '@/shared'
-import type { OrderCounts } from '@/shared/records/flight'
+import { useShared } from '@/shared'
 import type { PageRecord } from './use-record'
 import { useTakeBack, type Withdrawable } from './use-withdrawal'
 
-const underWay = (counts?: OrderCounts) => counts && (counts.count ? counts.processingCount : 0)
-
 const hotel = {
   question: '确认取消预订?',
-  count: async (api: Api) => underWay(await api.get('hotelQueryCount')),
   badge: 'hotelstate',
 } as const
 
@@ -17,7 +13,6 @@ const kinds = {
   flight: {
     question: '确认取消该次航班?',
     withdraw: (api, orderNo) => api.send('flyOrderCancel', { orderNo, canclePNR: 1 }),
-    count: async (api) => underWay(await api.get('flyQueryCount')),
     badge: 'flystate',
   },
   hotel: {
@@ -30,7 +25,6 @@ const kinds = {
     withdraw: (api, no) =>
       api.send('hotelOrderCancel', { affiliateConfirmationId: no, cancelCode: '5', reason: '' }),
   },
-  /** counted by its list alone */
   insurance: {
     question: '是否决定退款？',
     withdraw: (api, detailId) => api.send('flyInsRefund', { detailId }),

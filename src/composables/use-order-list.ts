@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import type { BadgeChannel } from './use-badges'
 import { cancelNews } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
-import type { BadgeChannel } from './use-status-tabs'
 
 interface OrderListOptions<Row> {
   /** asks the server for one page of the orders in this list's state */

@@ -46,13 +46,14 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
     loading_display: 'hide',
     loading_refresh_display: 'hide',
   })
-  // Rows that were taken away stay known: a page that is asked for again doesn't bring them back.
-  const known = new Set<unknown>()
+  /** what the server lists, as far as it has come; rows that are settled aren't shown, even where they still stand there */
+  let listed: Row[] = []
+  const settled = new Set<unknown>()
   let total = 0
   let page = 1
   let isShortened = false
   const pages = () => Math.floor(total / size) + 1
-  const hasMore = () => known.size < total && (page < pages() || isShortened)
+  const hasMore = () => listed.length < total && (page < pages() || isShortened)
   // Only the latest question counts: what still arrives for an older one is dropped.
   let question: object | undefined
 
@@ -65,15 +66,24 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
     return missing ?? { retCode: '200', data: { totalCount, items } }
   }
 
-  async function load(asked: number, isNew: boolean, isSearch = false): Promise<void> {
+  function show(rows: Row[]): void {
+    listed = rows
+    state.rows = rows.filter((row) => !settled.has(key(row)))
+    state.hasMore = hasMore()
+    state.isFilled = state.rows.length > 0 || state.hasMore
+  }
+
+  async function load(asked: number, isNew: boolean, isQuiet = false): Promise<void> {
     const own = (question = {})
+    if (isNew) settled.clear()
+    const settledBefore = settled.size
     const answer = isNew ? askUpTo(asked) : ask(asked)
-    const { retCode, data } = await (isSearch ? answer : busy(answer, msg))
+    const { retCode, data } = await (isQuiet ? answer : busy(answer, msg))
     if (own !== question) return
     question = undefined
     if (isNew) {
       Object.assign(state, { rows: [], refreshing: 'hide' })
-      known.clear()
+      listed = []
       total = 0
       page = 1
     }
@@ -82,13 +92,17 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
     if (retCode !== '200' || !data) return
     page = asked
     total = data.totalCount
-    isShortened = false
-    const news = (data.items ?? []).filter((row) => !known.has(key(row)))
-    for (const row of news) known.add(key(row))
-    state.rows = [...state.rows, ...news]
-    state.isFilled = state.rows.length > 0
-    state.hasMore = hasMore()
+    isShortened = settled.size > settledBefore
+    // A page that is asked for again takes its own place; a row that has moved on meanwhile doesn't come twice.
+    const came = new Map((data.items ?? []).map((row) => [key(row), row]))
+    show([...listed.filter((row) => !came.has(key(row))), ...came.values()])
     counted?.(total)
+    moveUp()
+  }
+
+  /** What comes after the rows that are shown takes the place of those that were settled. */
+  function moveUp(): void {
+    if (isShortened && state.hasMore && !question) void load(page, false, true)
   }
 
   return {
@@ -109,20 +123,21 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
       if (question) return
       if (pages() === 1 && !tellEnd) {
         if (environment.platform !== 'iOS') business.initLoading(state, 2)
-      } else if (pages() === 1 || (page >= pages() && !isShortened)) business.initLoading(state, 0)
+      } else if (!hasMore()) business.initLoading(state, 0)
       else {
         business.initLoading(state, 1)
-        // The page that came last has something new when rows before its end have gone.
+        // What should have moved up didn't come: it must, before a page after it is asked for.
         if (isShortened) await load(page, false)
         if (page < pages() && !isShortened && !question) await load(page + 1, false)
       }
     },
     /** Takes a row away that is settled. */
-    remove(settled: unknown) {
-      state.rows = state.rows.filter((row) => key(row) !== settled)
+    remove(row: unknown) {
+      settled.add(row)
+      total -= 1
       isShortened = true
-      state.hasMore = hasMore()
-      state.isFilled = state.rows.length > 0 || state.hasMore
+      show(listed.filter((one) => key(one) !== row))
+      moveUp()
     },
   }
 }

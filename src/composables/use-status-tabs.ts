@@ -1,18 +1,13 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-import type { Messages } from '@/phone/types'
-import { useShared, type OrderCountRecord, type TabBadge } from '@/shared'
+import { useShared, type TabBadge } from '@/shared'
 import type { PageLink, ParameterName } from '@/shared/tables'
 import type { TabItemRecord } from './tabs'
-
-/** Channels on which a host hears the counts of its badges. */
-export type BadgeChannel = {
-  [Name in keyof Messages]: Messages[Name] extends OrderCountRecord ? Name : never
-}[keyof Messages]
+import { useBadges, type BadgeChannel } from './use-badges'
 
 /**
  * The tabs of a host with a page for each. Some tabs have a badge: `counts` names the parameter with its first
- * count by the tab's place; afterwards the counts arrive on the channel.
+ * count by the tab's place; afterwards the counts arrive on the channel, anew whenever the host is looked at.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],
@@ -33,11 +28,12 @@ export function useStatusTabs(
   const setCount = (index: string, count: number | string) => business.initCount(Number(index), count, items)
 
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
-  if (channel)
-    usePhone()
-      .channel(channel)
-      .listen(({ data: { result } }) => {
-        if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
-      })
+  if (channel) {
+    const phone = usePhone()
+    phone.channel(channel).listen(({ data: { result } }) => {
+      if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
+    })
+    phone.onAppear(useBadges(channel))
+  }
   return items
 }

@@ -114,10 +114,15 @@ test('from the records to the money: the approver grants less allowance', async 
 
   const approver = await openAsApprover(sent.reimNo)
   await allowance(approver, '张三').click()
-  await approver.getByPlaceholder('请输入实发金额').fill('150.5')
-  app.server.behave('update_allowance_amount', { status: 500, times: 1 })
+  await approver.getByPlaceholder('请输入实发金额').fill('5000')
+  app.server.behave('update_allowance_amount', { done: true, status: 500, times: 2 })
   await tap(approver, '保存')
-  await toast(approver, '保存失败')
+  await toast(approver, '结果未知，请返回核对报销单')
+  await back(approver)
+  // What he decides on is what would be paid.
+  await shows(approver, '￥6643.50')
+  await allowance(approver, '张三').click()
+  await approver.getByPlaceholder('请输入实发金额').fill('150.5')
   await tap(approver, '保存')
   await shows(approver, '￥1794.00')
   await decide(approver, '同意', '按标准发放')

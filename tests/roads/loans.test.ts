@@ -41,6 +41,9 @@ async function claim(loanNo: string, reimAmount: number) {
 test('a loan is applied for, approved, paid, offset and settled', async () => {
   const employee = await app.phone({ user: '1001', page: 'components/main/loan' })
   const faults = [faultsOf(employee)]
+  // What is overdue, and what comes after it.
+  await shows(employee, '800.00')
+  expect(await top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
   await tap(employee, '借款申请')
   await shows(employee, '产品部')
   await tap(employee, '提交')

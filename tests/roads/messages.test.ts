@@ -37,6 +37,25 @@ test('a message leads to what waits for a decision, and counts as read when one 
   await page.close()
 })
 
+test('the dot at the messages stays until they have been read', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/business' })
+  const icon = top(page).getByLabel('消息')
+  const dot = icon.locator('.dot')
+  await dot.waitFor()
+  await icon.click()
+  await shows(page, '消息')
+  await back(page)
+  await quiet(page)
+  expect(await dot.count()).toBe(1)
+  await icon.click()
+  await shows(page, '消息')
+  for (const message of app.server.world.tables.messages)
+    if (message.userId === 'u-1002') message.msgReadStatus = '1'
+  await back(page)
+  await dot.waitFor({ state: 'detached' })
+  await page.close()
+})
+
 test('a matter from its application to the decision; another one is taken back', async () => {
   const [page, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/matter/matter-apply' }),
@@ -57,6 +76,14 @@ test('a matter from its application to the decision; another one is taken back',
   const { matterNo, matterAmount } = await apply('更换打印机')
   expect(matterAmount).toBe(12.3)
   await quiet(page)
+
+  // Among the trips it is told from them, with what it costs.
+  await approver.goto(`${app.server.address}/?page=components/travel/travel-detail?no=${matterNo}&role=0`)
+  await shows(approver, '张三')
+  expect(await top(approver).getByText('行程', { exact: true }).count()).toBe(0)
+  await tap(approver, '同意')
+  await approver.locator('.box').getByText('张三的出差申请 ￥12.30').waitFor()
+  await press(approver, '取消')
 
   await approver.goto(`${app.server.address}/?page=components/matter/matter-detail?no=${matterNo}&role=0`)
   await shows(approver, '更换打印机')

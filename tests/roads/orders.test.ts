@@ -40,15 +40,17 @@ test('an approver rejects a flight from his list, and its traveller reads why', 
   await Promise.all([approver.close(), traveller.close()])
 })
 
-/** The number on the tab of what is still under way. */
-const pending = async (page: Page) =>
-  Number((await top(page).locator('nav').getByText('待处理').first().innerText()).replace(/\D/g, ''))
+/** The number on a tab: of what is still under way, or of what is confirmed. */
+const badge = async (page: Page, tab: string) =>
+  Number((await top(page).locator('nav').getByText(tab).first().innerText()).replace(/\D/g, ''))
+const pending = (page: Page) => badge(page, '待处理')
 
 test('a cancelled hotel leaves what is pending: from its page, from the list, and when the answer is lost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/order/hotel-main-order' })
   const faults = faultsOf(page)
   await tap(page, '待处理')
   await expect.poll(() => pending(page)).toBeGreaterThan(1)
+  expect(await badge(page, '已确认')).toBeGreaterThan(0)
   const before = await pending(page)
   const rows = cards(page, '取消预订')
 
@@ -106,6 +108,7 @@ test('who comes back to a list finds his place, and what others have settled is 
     app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' }),
   ])
   const rows = cards(owner, '查看详情')
+  await rows.first().waitFor()
   await expect.poll(() => rows.count()).toBe(10)
   await rows.last().hover()
   await owner.mouse.wheel(0, 5000)

@@ -23,7 +23,6 @@ const trips = {
   operation: 'travelList',
 } as const
 const decided = { address: 'components/approval/approval-done', operation: 'approvalDone' } as const
-const waiting = { address: 'components/approval/approval-list', operation: 'approvalQuery' } as const
 
 const cards = () => top(page).locator('.card')
 
@@ -52,11 +51,7 @@ async function pullUp(): Promise<string> {
   return (await said.jsonValue()).join()
 }
 
-function answer(
-  operation: 'travelList' | 'approvalDone' | 'approvalQuery',
-  totalCount: number,
-  rows: string[],
-) {
+function answer(operation: 'travelList' | 'approvalDone', totalCount: number, rows: string[]) {
   const items = rows.map((no) => ({ matterNo: no, matterStatus: '20', taskId: no, applyType: '3' }))
   app.server.behave(operation, { body: JSON.stringify({ retCode: '200', data: { totalCount, items } }) })
 }
@@ -69,7 +64,6 @@ test.for([
   { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, more, end], pages: [1, 2, 3] },
   { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: [1] },
   { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: [1, 2, 3] },
-  { name: 'a list that never goes on', ...waiting, total: 45, said: [end], pages: [1] },
 ])('$name', async ({ address, operation, total, said, pages }) => {
   answer(operation, total, ['T1'])
   await open(address)
@@ -79,34 +73,65 @@ test.for([
   app.server.behave(operation, undefined)
 })
 
-test('what moves up in place of a withdrawn row is found', async () => {
+test('what moves up takes the place of a withdrawn row', async () => {
   answer('travelList', 25, ['T1', 'T2'])
   app.server.behave('travelWithDraw', { body: '{"retCode":"200"}', times: 2 })
   const withdraw = async () => {
     await tap(page, '取消申请')
     await press(page, '确定')
-    await expect.poll(() => cards().count()).toBe(1)
   }
+  const lists = (...rows: string[]) =>
+    expect.poll(() => cards().allInnerTexts()).toEqual(rows.map((row) => expect.stringContaining(row)))
   await open(trips.address)
+  answer('travelList', 24, ['T2', 'T3'])
   await withdraw()
-  answer('travelList', 24, ['T1', 'T2', 'T3'])
-  await pullUp()
-  await expect
-    .poll(() => cards().allInnerTexts())
-    .toEqual([expect.stringContaining('T2'), expect.stringContaining('T3')])
-  expect(asked).toEqual([1, 1, 2])
+  await lists('T2', 'T3')
+  expect(asked).toEqual([1, 1])
 
-  // The page where rows have moved up must arrive before one after it is asked for.
-  await withdraw()
+  // What didn't come must arrive before a page after it is asked for.
   app.server.behave('travelList', { status: 503, times: 1 })
-  await pullUp()
-  await quiet(page)
-  expect(asked).toEqual([1, 1, 2, 2])
+  await withdraw()
+  await shows(page, '加载失败，上拉重试')
   answer('travelList', 23, ['T3', 'T4'])
   await pullUp()
-  await expect.poll(() => asked).toEqual([1, 1, 2, 2, 2, 3])
+  await expect.poll(() => asked).toEqual([1, 1, 1, 1, 2])
+  await lists('T3', 'T4')
   app.server.behave('travelList', undefined)
 })
+
+test('an approver reaches everything that waits for him', async () => {
+  const waits = () => app.server.world.flow.tasks('u-1002', 'open').length
+  const before = waits()
+  expect(before).toBeGreaterThan(20)
+  await open('components/approval/approval-list')
+  const loan = cards().filter({ hasText: '借款' }).first()
+  await loan.getByText('驳回').click()
+  await press(page, '确定')
+  await expect.poll(waits).toBe(before - 1)
+  await expect.poll(() => asked).toEqual([1, 1])
+  expect(await cards().count()).toBe(20)
+  await shows(page, '上拉加载更多')
+  await pullUp()
+  await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
+})
+
+test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal/order/user-list?from=1'])(
+  'a staff list says that there are more people: %s',
+  async (list) => {
+    await page.goto(`${app.server.address}/?page=components/${list}`)
+    const foot = top(page).getByText('上拉加载更多')
+    await foot.waitFor()
+    for (let pull = 0; pull < 5 && (await foot.count()); pull++) {
+      await pullUp()
+      await page.waitForTimeout(300)
+    }
+    expect(await foot.count()).toBe(0)
+    const { staff } = app.server.world.tables
+    const names = (await top(page).locator('.scroller .rows').textContent())!
+    const company = staff.find(({ userId }) => userId === 'u-1002')!.orgId
+    expect(staff.filter(({ orgId, userName }) => orgId === company && !names.includes(userName))).toEqual([])
+  },
+)
 
 test('a page that failed is asked for again, and the list says so', async () => {
   await open(decided.address)

@@ -223,11 +223,18 @@ test.for(['android', 'iOS'] as const)(
     await shows(page, '恭喜！提交成功')
     await back(page)
     await shows(page, '已驳回')
+    // Nobody has looked at that list, and its badge knows of them all the same.
+    const { matters } = app.server.world.tables
+    const running = matters.filter(
+      ({ applyBy, matterStatus, temTravelTrip }) =>
+        applyBy === 'u-1001' && matterStatus === '20' && temTravelTrip.length,
+    )
+    await expect.poll(() => underWay(page)).toBe(running.length)
     await page.close()
   },
 )
 
-test('a number that turns out to be used has brought the application', async () => {
+test('a number that turns out to be used has brought the application as it was first sent', async () => {
   const anew = sendBack('华东客户巡访')
   const before = anew().length
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
@@ -236,10 +243,11 @@ test('a number that turns out to be used has brought the application', async () 
   app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
   app.server.behave('travelList', { status: 503, times: 1 })
   await tap(page, '提交')
-  await toast(page, '无法连接服务器，请稍后重试')
+  await toast(page, '结果未知，请在“我的申请”中查看')
   await page.getByPlaceholder('请填写备注').fill('另附行程')
   await tap(page, '提交')
-  await shows(page, '恭喜！提交成功')
+  await press(page, '确定')
+  await shows(page, '出差详情')
   expect(anew()).toHaveLength(before + 1)
   await page.close()
 })

@@ -64,3 +64,17 @@ test('every task and message leads to something that may be read', async () => {
     }
   }
 })
+
+test('who has decided has read the message that asked him to', async () => {
+  const server = startWorld()
+  const approver = 'u-1002'
+  const unread = async () => (await server.get(approver, 'msgUnRead')).types.ASSIGNMENT
+  const { items } = await server.get(approver, 'msgUserQuery', { ...everything, bizTypes: ['ASSIGNMENT'] })
+  const asked = items.find(
+    ({ msgReadStatus, pushMsgExtAttr }) => msgReadStatus === '0' && pushMsgExtAttr?.subType === 'LOAN',
+  )!
+  const before = await unread()
+  const decision = { taskId: '', attitude: 1, attitudeDesc: '' }
+  await server.get(approver, 'workflowApproval', { ...decision, applyNo: asked.pushMsgExtAttr!.bizNo })
+  expect(await unread()).toBe(before - 1)
+})

@@ -1,0 +1,28 @@
+import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import type { BookablePerson } from '@/shared/records/traveller'
+import type { RequestOf } from '@/shared/tables'
+import { usePagedList } from '@/composables/use-paged-list'
+import { useSearch } from '@/composables/use-search'
+
+/** Everybody of the company or of a department who can be booked, page by page, and the search by name. */
+export function useBookablePeople(question: Omit<RequestOf<'queryAllByApp'>, 'userName' | 'page'>) {
+  const { api, business } = useShared()
+  const people = useSearch((): Promise<void> => list.search())
+  const askFor = (page: number) =>
+    api.ask('queryAllByApp', { ...question, userName: people.keyword.value, page })
+
+  const list = usePagedList<BookablePerson>({
+    async ask(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
+      // Nobody tells how many there are: the end is where the next page is empty.
+      const [{ retCode, data }, next] = await Promise.all([askFor(page), askFor(page + 1)])
+      if (!Array.isArray(data)) return { retCode }
+      const isLast = next.retCode === '200' && !next.data?.length
+      const earlier = page > 1 ? list.state.rows.length : 0
+      const totalCount = isLast ? earlier + data.length : Infinity
+      return { retCode, data: { totalCount, items: business.bubbleContact(data) } }
+    },
+    key: (person) => person.userId,
+    tellEnd: true,
+  })
+  return { ...people, list }
+}

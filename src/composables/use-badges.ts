@@ -1,0 +1,35 @@
+import { usePhone } from '@/phone'
+import { useShared, type Api } from '@/shared'
+import type { OrderCounts } from '@/shared/records/flight'
+import { applications } from './applications'
+
+type Counted = Promise<(number | undefined)[] | undefined>
+
+async function ofOrders(asked: Promise<OrderCounts | undefined>): Counted {
+  const counts = await asked
+  return counts && (counts.count ? [counts.processingCount, counts.completeCount] : [0, 0])
+}
+
+/** What the tabs with a badge hold, from the second tab on; nothing where nobody could tell. By the badges' channel. */
+const counted = {
+  loancount: async (api) => [await applications.loan.count(api)],
+  reimcount: async (api) => [await applications.claim.count(api)],
+  travelcount: async (api) => [await applications.trip.count(api)],
+  flystate: (api) => ofOrders(api.get('flyQueryCount')),
+  hotelstate: (api) => ofOrders(api.get('hotelQueryCount')),
+  insstate: (api) => ofOrders(api.get('flyInsCount')),
+} satisfies Record<string, (api: Api) => Counted>
+
+/** Channels on which a host hears the counts of its badges. */
+export type BadgeChannel = keyof typeof counted
+
+/** Counts anew what the badges on a channel show, and tells them. */
+export function useBadges(channel: BadgeChannel) {
+  const badges = usePhone().channel(channel)
+  const { api } = useShared()
+  return async (): Promise<void> => {
+    const counts = (await counted[channel](api)) ?? []
+    for (const [place, count] of counts.entries())
+      if (count !== undefined) badges.post({ result: { index: String(place + 1), count } })
+  }
+}
