@@ -108,7 +108,8 @@ test('of one order a ticket is changed and another given back, each with its own
   await tap(page, '张三')
   await tap(page, '选择目标航班')
   await quiet(page)
-  await flights(page).nth(3).click()
+  // Who taps twice opens one page of cabins: a second one would lie over the form.
+  await flights(page).nth(3).dblclick()
   await quiet(page)
   await top(page).getByText('预订', { exact: true }).nth(1).click()
   await top(page).locator('textarea').fill('会议改期')

@@ -25,7 +25,7 @@ async function scan(page: Page) {
 }
 async function confirm(page: Page, password = '246810') {
   await tap(page, '确定支付')
-  await page.getByLabel('支付密码', { exact: true }).fill(password)
+  await page.getByLabel('支付密码', { exact: true }).pressSequentially(password)
 }
 
 test('restaurants without a number are all listed, and what they cook is asked for again at the tap', async () => {
@@ -95,6 +95,9 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
   await toast(page, '支付密码错误')
   expect(paid()).toBe(before)
   await quiet(page)
+  // The button has the focus again, but no ring: nobody has come to it with Tab.
+  const outline = (button: Element) => getComputedStyle(button).outlineStyle
+  expect(await top(page).locator(':focus', { hasText: '确定支付' }).evaluate(outline)).toBe('none')
   // However quickly somebody taps, he is asked once.
   await top(page).getByText('确定支付').dblclick()
   await page.getByLabel('支付密码', { exact: true }).fill('246810')

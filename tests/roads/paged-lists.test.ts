@@ -133,20 +133,33 @@ test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal
   },
 )
 
-test('a page that failed is asked for again, and the list says so', async () => {
+test('a page that failed is asked for again by a pull and by a tap', async () => {
   await open(decided.address)
-  app.server.behave('approvalDone', { status: 503, times: 1 })
-  for (const pages of [
-    [1, 2],
-    [1, 2, 2],
-  ]) {
-    await pullUp()
+  const again = '加载失败，点击重试'
+  app.server.behave('approvalDone', { status: 503, times: 2 })
+  for (const [ask, pages] of [
+    [pullUp, [1, 2]],
+    [pullUp, [1, 2, 2]],
+    [() => tap(page, again), [1, 2, 2, 2]],
+  ] as const) {
+    await ask()
     await expect.poll(() => asked).toEqual(pages)
-    if (pages.length === 2) await shows(page, '加载失败，上拉重试')
+    await quiet(page)
   }
   app.server.behave('approvalDone', { status: 503, times: 1 })
   await page.reload()
-  await shows(page, '加载失败，下拉重试')
+  await tap(page, again)
+  await cards().first().waitFor()
+})
+
+test('a double tap in the sheet over a list reaches no row beneath it', async () => {
+  await open('components/approval/approval-main')
+  await quiet(page)
+  await top(page).getByLabel('筛选').click()
+  await page.getByRole('dialog').getByText('确定', { exact: true }).dblclick()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await quiet(page)
+  expect(await page.locator('.sheet').count()).toBe(1)
 })
 
 test('an answer that a newer question has overtaken is dropped', async () => {

@@ -26,6 +26,10 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await tap(page, '张三')
   await toast(page, '不能添加自己为同行人')
   expect(await chips(page)).toEqual([])
+  // The first who is chosen moves the list down: who taps twice finds his neighbour there.
+  await top(page).getByText('孙八', { exact: true }).last().dblclick()
+  expect(await chips(page)).toEqual(['孙八'])
+  await tap(page, '孙八')
   await tap(page, '李四')
 
   await tap(page, '企业通讯录')

@@ -208,3 +208,17 @@ test('a rejected quota request is settled: the page stays, without its buttons',
   )
   await page.close()
 })
+
+test('what is no plain button is reached with Tab, too', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
+  const chosen = () => top(page).getByRole('radio', { checked: true }).innerText()
+  await top(page).getByPlaceholder('用户昵称').focus()
+  for (const [keys, sex] of [
+    [['Tab', 'Tab', ' '], '女'],
+    [['Shift+Tab', 'Enter'], '男'],
+  ] as const) {
+    for (const key of keys) await page.keyboard.press(key)
+    await expect.poll(chosen).toBe(sex)
+  }
+  await page.close()
+})

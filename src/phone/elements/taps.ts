@@ -2,20 +2,25 @@
 // keeps the tap from what lies around and beneath it.
 import type { Directive, DirectiveBinding } from 'vue'
 import { guarded } from '../turns'
-import { refuseTap } from './touch'
+import { isButton, refuseTap } from './touch'
 
 type Handler<E> = ((event: E) => unknown) | null | undefined
 /** By the component that gave it: a widget's root may have a handler of its own and the one on the widget's tag. */
 type Handlers<E> = Map<unknown, Handler<E>>
 
-/** A directive that prepares its element once, and afterwards only keeps the handlers up to date. */
+/**
+ * A directive that prepares its element once, and afterwards only keeps the handlers up to date. `offer` hears each
+ * time whether there are any.
+ */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
+  offer?: (element: HTMLElement, isTaken: boolean) => void,
 ): Directive<HTMLElement, Handler<E>> {
   const known = new WeakMap<HTMLElement, Handlers<E>>()
   const keep = (element: HTMLElement, { instance, value }: DirectiveBinding<Handler<E>>) => {
     const handlers: Handlers<E> = known.get(element) ?? new Map()
     handlers.set(instance, value)
+    offer?.(element, [...handlers.values()].some(Boolean))
     if (known.has(element)) return
     known.set(element, handlers)
     prepare(element, {
@@ -48,14 +53,26 @@ function whilePressed(down: PointerEvent, end: () => void): () => void {
   return finish
 }
 
-const isButton = 'button, a[href], input, textarea, select'
 const answered = new WeakSet<Event>()
 
-export const vTap = directive<MouseEvent>((element, handlers) => {
-  if (handlers.any() && !element.matches(`${isButton}, [role], [tabindex]`)) {
-    element.setAttribute('role', 'button')
+/** Those that the keyboard reaches because, and as long as, they take taps. */
+const reached = new WeakSet<HTMLElement>()
+
+/** What takes taps is a button, or what its template says that it is, and Tab leads to it. */
+function offerToKeys(element: HTMLElement, isTaken: boolean): void {
+  if (isTaken === reached.has(element)) return
+  if (!isTaken) {
+    reached.delete(element)
+    element.removeAttribute('tabindex')
+    if (element.getAttribute('role') === 'button') element.removeAttribute('role')
+  } else if (!element.matches(`${isButton}, [tabindex], [role=dialog]`)) {
+    reached.add(element)
     element.tabIndex = 0
+    if (!element.hasAttribute('role')) element.setAttribute('role', 'button')
   }
+}
+
+export const vTap = directive<MouseEvent>((element, handlers) => {
   element.addEventListener('click', (event) => {
     event.stopPropagation()
     handlers.run(event)
@@ -74,7 +91,7 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
     element.classList.add('tapped')
     whilePressed(event, () => element.classList.remove('tapped'))
   })
-})
+}, offerToKeys)
 
 const held = new WeakSet<Event>()
 

@@ -6,14 +6,21 @@ const tapFollows = 60
 /** Two taps of a finger are a double tap when they are as near as this, in milliseconds and pixels. */
 const doubleTap = { time: 300, distance: 40 }
 
+/** What browsers themselves know as a button or a field. */
+export const isButton = 'button, a[href], input, textarea, select'
+
 let refused = false
 let pressed = false
 /** from the press until its tap has come, or can't come any more */
 let underWay = false
 let timer = 0
 let byFinger = false
+/** who moves on with Tab wants to see where he is; typing alone says nothing */
+let byKeys = false
 let latest: MouseEvent | undefined
-let refuses = (_tap: MouseEvent, _isSecond: boolean): boolean => false
+/** what the latest tap that was let through was meant for, and where it lay */
+let meant: { taker: Element | null; x: number; y: number } | undefined
+let refuses = (_tap: MouseEvent): boolean => false
 const before: (() => unknown)[] = []
 const after: (() => unknown)[] = []
 
@@ -25,6 +32,10 @@ on<PointerEvent>(['pointerdown'], (press) => {
   refused = false
   pressed = underWay = true
   byFinger = press.pointerType === 'touch'
+  byKeys = false
+})
+on<KeyboardEvent>(['keydown'], ({ key }) => {
+  if (key === 'Tab') byKeys = true
 })
 on(['pointerup', 'pointercancel'], () => {
   pressed = false
@@ -35,9 +46,10 @@ on<MouseEvent>(['click'], (tap) => {
   // A click that the keyboard or a script makes has no touch behind it.
   const isOver = refused && tap.detail > 0
   if (isOver) refused = false
-  const isSecond = followsTap(tap)
+  const isMissed = followsTap(tap) && hasChanged(tap)
   latest = tap
-  if (isOver || refuses(tap, isSecond)) {
+  if (!isMissed) meant = isOver ? undefined : { taker: takerOf(tap.target), x: tap.clientX, y: tap.clientY }
+  if (isOver || isMissed || refuses(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
@@ -49,6 +61,19 @@ function followsTap(tap: MouseEvent): boolean {
   if (tap.detail > 1 || !tap.detail || !byFinger || !latest) return tap.detail > 1
   const distance = Math.hypot(tap.clientX - latest.clientX, tap.clientY - latest.clientY)
   return tap.timeStamp - latest.timeStamp < doubleTap.time && distance < doubleTap.distance
+}
+
+/** What takes a tap on this element: its button, or the ground of its page. */
+const takerOf = (element: EventTarget | null): Element | null =>
+  element instanceof Element ? element.closest(`${isButton}, label, [role], [tabindex], [data-page]`) : null
+
+/**
+ * Whether the first half of a double tap has brought something else under the finger: another page, a sheet, the next
+ * row. What lay beside it all the time is meant.
+ */
+function hasChanged({ target }: MouseEvent): boolean {
+  if (!meant || takerOf(target) === meant.taker) return false
+  return takerOf(document.elementFromPoint(meant.x, meant.y)) !== meant.taker
 }
 
 /** The touch is a tap by now, or will be none. */
@@ -65,7 +90,7 @@ export function refuseTap(): void {
   finish()
 }
 
-/** Lets the shell refuse taps. It is asked before a tap has had any effect, and told of the second half of a double tap. */
+/** Lets the shell refuse taps. It is asked before a tap has had any effect. */
 export function refuseTapsIf(given: typeof refuses): void {
   refuses = given
 }
@@ -88,8 +113,14 @@ export function afterTap(run: () => unknown): void {
   else turn(run)
 }
 
-/** Gives the focus back to who had it. Fields do without: it would bring the keyboard, and count as a visit. */
+/**
+ * Gives the focus back to who had it, without a ring around what was tapped. Fields do without: it would bring the
+ * keyboard, and count as a visit.
+ */
 export function refocus(element: EventTarget | null | undefined): void {
-  if (element instanceof HTMLElement && !element.matches('input, textarea'))
-    element.focus({ preventScroll: true })
+  if (!(element instanceof HTMLElement) || element.matches('input, textarea')) return
+  element.focus({ preventScroll: true })
+  if (byKeys) return
+  element.toggleAttribute('data-tapped', true)
+  element.addEventListener('blur', () => element.removeAttribute('data-tapped'), { once: true })
 }

@@ -50,6 +50,7 @@ export function createPages(phone: Phone) {
   }
 
   const openURL = (address: string) => navigator.push({ address: withBase(address), animated: 'true' })
+  let opening: Promise<boolean> | undefined
   const popAll = () => navigator.finishAll()
 
   return {
@@ -63,15 +64,21 @@ export function createPages(phone: Phone) {
     open: <Path extends PagePath>(...[path, parameters]: PageGiven<Path>) =>
       openURL(pageAddress(path, parameters)),
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
-    /** Writes a record for the next page and opens it once the record is there. */
-    async openWith<Key extends string, Path extends PagePath>(
+    /**
+     * Writes a record for the next page and opens it once the record is there. Whoever taps again meanwhile gets that
+     * page, and none besides.
+     */
+    openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
       record: RecordOf<Key>,
       ...[path, parameters]: PageGiven<Path>
     ): Promise<boolean> {
-      const { result } = await storage.write(key, textOf(key, record))
-      if (result === 'success') openURL(pageAddress(path, parameters))
-      return result === 'success'
+      const open = async () => {
+        const { result } = await storage.write(key, textOf(key, record))
+        if (result === 'success') openURL(pageAddress(path, parameters))
+        return result === 'success'
+      }
+      return (opening ??= open().finally(() => (opening = undefined)))
     },
     pop: () => navigator.pop({ animated: 'true' }),
     popNoAnim: () => navigator.pop({ animated: 'false' }),
