@@ -33,8 +33,11 @@ export interface Behaviour {
 
 export type Behave = (operation: OperationName | '*', how: Behaviour | undefined) => void
 
-/** These may be called before somebody has signed in; each checks what it needs itself. */
-const open: readonly string[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd']
+/**
+ * These may be called before somebody has signed in, or sent again after they have ended the session; each checks what
+ * it needs itself.
+ */
+const open: readonly string[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
 
 const megabyte = 1024 * 1024
 
@@ -55,6 +58,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
 
   async function read(c: Context): Promise<Call> {
     const user = employeeOf(c)
+    const token = c.req.header('x-auth-token') ?? ''
     const isForm = c.req.header('content-type')?.startsWith('multipart/form-data')
     const form = isForm ? await c.req.formData().catch(() => Promise.reject(refuse('bad'))) : undefined
     const text = form ? '' : await c.req.text()
@@ -70,7 +74,9 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
           throw refuse('bad')
         }
       },
-      token: c.req.header('x-auth-token') ?? '',
+      token,
+      owner: world.sessions.ownerOf(token),
+      time: world.clock.now().getTime(),
       query: new Fields(c.req.query()),
       text,
       origin: new URL(c.req.url).origin,

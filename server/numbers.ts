@@ -1,24 +1,41 @@
 // Application numbers: drawn before a form is sent, and used up by one application of the person who drew them.
+// And how anything that is sent again is known.
+import { createHash } from 'node:crypto'
 import { refuse } from './answers'
 import type { Clock } from './clock'
 import type { Call } from './operations'
 import type { Employee } from './tables'
 
 /**
- * For a form that goes out under a number. When its answer is lost on the way the client sends it again: the same form
- * is answered as it was the first time, and nothing happens twice. Another form under that number is refused.
+ * When an answer is lost on the way the client sends the same again: it is answered as it was the first time, and
+ * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
+ * forth. After `lifetime` milliseconds the same request is a new wish.
  */
-export function once<Answer>(submit: (call: Call) => Answer): (call: Call) => Answer {
-  const answers = new Map<string, Answer>()
+export function once<Answer>(
+  act: (call: Call) => Answer | Promise<Answer>,
+  lifetime = Infinity,
+): (call: Call) => Promise<Answer> {
+  const latest = new Map<string, { request: string; time: number; answer: Promise<Answer> }>()
   return (call) => {
-    const form = `${call.user.userId} ${call.text}`
-    const answer = answers.get(form) ?? submit(call)
-    answers.set(form, answer)
-    return answer
+    // What was done may have ended the session. Who had none is known by his number.
+    const person = call.owner ?? call.body.text('loginNo').trim()
+    // A hash, since there may be passwords in it. Who has signed in anew since then means it anew.
+    const request = createHash('sha256').update(`${call.token} ${call.text}`).digest('hex')
+    const last = latest.get(person)
+    if (last?.request === request && call.time - last.time < lifetime) return last.answer
+    const own = { request, time: call.time, answer: (async () => act(call))() }
+    latest.set(person, own)
+    // A refusal has changed nothing: what was done before is still the latest.
+    own.answer.catch(() => {
+      if (latest.get(person) !== own) return
+      if (last) latest.set(person, last)
+      else latest.delete(person)
+    })
+    return own.answer
   }
 }
 
-/** The same for a form without a number: whether a row with just these values is there already. */
+/** The same for what only adds a row: whether one with just these values is there already. */
 export const isThere = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
   rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))
 

@@ -9,6 +9,10 @@ export interface Call {
   /** Who is asking, known from the session alone: no id in a request decides whose data is read or changed. */
   readonly user: Employee
   readonly token: string
+  /** whose session this is, or was before it ended; undefined for who came without one */
+  readonly owner: string | undefined
+  /** when it came, by the server's clock */
+  readonly time: number
   /** the JSON body */
   readonly body: Fields
   /** the query string */

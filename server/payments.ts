@@ -1,6 +1,7 @@
 // Paying a merchant by his code, and the payment password.
 import { done, ok, refuse, sum } from './answers'
 import { merchantOf } from './meals'
+import { once } from './numbers'
 import { quotaOf } from './quotas'
 import type { Family } from './world'
 
@@ -50,7 +51,7 @@ export const payments: Family = (world) => {
       return ok({ orderId: orderNo, confirmTime: recordTime })
     },
 
-    async payChange({ user, body }) {
+    payChange: once(async ({ user, body }) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw refuse('支付密码为6位')
       const reset = body.text('action') === '1'
@@ -59,6 +60,6 @@ export const payments: Family = (world) => {
       await payPasswords.set(user.userId, password)
       if (reset) tries.delete(user.userId)
       return done(reset ? '设置成功' : '修改成功')
-    },
+    }),
   }
 }

@@ -14,7 +14,8 @@ export interface Sms {
 }
 
 const lifetime = 5 * 60_000
-const pause = 60_000
+/** Nobody is sent another code before that. */
+export const pause = 60_000
 
 export function createSms(clock: Clock, deliver: Send): Sms {
   const codes = new Map<

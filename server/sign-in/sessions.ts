@@ -5,6 +5,8 @@ export interface Sessions {
   /** a new session's token; earlier ones of the same person stay */
   open(userId: string): string
   userOf(token: string): string | undefined
+  /** the same for a session that may have ended */
+  ownerOf(token: string): string | undefined
   close(token: string): void
   /** ends all sessions of a person, as after a change of password */
   closeAll(userId: string): void
@@ -12,6 +14,12 @@ export interface Sessions {
 
 export function createSessions(): Sessions {
   const users = new Map<string, string>()
+  const ended = new Map<string, string>()
+  const close = (token: string) => {
+    const userId = users.get(token)
+    if (userId !== undefined) ended.set(token, userId)
+    users.delete(token)
+  }
   return {
     open(userId) {
       const token = randomBytes(24).toString('base64url')
@@ -19,9 +27,10 @@ export function createSessions(): Sessions {
       return token
     },
     userOf: (token) => users.get(token),
-    close: (token) => void users.delete(token),
+    ownerOf: (token) => users.get(token) ?? ended.get(token),
+    close,
     closeAll(userId) {
-      for (const [token, user] of users) if (user === userId) users.delete(token)
+      for (const [token, user] of users) if (user === userId) close(token)
     },
   }
 }

@@ -1,6 +1,8 @@
 // Signing in and out, passwords and numbers, and what the client asks as it starts.
 import { done, ok, refuse, SignedOut } from '../answers'
+import { once } from '../numbers'
 import type { Family } from '../world'
+import { pause } from './codes'
 
 export const signIn: Family = ({ settings, tables, sessions, passwords, sms, captcha }) => {
   const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
@@ -19,7 +21,7 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
       throw new SignedOut()
     },
 
-    sendCode(call) {
+    sendCode: once((call) => {
       const { body } = call
       const action = body.text('action')
       const loginNo = body.text('loginNo').trim()
@@ -36,9 +38,9 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
       const msgKey = sms.send(action, loginNo)
       captcha.spend(captchaKey)
       return ok(msgKey)
-    },
+    }, pause),
 
-    async modifyPwd(call) {
+    modifyPwd: once(async (call) => {
       const { body } = call
       const reset = body.text('action') === '1'
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
@@ -50,16 +52,16 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
       await passwords.set(person!.userId, password)
       sessions.closeAll(person!.userId)
       return done('密码修改成功')
-    },
+    }),
 
-    mobileModify({ user, body }) {
+    mobileModify: once(({ user, body }) => {
       const loginNo = body.text('newMobile').trim()
       if (byMobile(loginNo)) throw refuse('该手机号已被使用')
       sms.check('5', loginNo, body)
       user.mobile = loginNo
       sessions.closeAll(user.userId)
       return done('修改成功')
-    },
+    }),
 
     captchaGet: () => ok(captcha.draw()),
 

@@ -1,20 +1,26 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import { once } from './once'
+import { useBusy } from './use-busy'
 import { useRefusal } from './use-refusal'
 
 /** Scans the code of a shop and opens the page on which the user pays there. */
 export function useScanToPay() {
   const { native } = usePhone()
   const { api, utils } = useShared()
+  const busy = useBusy()
   const tellRefusal = useRefusal()
 
-  return once(async () => {
-    const { result, from, data: qrCode } = await native.scan.pay()
-    if (result !== 'success' || from !== 'pay' || !qrCode) return
+  async function open(qrCode: string): Promise<void> {
     const answer = await api.ask('payQrcodeQuery', qrCode)
     const { retCode, data } = answer
     if (retCode !== '200' || !data) return tellRefusal(answer)
     await utils.openWith('merchantInfo', { ...data, qrCode }, 'components/meal/pay', { from: 'pay' })
+  }
+
+  return once(async () => {
+    const { result, from, data: qrCode } = await native.scan.pay()
+    // Whoever went on elsewhere meanwhile would find the payment over another page.
+    if (result === 'success' && from === 'pay' && qrCode) await busy(open(qrCode))
   })
 }

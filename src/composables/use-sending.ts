@@ -19,6 +19,12 @@ export const isUnsure = ({ retCode, isUnsent }: ResponseRecord): boolean =>
 const noLine = '无法连接服务器，请稍后重试'
 export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
 
+/**
+ * For what the server answers as the first time when it is sent again, but refuses once it was changed: a password or a
+ * code that has served.
+ */
+export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要修改，再提交一次' }
+
 /** What a check before the sending has answered: without a clear answer nothing goes out. */
 export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
   retCode: answer.retCode === '401' ? '401' : '400',

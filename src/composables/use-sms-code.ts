@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { useShared } from '@/shared'
-import { once } from './once'
 import { useCountDown } from './use-count-down'
-import { useRefusal } from './use-refusal'
+import { isUnsure, refused, useSending } from './use-sending'
 
 interface SmsCodeOptions {
   /** what the code is for: "2" the sign-in password, "4" the payment password, "5" another mobile number */
@@ -18,7 +17,7 @@ interface SmsCodeOptions {
 /** A code that proves, by SMS, whose number it is; and the wait until another one can be asked for. */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
-  const tellRefusal = useRefusal()
+  const send = useSending()
 
   /** seconds left to wait; undefined when nobody has to */
   const remain = ref<number>()
@@ -29,35 +28,48 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
     remain.value = left < 0 ? undefined : left
     return left >= 0
   })
-  function wait() {
-    start = Date.now()
+  function wait(since = Date.now()) {
+    start = since
     tick()
   }
 
-  const send = once(async (loginNo: string, captcha: { captchaCode: string; captchaKey: string }) => {
-    const msgKey = (await utils.readText(key)) ?? ''
-    const answer = await api.ask('sendCode', { action, loginNo, ...captcha, msgKey })
-    const { retCode, data } = answer
-    if (retCode !== '200' || !data) {
-      tellRefusal(answer)
-      return undefined
-    }
-    utils.toast('验证码已发送')
-    void utils.write(key, data)
-    if (from === 'sent') wait()
-    return data
-  })
-
   return {
     remain,
-    /** Sends a code to a number. Answers its key, or nothing when none was sent: the user knows why. */
-    async ask(loginNo: string, captcha = { captchaCode: '', captchaKey: '' }): Promise<string | undefined> {
+    /**
+     * Sends a code to a number. Answers its key, or nothing when none was sent: the user knows why. False when one may
+     * have been sent, but nobody has its key.
+     */
+    async ask(
+      loginNo: string,
+      captcha = { captchaCode: '', captchaKey: '' },
+    ): Promise<string | false | undefined> {
       if (remain.value !== undefined) {
         utils.toast(`请在${seconds / 60}分钟之后重试`)
         return undefined
       }
       if (from === 'tap') wait()
-      return send(loginNo, captcha)
+
+      let isUnheard = false
+      async function run() {
+        const msgKey = (await utils.readText(key)) ?? ''
+        const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey })
+        isUnheard = isUnsure(answer)
+        return answer.retCode === '200' && !answer.data ? refused(answer) : answer
+      }
+      const sent = await send(run, {
+        msg: '正在获取验证码，请稍候',
+        isRepeatable: true,
+        unsure: '结果未知，请稍后重新获取验证码',
+      })
+      if (!sent || !sent.data) {
+        // The same again has the first answer, and the code that came serves. With another picture it is another wish.
+        if (isUnheard && !captcha.captchaKey) wait(0)
+        return isUnheard ? false : undefined
+      }
+      utils.toast('验证码已发送')
+      void utils.write(key, sent.data)
+      if (from === 'sent') wait()
+      return sent.data
     },
   }
 }

@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import type { Tables } from '../../server/tables'
 import { startApp, type App } from '../app'
-import { cards, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { cards, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -57,6 +57,20 @@ const forms: Form[] = [
     table: 'contacts',
   },
   {
+    page: 'personal/add-company?type=0',
+    typed: {
+      公司名称: '样板公司',
+      请输入公司纳税人识别号: '91999999MA0009X',
+      请输入公司税务登记地址: '示例路9号',
+      请输入公司税务登记电话: '13800003997',
+      请输入开户行名称: '示例银行',
+      请输入开户银行账号: '6200000000010009',
+    },
+    button: '保存',
+    operation: 'compnayAdd',
+    table: 'titles',
+  },
+  {
     page: 'order/add-passenger',
     typed: { 请输入手机号码: '13800003998' },
     choices: async (page) => {
@@ -88,12 +102,38 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   expect(kept()).toBe(before)
 
   app.server.behave(operation, { status: 502, done: true, times: 1 })
-  const form = page.locator(`[data-page="components/${address}"]`)
+  const form = page.locator(`[data-page="components/${address.split('?')[0]}"]`)
   await top(page).getByText(button, { exact: true }).dblclick()
   await quiet(page)
   if (await form.count()) await tap(page, button)
   await expect.poll(() => form.count()).toBe(0)
   expect(kept()).toBe(before + 1)
+  await page.close()
+})
+
+test('what is corrected after a lost answer changes the row that has arrived, and its deletion takes it away', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/personal/contact' })
+  const own = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姨')
+  await top(page).locator('header .action').click()
+  await tap(page, '新建联系人')
+  await fill(page, '与乘客证件保持一致', '阿姨')
+  await fill(page, '请输入手机号码', '13900000001')
+  app.server.behave('personAdd', { status: 502, done: true, times: 1 })
+  app.server.behave('personQuery', { status: 502, times: 1 })
+  await tap(page, '保存')
+  await toast(page, '结果未知，请在“常用联系人”中查看')
+  await fill(page, '请输入手机号码', '13900000002')
+  await tap(page, '保存')
+  await toast(page, '修改成功')
+  expect(own()).toMatchObject([{ contactMobile: '13900000002' }])
+
+  await quiet(page)
+  await top(page).getByText('阿姨').click({ delay: 700 })
+  app.server.behave('personDelete', { status: 500, done: true, times: 1 })
+  await tap(page, '删除')
+  await press(page, '确定')
+  await toast(page, '删除成功')
+  expect(await top(page).getByText('阿姨').count()).toBe(0)
   await page.close()
 })
 

@@ -124,15 +124,26 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
 
 test('a payment whose answer is lost is not made again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/meal/main' })
-  await scan(page)
-  await amount(page).fill('10')
-  const before = paid()
-  app.server.behave('qrcodePay', { status: 502, done: true, times: 1 })
-  await confirm(page)
-  await toast(page, '支付结果未知，请在“我的订单”中查看')
-  await tap(page, '确定支付')
-  await toast(page, '请先输入金额')
-  expect(paid()).toBe(before + 1)
+  // Whoever could leave while the shop is looked up would find the payment over another page.
+  app.server.behave('payQrcodeQuery', { delay: 1500, times: 1 })
+  const asked = page.waitForRequest((request) => request.postData() === 'PAY-M001')
+  const scanned = scan(page)
+  await asked
+  await page.keyboard.press('Escape')
+  await scanned
+  expect(await page.locator('[data-page$="meal/main"]').count()).toBe(1)
+
+  for (const status of [502, 500]) {
+    const before = paid()
+    await amount(page).fill('10')
+    app.server.behave('qrcodePay', { status, done: true, times: 1 })
+    await confirm(page)
+    await toast(page, '支付结果未知，请在“我的订单”中查看')
+    await tap(page, '确定支付')
+    await toast(page, '请先输入金额')
+    expect(paid()).toBe(before + 1)
+    await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
+  }
 
   await amount(page).fill('20')
   await confirm(page)

@@ -1,6 +1,7 @@
 // Passwords and the mobile number are changed by who can prove who he is.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { fill, isOn, press, shows, tap, toast, top } from '../user'
 
@@ -10,6 +11,9 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
+/** The server acts, and its answer gets lost on the way: so often. */
+const lose = (operation: OperationName, times = 1) =>
+  app.server.behave(operation, { status: 502, done: true, times })
 const lastCode = () => app.server.world.outbox.at(-1)!
 async function signIn(page: Page, loginNo: string, password: string) {
   await fill(page, '请输入您的手机号', loginNo)
@@ -40,12 +44,13 @@ test('a forgotten payment password is set anew on the way, and pays', async () =
   await fill(page, '0.00', '10')
   await tap(page, '确定支付')
   await press(page, '忘记密码')
-  await expect.poll(() => top(page).getByLabel('换一张').getAttribute('src')).toContain('base64')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
   await tap(page, '验证码')
   await toast(page, '请输入图形验证码')
   await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
   await tap(page, '提交')
   await toast(page, '请输入短信验证码')
+  lose('sendCode')
   await tap(page, '验证码')
   await toast(page, '验证码已发送')
   await top(page).getByText('验证码(').click()
@@ -55,6 +60,7 @@ test('a forgotten payment password is set anew on the way, and pays', async () =
   await tap(page, '提交')
   await toast(page, '请输入6位新密码')
   await fill(page, '请设置新支付密码', 'pay-77')
+  lose('payChange')
   await tap(page, '提交')
   await toast(page, '设置成功')
 
@@ -79,12 +85,28 @@ test('another sign-in password ends the session and opens the next one', async (
   await tap(page, '完成')
   await toast(page, '原密码错误')
   await fill(page, '请输入原始密码', 'sample-2024')
+  lose('modifyPwd', 2)
+  await tap(page, '完成')
+  await toast(page, '结果未知，请不要修改，再提交一次')
   await tap(page, '完成')
   await page.getByText('密码修改成功，请重新登录。').waitFor()
   await press(page, '确定')
   await isOn(page, 'login-mv')
   await signIn(page, '13800001012', 'brand-new')
   await page.getByText('管 理').waitFor()
+  await page.close()
+})
+
+test('a picture is spent with the code that nobody heard of', async () => {
+  const page = await openAs('1011', 'personal/pay-forget')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
+  const first = await readCaptcha(page)
+  await fill(page, '请输入图形验证码', first)
+  lose('sendCode', 2)
+  await tap(page, '验证码')
+  await toast(page, '结果未知，请稍后重新获取验证码')
+  await expect.poll(() => readCaptcha(page)).not.toBe(first)
+  expect(await top(page).getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
   await page.close()
 })
 
@@ -106,6 +128,7 @@ test('a code for one number does not change another', async () => {
 
   await fill(page, '新手机号', '13900000077')
   await page.evaluate(() => (localStorage['page.draft'] = 'mine'))
+  lose('mobileModify')
   await tap(page, '完成')
   await toast(page, '修改成功')
   await isOn(page, 'login-mv')

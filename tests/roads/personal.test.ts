@@ -37,9 +37,9 @@ test('a profile is completed, and its completeness rises', async () => {
   await fill(page, '便于收取报销单据', 'he@example.com')
 
   // Neither a refusal nor a lost answer takes what was typed.
-  app.server.behave('userUpdate', { status: 502, times: 1 })
+  app.server.behave('userUpdate', { status: 502, times: 2 })
   await tap(page, '保存')
-  await toast(page, '无法连接服务器，请稍后重试')
+  await toast(page, '结果未知，请再保存一次')
   expect(await top(page).getByPlaceholder('便于收取报销单据').inputValue()).toBe('he@example.com')
   faults.length = 0
   await tap(page, '保存')

@@ -79,6 +79,12 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   expect(await server.ask(user, 'payChange', change)).toMatchObject({ retMsg: '修改成功' })
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误' })
   expect(await pay({ payPassword: 'abc123' })).toMatchObject({ retCode: '200' })
+
+  // Sent again without an answer it is no wrong try; changed back meanwhile, it is meant anew.
+  const back = { action: '2', oldPassword: 'abc123', newPassword: '246810' }
+  for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
+    expect(await server.ask(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
+  expect(await pay()).toMatchObject({ retCode: '200' })
 })
 
 test('a quota is asked for, granted by the chosen approver and in force', async () => {

@@ -34,9 +34,12 @@ test('a forgotten password is set with a code that fits number and action, once 
   const refusal = { retMsg: '验证码错误或已过期' }
 
   const proof = await send()
-  expect(await server.send('', 'sendCode', { action: '2', loginNo: phone })).toMatchObject({
-    retMsg: '请在1分钟之后重试',
-  })
+  const [same, another] = [
+    { action: '2', loginNo: phone },
+    { action: '2', loginNo: phone, msgKey: 'x' },
+  ]
+  expect(await server.send('', 'sendCode', same), 'its answer was lost').toMatchObject({ data: proof.msgKey })
+  expect(await server.send('', 'sendCode', another)).toMatchObject({ retMsg: '请在1分钟之后重试' })
   expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(refusal)
   expect(await reset({ ...proof, msgCode: '' })).toMatchObject(refusal)
   const change = { newMobile: phone.replace('1001', '9001'), msgKey: proof.msgKey, msgCode: proof.msgCode }
@@ -48,7 +51,8 @@ test('a forgotten password is set with a code that fits number and action, once 
   expect(await server.send(session, 'userGet'), 'earlier sessions').toMatchObject({ status: 401 })
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
   expect(await login(server, phone, 'new-pass')).toMatchObject({ retCode: '200' })
-  expect(await reset(proof), 'used').toMatchObject(refusal)
+  expect(await reset(proof), 'its answer was lost').toMatchObject({ retMsg: '密码修改成功' })
+  expect(await reset({ ...proof, newPassword: 'another' }), 'used').toMatchObject(refusal)
 
   const late = await send()
   server.wait(301)
@@ -69,8 +73,13 @@ test('a new number needs a code sent to it and must be free', async () => {
   const newMobile = '13800009001'
   const msgKey = await server.get('u-1001', 'sendCode', { action: '5', loginNo: newMobile })
   const msgCode = server.world.outbox.at(-1)!.text
-  expect(await server.ask('u-1001', 'mobileModify', { newMobile, msgKey, msgCode })).toMatchObject({
-    retCode: '200',
+  // It ends the session, and is answered all the same when it is sent again.
+  for (const time of ['first', 'again'])
+    expect(await server.ask('u-1001', 'mobileModify', { newMobile, msgKey, msgCode }), time).toMatchObject({
+      retCode: '200',
+    })
+  expect(await server.ask('u-1001', 'mobileModify', { newMobile }), 'signed out').toMatchObject({
+    status: 401,
   })
   expect(await login(server, newMobile, 'sample-2024')).toMatchObject({ retCode: '200' })
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })

@@ -1,6 +1,5 @@
-import { useBusy } from '@/composables/use-busy'
 import { messageCounters } from '@/composables/use-new-messages'
-import { useRefusal } from '@/composables/use-refusal'
+import { useSending } from '@/composables/use-sending'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
@@ -8,16 +7,20 @@ import { useShared } from '@/shared'
 export function useSignOut() {
   const { native } = usePhone()
   const { api, utils } = useShared()
-  const busy = useBusy()
-  const tellRefusal = useRefusal()
+  const send = useSending()
 
   return async (): Promise<boolean> => {
-    const answer = await busy(api.ask('logout'))
-    // The server answers as to somebody whom it doesn't know any more.
-    if (answer.retCode !== '401') {
-      tellRefusal(answer)
-      return false
-    }
+    let isOut = false
+    await send(
+      async () => {
+        const answer = await api.send('logout')
+        // The server answers as to somebody whom it doesn't know any more.
+        isOut = answer.retCode === '401'
+        return answer
+      },
+      { msg: '正在退出，请稍候', isRepeatable: true, unsure: '结果未知，请再退出一次' },
+    )
+    if (!isOut) return false
     void utils.forgetUser()
     native.tagalias.setTagAndAlias([], '')
     native.activity.setBadge(0)

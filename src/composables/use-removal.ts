@@ -1,0 +1,31 @@
+import { useShared, type ResponseRecord } from '@/shared'
+import type { PagedList } from './use-paged-list'
+import { useSending } from './use-sending'
+
+/**
+ * Deletes a row of a list and drops it there. Where nobody has heard the answer, or the server refuses, the list is
+ * read anew and tells how things stand. Answers whether the row has gone.
+ */
+export function useRemoval<Row, Key>(
+  list: PagedList<Row>,
+  remove: (key: Key) => Promise<ResponseRecord<unknown>>,
+) {
+  const { utils } = useShared()
+  const send = useSending()
+
+  return async (key: Key): Promise<boolean> => {
+    const isListed = () => list.state.rows.some((row) => list.key(row) === key)
+    let isRead = false
+    async function isDone(): Promise<boolean | undefined> {
+      await list.renew()
+      isRead = true
+      return list.state.isMissing ? undefined : !isListed()
+    }
+    const answer = await send(() => remove(key), { msg: '正在删除中，请稍候', isDone })
+    if (answer) {
+      utils.toast('删除成功')
+      list.remove(key)
+    } else if (answer === false && !isRead) await list.renew()
+    return !isListed()
+  }
+}

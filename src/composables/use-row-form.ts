@@ -1,0 +1,56 @@
+import type { ResponseRecord } from '@/shared'
+import { isUnsure, useSending } from './use-sending'
+
+interface RowForm<Form, Row> {
+  /** the rows among which it stands once it is saved; nothing when they can't be had */
+  rows: (form: Form) => Promise<readonly Row[] | undefined>
+  key: (row: Row) => string
+  /** adds a row, or changes the one with this key */
+  save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
+  /** what the user is told when nobody can tell whether it was saved */
+  unsure: string
+}
+
+/**
+ * Saves a form that becomes a row of some list. An answer can be lost on its way though the row is there: the list tells
+ * then. Who corrects such a form changes the row that has arrived, in place of adding another beside it.
+ */
+export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
+  const { rows, key: keyOf, save, unsure } = list
+  const send = useSending()
+  /** went out as a new row without a clear answer */
+  let unheard: Form | undefined
+  /** the key of its row, once that was found */
+  let arrived = ''
+
+  /** The key of the row, any or this one, that holds just this; "" when none does, nothing when nobody can tell. */
+  async function find(form: Form, key = ''): Promise<string | undefined> {
+    const found = await rows(form)
+    if (!found) return undefined
+    const isSame = (row: Row) =>
+      Object.entries(form).every(
+        ([name, value]) => String(row[name as keyof Row] ?? '') === String(value).trim(),
+      )
+    const same = found.find((row) => (!key || keyOf(row) === key) && isSame(row))
+    return same ? keyOf(same) : ''
+  }
+
+  /** Without a `key` it is a new row. */
+  return (form: Form, key = ''): Promise<ResponseRecord<unknown> | false | undefined> => {
+    async function run(): Promise<ResponseRecord<unknown>> {
+      if (unheard && !arrived) {
+        const found = await find(unheard)
+        if (found === undefined) return { retCode: '' }
+        arrived = found
+      }
+      const answer = await save(form, key || arrived)
+      if (!key && !arrived && isUnsure(answer)) unheard = form
+      return answer
+    }
+    const isDone = async () => {
+      const found = await find(form, key || arrived)
+      return found === undefined ? undefined : found !== ''
+    }
+    return send(run, { msg: '正在保存中，请稍候', unsure, isDone })
+  }
+}
