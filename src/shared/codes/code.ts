@@ -1,0 +1,9 @@
+// What the server calls by a code has its name in this folder, one table for each field: the table is also the type of
+// the field, so that a code that it doesn't know fails the type check.
+
+/** The codes of a table, as a type of its own name: `export type MatterState = CodeOf<typeof MatterState>`. */
+export type CodeOf<Table> = Table[keyof Table]
+
+/** Whether a code is one of these; a code of another field fails the type check. */
+export const isOneOf = <Code extends string>(code: Code | undefined, ...codes: NoInfer<Code>[]): boolean =>
+  codes.includes(code as Code)
