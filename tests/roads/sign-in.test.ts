@@ -236,7 +236,7 @@ test('the management page counts what waits, anew each time that it is seen', as
   await page.close()
 })
 
-test('new messages light a dot on both pages, which a tap puts out', async () => {
+test('new messages light a dot on both pages, which stays until they are read', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const dots = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('消息').locator('img + img')
   await Promise.all(['管 理', '审批授权'].map((text) => page.getByText(text).waitFor({ state: 'attached' })))
@@ -244,7 +244,7 @@ test('new messages light a dot on both pages, which a tap puts out', async () =>
   await Promise.all(['business', 'manager'].map((name) => dots(name).waitFor({ state: 'attached' })))
   await top(page).getByLabel('消息').first().click()
   await page.locator('[data-page$=msg-approval]').waitFor()
-  expect([await dots('business').count(), await dots('manager').count()]).toEqual([0, 1])
+  expect([await dots('business').count(), await dots('manager').count()]).toEqual([1, 1])
   await page.close()
 })
 
