@@ -1,7 +1,12 @@
 import vue from '@vitejs/plugin-vue'
+import { writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
+import { brotliCompress } from 'node:zlib'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { codeGroups } from './code-groups.ts'
 import { screenUnits } from './screen-units.ts'
 
 interface ServerModule {
@@ -36,18 +41,39 @@ function sampleServer(): Plugin {
   }
 }
 
+/** Lays the smallest form of each file beside it: a phone's line is slow, and a build has the time that a server hasn't. */
+function compressed(): Plugin {
+  const compress = promisify(brotliCompress)
+  return {
+    name: 'compressed',
+    apply: 'build',
+    async writeBundle({ dir = '' }, bundle) {
+      const files = Object.values(bundle).filter(({ fileName }) => /\.(js|css)$/.test(fileName))
+      await Promise.all(
+        files.map(async (file) =>
+          writeFile(
+            join(dir, `${file.fileName}.br`),
+            await compress('code' in file ? file.code : file.source),
+          ),
+        ),
+      )
+    },
+  }
+}
+
 export default defineConfig({
-  plugins: [vue(), sampleServer()],
+  plugins: [vue(), sampleServer(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // All components are written with `setup`, those of the libraries too.
+  define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [screenUnits()] } },
-  optimizeDeps: { include: ['vue', 'jsqr'] },
+  optimizeDeps: { include: ['vue', 'qr/decode.js'] },
   build: {
     target: 'es2022',
     license: { fileName: 'license.md' },
     reportCompressedSize: false,
-    // Pages are fetched while the phone is idle: their long lists of files would only make the first script
-    // larger. Styles have to be named.
-    modulePreload: { resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')) },
+    modulePreload: { polyfill: false },
+    rolldownOptions: { output: { codeSplitting: codeGroups }, checks: { bundlerTimings: false } },
   },
   test: {
     include: ['tests/**/*.test.ts'],

@@ -31,6 +31,8 @@ export function serveClient(app: Hono, root: string): void {
     compress(),
     serveStatic({
       root,
+      // The build has compressed better than there is time for here.
+      precompressed: true,
       onFound: (_path, c) => {
         const forever = c.req.path.startsWith('/assets/')
         c.header('Cache-Control', forever ? 'public, max-age=31536000, immutable' : 'no-cache')

@@ -4,23 +4,38 @@ import SignIn from './login-mv.vue'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
-import { records } from './shared/tables'
+import { records, type PagePath } from './shared/tables'
 
-// The sign-in page is wanted at once and comes with this script. Nothing else may: every other page is fetched
-// while the phone is idle, or when it is opened.
+// The sign-in page is wanted at once and comes with this script. Nothing else may: every other page comes with its
+// area, while the user types or when he opens it.
 const files = import.meta.glob<{ default: Component }>([
   './*.vue',
   './components/**/*.vue',
   '!./login-mv.vue',
 ])
 
+/** What a user comes to from the sign-in page, one page for each area: the workbench, then what begins there. */
+const next: PagePath[] = [
+  'components/main/main-mv',
+  'components/main/business',
+  'components/main/manager',
+  'components/personal/main',
+  'components/travel/travel-apply',
+  'components/expense/normal',
+  'components/consume/consume-list',
+  'components/approval/approval-main',
+  'components/order/fly-order',
+  'components/hotel/hotel-index',
+  'components/bill/bill-main',
+  'components/meal/main',
+]
+
 startPhone({
-  pages: {
-    'login-mv': async () => ({ default: SignIn }),
-    ...Object.fromEntries(
-      Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
-    ),
-  },
+  first: { 'login-mv': SignIn },
+  pages: Object.fromEntries(
+    Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
+  ),
+  next,
   samples: () => import('./components/pages').then(({ pages }) => pages),
   picture: pictureSource,
   servers: settings.servers,

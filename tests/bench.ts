@@ -1,15 +1,17 @@
-// What the client costs on a slow phone: Chromium at phone size with the processor slowed four times.
+// What the client costs on a slow phone: Chromium at phone size with the processor slowed four times. And what it
+// costs on a phone's line, with the processor as it is.
 // Prints a line for each cost; `npm run bench` builds the client first.
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { Browser, Page } from 'playwright-core'
+import type { Browser, CDPSession, Page } from 'playwright-core'
 import { build, preview } from 'vite'
 import { listen } from '../server/listen'
+import { readSettings } from '../server/settings'
 import { startApp } from './app'
 import { openBrowser, phoneSize } from './browser'
-import { quiet, top } from './user'
+import { fill, quiet, top } from './user'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const rounds = 5
@@ -18,13 +20,17 @@ const median = (numbers: number[]) => numbers.toSorted((a, b) => a - b)[Math.flo
 const print = (what: string, cost: string) => console.log(`${what.padEnd(44)}${cost.padStart(10)}`)
 const printTime = (what: string, times: number[]) => print(what, `${Math.round(median(times))} ms`)
 
-async function slowPhone(browser: Browser): Promise<Page> {
+async function newPhone(browser: Browser): Promise<{ page: Page; devtools: CDPSession }> {
   // Movements are part of what the user waits for.
   const context = await browser.newContext({ ...phoneSize, reducedMotion: 'no-preference' })
   // The loader of this script marks functions with a helper that a page doesn't have.
   await context.addInitScript('globalThis.__name = (given) => given')
   const page = await context.newPage()
-  const devtools = await context.newCDPSession(page)
+  return { page, devtools: await context.newCDPSession(page) }
+}
+
+async function slowPhone(browser: Browser): Promise<Page> {
+  const { page, devtools } = await newPhone(browser)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   return page
 }
@@ -176,8 +182,78 @@ async function ways(): Promise<void> {
   await app.close()
 }
 
+/** The first visit over a phone's line, by a user who types as fast as a machine and taps at once. */
+async function line(browser: Browser): Promise<void> {
+  const speed = 1.6e6 / 8
+  const signIn: number[] = []
+  const taps = [
+    { name: '登录', sign: '机 票', what: 'from 登录 to the workbench', times: [] as number[] },
+    { name: '管 理', sign: '出差申请', what: '', times: [] as number[] },
+    {
+      name: '出差申请',
+      sign: '请添加出差行程',
+      what: 'opening 出差申请 right after that',
+      times: [] as number[],
+    },
+  ]
+  const arrival: number[] = []
+  const code = new Set<string>()
+  for (let round = 0; round < rounds; round++) {
+    const client = await listen({ static: join(root, 'dist') })
+    const { page, devtools } = await newPhone(browser)
+    await devtools.send('Network.enable')
+    await devtools.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 150,
+      downloadThroughput: speed,
+      uploadThroughput: speed,
+    })
+    let latest = 0
+    page.on('requestfinished', (request) => {
+      const { pathname } = new URL(request.url())
+      if (!/\.(js|css)$/.test(pathname)) return
+      latest = Date.now()
+      code.add(pathname)
+    })
+    const start = Date.now()
+    await page.goto(client.address, { waitUntil: 'commit' })
+    signIn.push(await shown(page, '登录'))
+    await fill(page, '请输入您的手机号', '13800001001')
+    await fill(page, '请输入密码', readSettings().password)
+    for (const { name, sign, times } of taps) times.push(await shown(page, sign, name))
+    while (Date.now() - latest < 2000) await page.waitForTimeout(100)
+    arrival.push(latest - start)
+    await page.context().close()
+    await client.close()
+  }
+  console.log('On a line of 1.6 Mbit/s and 150 ms:')
+  printTime('first visit to the sign-in page', signIn)
+  for (const { what, times } of taps) if (what) printTime(what, times)
+  printTime('all code has arrived', arrival)
+  print('files of code', String(code.size))
+}
+
+/** The time from the start of the page, or from a tap, to the frame in which the page on top shows a text. */
+const shown = (page: Page, sign: string, tapped = '') =>
+  page.evaluate(
+    async ([sign, tapped]) => {
+      const onTop = () => document.querySelector('.sheet:not([inert])')
+      const all = tapped ? Array.from(onTop()!.querySelectorAll('*')) : []
+      const tile = all.findLast((one) => one.textContent?.trim() === tapped)
+      const start = tile ? performance.now() : 0
+      tile?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      const isShown = () => onTop()?.textContent?.includes(sign!)
+      while (!isShown()) {
+        await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      }
+      return performance.now() - start
+    },
+    [sign, tapped],
+  )
+
 const browser = await openBrowser()
 await coldStart(browser)
+await line(browser)
 await pages(browser)
 await browser.close()
 await ways()

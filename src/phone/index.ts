@@ -1,13 +1,13 @@
 // What pages, widgets and the shared services take from the phone.
-import { createApp } from 'vue'
+import { createApp, type Component } from 'vue'
 import './base.css'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
-import { fetchWhileIdle } from './late'
+import { fetchAhead } from './late'
 import { begin, open, signIn, stack, tellAll } from './navigator'
-import { installPages, type Pages, type Samples } from './pages'
+import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import { onRaise, sim } from './sim'
 import { hasSession, renewRecords, whenSessionLost, type Records } from './storage'
@@ -19,8 +19,12 @@ export { usePhone } from './page'
 export type * from './types'
 
 interface Setup {
+  /** the page that the phone's own code brings along */
+  first?: Record<string, Component>
   /** the way to the code of each page, by its path */
   pages: Pages
+  /** the pages that a user is likely to open first, whose code is fetched before that of all others */
+  next?: readonly string[]
   /** all pages with something to show, for who tries them out */
   samples?: Samples
   /** the address of a packaged picture, by its file name */
@@ -34,9 +38,10 @@ interface Setup {
 }
 
 /** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
-export function startPhone({ pages, samples, picture, servers, taxi, records }: Setup): void {
+export function startPhone(setup: Setup): void {
+  const { first, pages, next = [], samples, picture, servers, taxi, records } = setup
   const isKnown = !records || renewRecords(records)
-  installPages(pages, samples)
+  installPages(pages, first, samples)
   installPictures(picture)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
@@ -50,7 +55,9 @@ export function startPhone({ pages, samples, picture, servers, taxi, records }: 
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
   begin(asked && addressFrom(asked), hasSession(), isKnown)
   Object.assign(window, { phone: { sim } })
-  addEventListener('load', () => setTimeout(fetchWhileIdle, 300))
+  const ahead = Array.from(new Set([...next, ...pagePaths()]), (path) => () => fetchPageAhead(path))
+  // Not before the first frame has been drawn.
+  addEventListener('load', () => requestAnimationFrame(() => setTimeout(() => void fetchAhead(ahead))))
 }
 
 /** An iPhone enlarges the page for a field of small letters, and leaves it so. Two fingers still zoom. */

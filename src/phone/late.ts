@@ -1,27 +1,46 @@
-// Code that the first page can do without. It is fetched while the phone is idle, so that using it never waits.
+// Code that the first page can do without. It is fetched while the user reads and types, so that using it never
+// waits; what he has tapped goes before all of it.
 import { defineAsyncComponent, type Component } from 'vue'
 
-const known: (() => Promise<unknown>)[] = []
+type Load<T = unknown> = () => Promise<T>
 
-/** Hands back `load`, which will have been called before anybody needs it. */
-export function late<T>(load: () => Promise<T>): () => Promise<T> {
-  known.push(load)
-  return load
+const known: Load[] = []
+
+/** How many pieces the user waits for, and what ends when they are there. */
+let wanted = 0
+let free = Promise.resolve()
+let setFree = () => {}
+
+/** Fetches what the user waits for: nothing is fetched ahead until it is there. */
+export async function fetchNow<T>(load: Load<T>): Promise<T> {
+  if (!wanted++) free = new Promise((run) => (setFree = run))
+  try {
+    return await load()
+  } finally {
+    if (!--wanted) setFree()
+  }
 }
 
-export const lateComponent = (load: () => Promise<{ default: Component }>): Component =>
+/** To be waited for by what can come later than the page that the user has asked for. */
+export const whenFree = (): Promise<void> => free
+
+/** Hands back `load`, which will have been called before anybody needs it. */
+export function late<T>(load: Load<T>): Load<T> {
+  known.push(load)
+  return () => fetchNow(load)
+}
+
+export const lateComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(late(load))
 
-/** Fetches one piece after the other, whenever the phone has nothing else to do. */
-export function fetchWhileIdle(): void {
-  const waiting = known.values()
-  const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50))
-  const next = () => {
-    const load = waiting.next().value
-    if (load)
-      load()
-        .catch(console.error)
-        .finally(() => idle(next))
+/** Fetches all of it, what is given first. No more than two pieces are ever on the way when a tap needs the line. */
+export async function fetchAhead(first: Load[]): Promise<void> {
+  const waiting = [...first, ...known].values()
+  const fetchRest = async () => {
+    for (const load of waiting) {
+      await free
+      await load().catch(console.error)
+    }
   }
-  idle(next)
+  await Promise.all([fetchRest(), fetchRest()])
 }

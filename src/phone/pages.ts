@@ -1,7 +1,8 @@
 // Where the code of a page is found. The phone is told at its start which pages there are;
 // nothing is ever loaded from an address.
 import type { Component } from 'vue'
-import { late } from './late'
+import { fetchElements } from './elements'
+import { fetchNow } from './late'
 import type { SamplePage } from './types'
 
 export type Pages = Record<string, () => Promise<{ default: Component }>>
@@ -12,26 +13,28 @@ const loaded = new Map<string, Component>()
 
 let samples: Samples = async () => ({})
 
-export function installPages(pages: Pages, given = samples): void {
-  for (const [path, load] of Object.entries(pages)) {
-    loaders.set(path, load)
-    late(() => fetchPage(path))
-  }
-  samples = late(given)
+/** `first` is the page that has come with the phone's own code, and does without most of the elements. */
+export function installPages(pages: Pages, first: Record<string, Component> = {}, given = samples): void {
+  for (const [path, component] of Object.entries(first)) loaded.set(path, component)
+  for (const [path, load] of Object.entries(pages)) loaders.set(path, load)
+  samples = given
 }
 
-/** Every page with something to show, by its path. */
+/** Every page with something to show, by its path. Fetched for who tries them out, and for nobody else. */
 export const samplePages: Samples = () => samples()
 
-export const hasPage = (path: string): boolean => loaders.has(path)
+export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)
 export const pagePaths = (): string[] => [...loaders.keys()]
 
 /** A page that has been fetched already, which then opens within the same frame. */
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 /** To be asked for a page that there is. */
-export async function fetchPage(path: string): Promise<Component> {
-  const { default: component } = await loaders.get(path)!()
+export async function fetchPageAhead(path: string): Promise<Component> {
+  const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
   loaded.set(path, component)
   return component
 }
+
+/** The same for a page that is being opened. */
+export const fetchPage = (path: string): Promise<Component> => fetchNow(() => fetchPageAhead(path))

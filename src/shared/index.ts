@@ -1,8 +1,9 @@
 // The services that every running page has of its own: made at the first call, shared with the page's widgets.
 import { usePhone, type Phone } from '@/phone'
-import { createApi, type Api } from './api'
+import type { Api } from './api'
 import { createBusiness, type Business } from './business'
-import { createUtils, type Utils } from './utils'
+import { createServices } from './services'
+import type { Utils } from './utils'
 
 interface Shared {
   utils: Utils
@@ -11,8 +12,7 @@ interface Shared {
 }
 
 function createShared(phone: Phone): Shared {
-  const utils = createUtils(phone)
-  const api = createApi(phone, utils)
+  const { utils, api } = phone.own(createServices)
   return { utils, api, business: createBusiness(phone, api, utils) }
 }
 

@@ -37,8 +37,8 @@ async function count(page: Page, entry: string): Promise<number> {
 }
 
 test('a loan, a receipt and a claim that pays the loan back, with lost answers between them', async () => {
-  // Who he is gets lost on its way: forms must know it all the same.
-  app.server.behave('userGet', { status: 503, times: 1 })
+  // Who he is can't be told at first: forms must know it all the same.
+  app.server.behave('userGet', { status: 500, times: 1 })
   const employee = await signIn('android', '1008')
   await employee.waitForFunction(() => localStorage['page.username'])
   const approver = await signIn('iOS', '1001')

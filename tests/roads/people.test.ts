@@ -182,3 +182,20 @@ test.for([
   for (const operation of ['userQueryAll', 'queryAllByApp'] as const) app.server.behave(operation, undefined)
   await page.close()
 })
+
+test.for(['user-list', 'add-person'])(
+  'who the user is comes late: %s says so, and asks anew',
+  async (list) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+    const me = await page.evaluate(() => {
+      const record = localStorage['page.userInfo'] as string
+      localStorage.removeItem('page.userInfo')
+      return record
+    })
+    await page.goto(`${app.server.address}/?page=components/travel/${list}?type=travel&me=1`)
+    await shows(page, '加载失败，点击重试')
+    await page.evaluate((record) => (localStorage['page.userInfo'] = record), me)
+    await tap(page, '加载失败，点击重试')
+    await shows(page, '李四')
+  },
+)

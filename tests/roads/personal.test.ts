@@ -169,7 +169,7 @@ test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the
   }
   await signIn('13800001001')
   await shows(page, '张三')
-  await page.waitForFunction(() => localStorage['page.deptList'] && localStorage['page.userAllInfo'])
+  await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userAllInfo'])
   await tap(page, '设置')
   await tap(page, '退出登录')
   await press(page, '取消')

@@ -127,7 +127,7 @@ test('the earlier sign-in page leads to the grid of services', async () => {
   await tap(page, '登录')
   await shows(page, '差旅预定')
   await page.waitForFunction(() =>
-    ['userInfo', 'deptList', 'sinceTime'].every((key) => localStorage[`page.${key}`]),
+    ['userInfo', 'code', 'sinceTime'].every((key) => localStorage[`page.${key}`]),
   )
   await tap(page, '审批管理')
   await page.locator('[data-page$=approval-main]').waitFor()

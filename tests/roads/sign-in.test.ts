@@ -302,3 +302,15 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
   Object.assign(settings, { notice: false })
   await page.close()
 })
+
+test('code that was lost on its way is said to be missing, and comes at a tap', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  let isLost = true
+  await page.route(/\/personal-.*\.js/, (route) => (isLost ? route.abort() : route.continue()))
+  await page.reload()
+  await tap(page, '我的')
+  await shows(page, '页面加载失败')
+  isLost = false
+  await tap(page, '重试')
+  await shows(page, '张三')
+})

@@ -1,12 +1,12 @@
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useServices } from '@/shared/services'
 import type { HomeRequests } from '@/shared/tables/home'
 
 /** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
   const { environment } = usePhone()
-  const { api, utils } = useShared()
+  const { api, utils } = useServices()
   const tellRefusal = useRefusal()
 
   /**

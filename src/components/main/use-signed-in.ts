@@ -2,7 +2,6 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
-import type { HomeRequests } from '@/shared/tables/home'
 
 /** What is missing leaves an earlier value as it was. */
 type Kept = Partial<Stored>
@@ -22,8 +21,6 @@ interface Home {
   keeps(staff: Staff): Kept
   /** what the push service's names begin with outside production; without it the user isn't named there */
   push?: string
-  /** which cost centres are asked for; without it neither they nor the accounting units are loaded */
-  costCentres?: HomeRequests['costQuery'] | 'all'
 }
 
 const homes = {
@@ -34,10 +31,9 @@ const homes = {
       passenger: { ...contact(staff), postName: staff.orgPost?.postName },
     }),
     push: 'D',
-    costCentres: 'all',
   },
   /** the older grid of tiles */
-  grid: { keeps: keptOf, push: '', costCentres: { costCenterState: '1', page: 1, limit: 10 } },
+  grid: { keeps: keptOf, push: '' },
   /** the older tabs by role */
   roles: { keeps: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
@@ -58,13 +54,13 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * The page that a user lands on loads who he is, and what every form wants to know of him and his company, into
- * storage. Everything side by side: what fails leaves what the last start has stored.
+ * The page that a user lands on loads into storage who he is, and the names of codes. Both side by side: what fails
+ * leaves what the last start has stored.
  */
 export function useSignedIn(place: keyof typeof homes): void {
   const { after, native, navigator } = usePhone()
   const { api, business, utils } = useShared()
-  const { keeps, push, costCentres }: Home = homes[place]
+  const { keeps, push }: Home = homes[place]
 
   async function initUser() {
     const { retCode, data } = await api.ask('userGet')
@@ -77,34 +73,10 @@ export function useSignedIn(place: keyof typeof homes): void {
     return retCode
   }
 
-  async function accountQuery() {
-    const { retCode, data } = await api.ask('accountQuery')
-    if (retCode !== '200') return retCode
-    const units = data?.totalCount ? data.items : []
-    const list = units
-      .filter(({ accountingUnitState }) => accountingUnitState === '1')
-      .map(({ accountingUnitId, accountingUnitName }) => ({ id: accountingUnitId, name: accountingUnitName }))
-    void utils.write('accountList', list)
-    return retCode
-  }
-
-  async function deptQuery() {
-    const { retCode, data } = await api.ask('costQuery', costCentres === 'all' ? undefined : costCentres)
-    if (retCode !== '200' || !data) return retCode
-    const list = data.items.map(({ costCenterId, costCenterName }) => ({
-      id: costCenterId,
-      name: costCenterName,
-    }))
-    void utils.write('deptList', list)
-    return retCode
-  }
-
-  /** Without an answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
+  /** Without a clear answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
   async function load(ask: () => Promise<string>, pause = 2000): Promise<void> {
-    if (!(await ask())) after(pause, () => void load(ask, 2 * pause))
+    if (['', '500'].includes(await ask())) after(pause, () => void load(ask, 2 * pause))
   }
 
-  const wanted = [business.codeAll, initUser]
-  if (costCentres !== undefined) wanted.push(accountQuery, deptQuery)
-  void Promise.all(wanted.map((ask) => load(ask))).then(navigator.goOn)
+  void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.goOn)
 }

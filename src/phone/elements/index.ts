@@ -1,48 +1,33 @@
 // The phone's own elements and directives, known in every page without an import.
 import type { App } from 'vue'
-import EmbeddedPage from './embedded-page.vue'
-import MapView from './map-view.vue'
+import type { more } from './more'
 import Picture from './picture.vue'
-import Scroller from './scroller.vue'
-import Slider from './slider.vue'
 import { vLongpress, vTap } from './taps'
 import './taps.css'
-import TextArea from './text-area.vue'
 import TextInput from './text-input.vue'
-import ToggleSwitch from './toggle-switch.vue'
-import WebView from './web-view.vue'
 
-const components: Record<string, object> = {
-  EmbeddedPage,
-  MapView,
-  Picture,
-  Scroller,
-  Slider,
-  TextArea,
-  TextInput,
-  ToggleSwitch,
-  WebView,
-}
+let register = (_components: Record<string, object>) => {}
 
 export const elements = {
   install(app: App): void {
-    for (const [name, component] of Object.entries(components)) app.component(name, component)
+    register = (components) => {
+      for (const [name, component] of Object.entries(components)) {
+        if (!app.component(name)) app.component(name, component)
+      }
+    }
+    register({ Picture, TextInput })
     app.directive('tap', vTap)
     app.directive('longpress', vLongpress)
   },
 }
 
+/** To be waited for before any page is drawn but the first. */
+export const fetchElements = (): Promise<void> => import('./more').then((found) => register(found.more))
+
 declare module 'vue' {
-  export interface GlobalComponents {
-    EmbeddedPage: typeof EmbeddedPage
-    MapView: typeof MapView
+  export interface GlobalComponents extends Readonly<typeof more> {
     Picture: typeof Picture
-    Scroller: typeof Scroller
-    Slider: typeof Slider
-    TextArea: typeof TextArea
     TextInput: typeof TextInput
-    ToggleSwitch: typeof ToggleSwitch
-    WebView: typeof WebView
   }
   export interface GlobalDirectives {
     vTap: typeof vTap

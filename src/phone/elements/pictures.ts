@@ -1,5 +1,6 @@
 // Where pictures come from: packaged with the client, from the web, or from the company's own server.
 import { takesSession } from '../deployment'
+import { whenFree } from '../late'
 import { sessionKey, storage } from '../storage'
 
 /** The address of a packaged picture by its file name. */
@@ -48,9 +49,11 @@ function ownPicture(source: string): Found {
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
+  await whenFree()
   const token = await storage.read(sessionKey)
   try {
     const response = await fetch(source, {
+      priority: 'low',
       headers: { 'x-auth-token': token.data ?? '0' },
       credentials: 'omit',
     })

@@ -24,9 +24,8 @@ const nameIn = (table: Record<string, string> | undefined, code: unknown): strin
 export const createCodes = (phone: Phone, api: Api) => ({
   /** Renews the stored tables: all of them or none. Answers how the server answered. */
   async codeAll(): Promise<string> {
-    const all = await api.ask('codeQueryAll')
+    const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
     if (all.retCode !== '200' || !all.data) return all.retCode
-    const items = await api.ask('reimItem')
     if (items.retCode !== '200' || !items.data) return items.retCode
     const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
     await phone.storage.write('code', JSON.stringify({ ...all.data, REIM_ITEM: names }))

@@ -103,9 +103,8 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
 
   /** Whether this is the first of the two editions. */
   isMvApp(): boolean {
-    const { appName } = phone.environment
-    utils.log(appName)
-    return appName === 'Morva'
+    utils.log(phone.environment.appName)
+    return utils.isMvApp()
   },
 
   removeKey: (key: string) => void phone.storage.remove(key),

@@ -22,14 +22,11 @@ export interface SelfContactRecord {
   postName?: string
 }
 
-/** A department that bears costs: storage `deptInfo` and `feepartInfo`, the items of `deptList`. */
+/** A department that bears costs: storage `deptInfo` and `feepartInfo`. */
 export interface DeptRefRecord {
   id: string
   name: string
 }
-
-/** Items of storage `accountList`. */
-export type AccountUnitRefRecord = DeptRefRecord
 
 /** A traveller picked for a flight or a hotel: storage `checkedUserList`, channel `addperson`. */
 export interface PassengerRecord extends TravelVerdict {

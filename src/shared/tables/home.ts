@@ -1,7 +1,6 @@
 // What crosses between pages, phone and server from the sign-in to the start pages, and what every form asks for.
 import type { CodeName } from '../records/org'
 import type {
-  AccountUnitRefRecord,
   CityRecord,
   CodeTableRecord,
   DeptRefRecord,
@@ -71,9 +70,6 @@ export interface HomeStorage {
   deptInfo: DeptRefRecord
 
   code: CodeTableRecord
-  accountList: AccountUnitRefRecord[]
-  /** the cost centres */
-  deptList: DeptRefRecord[]
   /** where the phone is */
   localarea: CityRecord
   /** the city that restaurants are looked for in */

@@ -23,6 +23,8 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     getUploadUrl: () => pictures,
     /** Where a stored picture is shown from; the session's token travels in a header, never in here. */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
+    /** Whether this is the first of the two editions. */
+    isMvApp: () => environment.appName === 'Morva',
     osver: () => environment.platform,
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     log(message: unknown) {
