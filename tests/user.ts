@@ -66,5 +66,30 @@ export async function keepDay(page: Page): Promise<(count: number) => string> {
   return (count) => dayText(addDays(now, count))
 }
 
+/** What is asked for next costs 10 less than the server really wants: its price has changed since. */
+export const outdate = (page: Page, operation: string, price: string) =>
+  page.route(
+    `**/${operation}`,
+    async (route) => {
+      const response = await route.fetch()
+      const prices = new RegExp(`(?<="${price}":)\\d+`, 'g')
+      await route.fulfill({
+        response,
+        body: (await response.text()).replace(prices, (amount) => `${Number(amount) - 10}`),
+      })
+    },
+    { times: 1 },
+  )
+
+/** Another window of the same browser has changed a stored record. */
+export const storeElsewhere = (page: Page, key: string, part: object) =>
+  page.evaluate(
+    ([key, part]) => {
+      const record = JSON.parse(localStorage[`page.${key}`]) as object
+      localStorage[`page.${key}`] = JSON.stringify({ ...record, ...part })
+    },
+    [key, part] as const,
+  )
+
 export const simulate = (page: Page, state: object) =>
   page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)

@@ -42,6 +42,9 @@ export function useNumberedForm(numbered: Numbered) {
     unheard = new Set()
   }
 
+  /** The number has served; the next one is drawn when it is needed. */
+  const forget = () => drawAnew(Promise.resolve(''))
+
   /** With two of them on their way nobody knows which one has arrived. */
   const isOnly = (text: string) => unheard.size === 1 && unheard.has(text)
 
@@ -75,9 +78,9 @@ export function useNumberedForm(numbered: Numbered) {
     }
     const answer = await sending(run, { msg, unsure, isDone })
     if (!answer) return answer
-    drawAnew(Promise.resolve(''))
+    forget()
     if (isEarlier) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     return { no, isEarlier }
   }
-  return { submit, number }
+  return { submit, number, forget }
 }

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, outdate, press, quiet, shows, storeElsewhere, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -69,6 +69,33 @@ test('a booking whose answer is lost becomes one order, and after its approval a
   await Promise.all([booker.close(), approver.close()])
 })
 
+test('the flight that was chosen is booked at the price that it has by now', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const refusal = { retCode: '400', retMsg: '航班已售完，请重新查询' }
+  app.server.behave('flightCabinSearch', { body: JSON.stringify(refusal), times: 1 })
+  await tap(page, '搜索')
+  await quiet(page)
+  await flights(page).nth(5).click()
+  await shows(page, refusal.retMsg)
+  await back(page)
+  await back(page)
+
+  await outdate(page, 'flightCabinSearch', 'parPrice')
+  await fillBooking(page, ['陈十三'], 5)
+  const old = await total(page)
+  await storeElsewhere(page, 'flightseats', { dptTime: '00:01' })
+  await tap(page, '下一步')
+  await shows(page, '确认信息')
+  expect(await top(page).innerText()).not.toContain('00:01')
+  await tap(page, '提交审批')
+  await toast(page, '票价已变动，请重新查询')
+  await expect.poll(() => total(page)).toBe(`￥ ${Number(old.slice(2)) + 10}`)
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
+  await shows(page, '申请提交中')
+  await page.close()
+})
+
 test('who is over the travel standard needs a reason, and the approver may still reject it', async () => {
   const [booker, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/order/fly-order' }),
@@ -118,17 +145,27 @@ test('of one order a ticket is changed and another given back, each with its own
   await shows(page, '改签申请，系统正在处理')
   expect(rechs()).toMatchObject([{ kind: 'change', rechDesc: '会议改期', tickets: [{ oldFare: fare }] }])
 
-  await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
-  await tap(page, '申请退款')
-  await shows(page, '选择退票乘客')
-  await tap(page, '张三')
-  await toast(page, '改签受理中，不能退款')
-  await tap(page, '陈十三')
-  await shows(page, `若现在退票，退票费预计需要：¥${fee}`)
+  const order = 'components/order/order-detail?no=F20241022'
+  const other = await app.phone({ user: '1001', page: order })
+  await page.goto(`${app.server.address}/?page=${order}`)
+  for (const window of [page, other]) {
+    await tap(window, '申请退款')
+    await shows(window, '选择退票乘客')
+    await tap(window, '张三')
+    await toast(window, '改签受理中，不能退款')
+    await tap(window, '陈十三')
+    await shows(window, `若现在退票，退票费预计需要：¥${fee}`)
+  }
   await top(page).getByText('申请退票').dblclick()
   await shows(page, '退票申请，系统正在处理')
   expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee, amount: fare + 70 - fee }] }])
-  await page.close()
+
+  // Who was slower sees that this ticket is gone.
+  await tap(other, '申请退票')
+  await toast(other, '陈十三的机票不能退票')
+  await tap(other, '申请退票')
+  await toast(other, '请先选择退款的乘客')
+  await Promise.all([page.close(), other.close()])
 })
 
 test('close to its departure a flight is refused or asked about, and so is one that is booked already', async () => {

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, isOn, press, shows, tap, toast, top } from '../user'
+import { back, cards, isOn, outdate, press, shows, storeElsewhere, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -20,6 +20,7 @@ async function open(page: Page, plan: 0 | 1) {
   await tap(page, '青禾酒店（中关村店）')
   await top(page).locator('.room').first().click()
   await isOn(page, 'hotel/room-hotel')
+  await storeElsewhere(page, 'hotelList', { departureDate: '2099-12-31' })
   await top(page).locator('.offer').nth(plan).click()
   await shows(page, '预订酒店')
 }
@@ -42,6 +43,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index', platform })
   const faults = faultsOf(page)
   const before = orders().length
+  await outdate(page, 'search_detail', 'totalRate')
   await open(page, 0)
   const submit = () => tap(page, '提交订单')
   const refused = async (reason: string, mend: (page: Page) => Promise<void>) => {
@@ -58,6 +60,10 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   // He has a room in this hotel already.
   await submit()
   await press(page, '取消下单')
+  await submit()
+  await press(page, '继续下单')
+  await toast(page, '房价已变动，请重新查询')
+  await shows(page, '￥399.00')
   expect(orders().length).toBe(before)
 
   const price = await top(page).locator('.total').innerText()
@@ -66,7 +72,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   app.server.behave('hotelRecordMy', { status: 502, times: 1 })
   await top(page).getByText('提交订单').dblclick()
   await press(page, '继续下单')
-  await toast(page, '无法连接服务器，请稍后重试')
+  await toast(page, '结果未知，请在“我的订单”中查看')
   await submit()
   await press(page, '继续下单')
   await shows(page, '您的酒店订单(到店付)已经提交，系统正在处理')
@@ -125,7 +131,18 @@ test.for([
     await tap(page, '房间价格明细')
     await shows(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
     expect(orders().length).toBe(before)
+
+    // The order is there, and nobody knows: it is the same one that goes out from the form again.
+    app.server.behave('hotelOrderCreate', { status: 502, done: true, times: 1 })
+    app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+    await tap(page, '提交审批')
+    await toast(page, '结果未知，请在“我的订单”中查看')
+    await back(page)
+    await tap(page, '下一步')
+    await top(page).getByPlaceholder('请输入').fill('会场就在酒店')
+    await tap(page, '提交')
     await top(page).getByText('提交审批').dblclick()
+    await press(page, '继续下单')
     await shows(page, '提交成功')
     const order = orders().at(-1)!
     expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
@@ -149,7 +166,7 @@ test.for([
     await toast(approver, '操作成功')
     await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
     await expect.poll(() => order.status).toBe(status)
-    expect(faults).toEqual([[], []])
+    expect(faults.flat().filter((fault) => !fault.includes('502'))).toEqual([])
     await Promise.all([page.close(), approver.close()])
   },
 )

@@ -38,7 +38,9 @@ const plan = {
   plantype: '不可取消',
   premethod: '到店付',
 }
+const asked = { ...stay, hotelIds: '10101001', options: '1,2,4', cityId: '0101' }
 const hotelToBook = {
+  asked,
   hotelId: '10101001',
   detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
   rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel_bg.png', ratePlans: [plan] }],
@@ -90,12 +92,12 @@ export default {
   'components/hotel/hotel-confirm': {
     title: '预订酒店',
     query: 'planid=P0002&roomid=0001',
-    storage: { hotelList, hotelDetail: hotelToBook },
+    storage: { hotelDetail: hotelToBook },
   },
   'components/hotel/hotel-detail': {
     title: '酒店详情',
     query: 'cityId=0101',
-    storage: { hotelList, hotelDetail: { ...stay, hotelIds: '10101001', options: '1,2,4' } },
+    storage: { hotelList, hotelDetail: asked },
   },
   'components/hotel/hotel-image': {
     title: '酒店图片',
@@ -131,7 +133,7 @@ export default {
   'components/hotel/room-hotel': {
     title: '房型价格',
     query: 'roomid=0001',
-    storage: { hotelList, hotelRate },
+    storage: { hotelRate },
   },
   'components/hotel/sel-hotel': { title: '选择酒店', query: 'ol=&oh=', storage: { hotelList } },
   'components/hotel/theme-list': { title: '热门品牌', query: 'status=1&city=0101', storage: { hotelList } },

@@ -1,6 +1,15 @@
 // How a rate plan is paid, and until when the room can be given up, in words.
 import type { Business } from '@/shared'
-import type { Hotel, HotelRoom, PlanNotice, PlanTexts, RatePlan } from '@/shared/records/hotel'
+import type {
+  Hotel,
+  HotelRoom,
+  HotelToBook,
+  PlanNotice,
+  PlanTexts,
+  PricedHotel,
+  RatePlan,
+} from '@/shared/records/hotel'
+import { byPrice } from './offers'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
@@ -90,6 +99,25 @@ export function planView(plan: RatePlan, hotel: Hotel, arrival: string, dates: D
         : free
   return { ...view, premethod, precolor, ...givingUp }
 }
+
+/** The plans of a room, the cheapest first. */
+export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanView[] {
+  const room = hotel.rooms.find((one) => one.roomId === roomId)
+  return byPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
+}
+
+/** The hotel as the booking form takes it over, with the plans of the chosen room in words. */
+export const toBook = (
+  hotel: PricedHotel,
+  roomId: string,
+  { initDevices, ...dates }: Dates & Pick<Business, 'initDevices'>,
+): HotelToBook => ({
+  ...hotel,
+  rooms: hotel.rooms.map((room) =>
+    room.roomId === roomId ? { ...room, ratePlans: plansOf(hotel, roomId, dates) } : room,
+  ),
+  params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
+})
 
 /** What the notice on a plan tells, which its order keeps. */
 export function noticeOn(plan: PlanView): PlanNotice {

@@ -1,36 +1,55 @@
 // Rooms at one rate plan while they are being booked: what is offered, what the user has set, and what follows from it.
 import { computed, ref, shallowRef } from 'vue'
+import { useOffers } from '@/composables/use-offers'
 import { useRecord } from '@/composables/use-record'
 import { useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
-import type { HotelToBook, StaySummary } from '@/shared/records/hotel'
+import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
 import { offerOf, priceDetail, stayOf } from './booking'
 import { amountOf, arrivalChoices, isLate, needsGuarantee, ruleOf } from './guarantee'
+import { noticeOn, plansOf, toBook } from './plan-texts'
+import { useRoomsNow } from './use-rooms-now'
 
 export function useRoomBooking() {
   const { business, utils } = useShared()
 
-  const record = useRecord(async () => {
-    const [search, hotel, notice] = await Promise.all([
-      utils.read('hotelList'),
-      utils.read('hotelDetail'),
-      utils.read('bookinginformation'),
-    ])
-    const [roomId, planId] = [utils.getUrlParam('roomid'), utils.getUrlParam('planid')]
-    const offer = hotel && 'rooms' in hotel && offerOf(hotel as HotelToBook, roomId, planId)
-    if (!search || !offer) return undefined
+  const [roomId, planId] = [utils.getUrlParam('roomid'), utils.getUrlParam('planid')]
+
+  function bookingOf(hotel: HotelToBook, notice?: PlanNotice) {
+    const offer = offerOf(hotel, roomId, planId)
+    if (!offer) return undefined
+    const { asked } = hotel
     const rule = ruleOf(offer.plan, offer.hotel.guaranteeRules)
     const guarantee = amountOf(offer.plan, rule)
     return {
       ...offer,
-      search,
+      asked,
       notice,
       rule,
       guarantee,
-      choices: arrivalChoices(search.arrivalDate, rule, guarantee, business),
-      stay: stayOf(offer, search, business),
+      choices: arrivalChoices(asked.arrivalDate, rule, guarantee, business),
+      stay: stayOf(offer, asked, business),
     }
+  }
+  const record = useRecord(async () => {
+    const [hotel, notice] = await Promise.all([utils.read('hotelDetail'), utils.read('bookinginformation')])
+    return hotel && 'rooms' in hotel ? bookingOf(hotel, notice) : undefined
   })
+
+  const roomsNow = useRoomsNow()
+  /** The booking goes on with what its plan costs by now; without the plan there is nothing to book. */
+  async function renew() {
+    const now = record.data && (await roomsNow(record.data.hotel))
+    if (now === undefined) return
+    const plan = now && plansOf(now, roomId, business).find(({ ratePlanId }) => ratePlanId === planId)
+    if (plan) record.data = bookingOf(toBook(now, roomId, business), noticeOn(plan))
+    else {
+      if (now) utils.toast('该房型已售完，请重新选择')
+      tellChange()
+      utils.pop()
+    }
+  }
+  const tellChange = useOffers(renew)
 
   const roomcount = ref(1)
   /** whether the user has set the number of rooms: one that nobody chose asks for no guarantee */
@@ -38,8 +57,8 @@ export function useRoomBooking() {
   const arrival = shallowRef<ArrivalChoiceRecord>()
 
   const late = computed(() => {
-    const { rule, search } = record.data ?? {}
-    return isLate(rule, search?.arrivalDate ?? '', arrival.value?.datetime ?? '', business)
+    const { rule, asked } = record.data ?? {}
+    return isLate(rule, asked?.arrivalDate ?? '', arrival.value?.datetime ?? '', business)
   })
   const needGuarantee = computed(() =>
     needsGuarantee(record.data?.rule, late.value, isCounted.value ? roomcount.value : undefined),
@@ -47,6 +66,11 @@ export function useRoomBooking() {
 
   return {
     record,
+    /** the server has refused the booking */
+    onRefused() {
+      tellChange()
+      return renew()
+    },
     roomcount,
     setRooms(count: number) {
       if (count < 0) return

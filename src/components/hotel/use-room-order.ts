@@ -2,6 +2,7 @@
 // same hotel is asked about first, and however often the button is tapped there is one order.
 import { useNumberedForm } from '@/composables/use-numbered-form'
 import { refused, unsureText } from '@/composables/use-sending'
+import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { HotelBooking } from '@/shared/records/hotel'
 
@@ -13,7 +14,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
 
   let needApprove = false
-  const { submit, number } = useNumberedForm({
+  const { submit, number, forget } = useNumberedForm({
     async isThere(no) {
       const own = await api.get('hotelRecordMy', { page: 1, limit: 10, state: '0' })
       const order = own?.items.find(({ hotelOrderNo }) => hotelOrderNo === no)
@@ -26,10 +27,18 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
     unsure: unsureText('我的订单'),
   })
 
+  // Of an order that stands the form beneath hears too: what it books next is another one.
+  const orders = usePhone().channel('hotelOrdered')
+  orders.listen(forget)
+
   return {
     number,
-    /** Answers the order; nothing when there is none, or when an earlier one stands, which is shown then. */
-    async create(booking: RoomBooking): Promise<{ needApprove: boolean } | undefined> {
+    /**
+     * Answers the order; false when the server has refused it, nothing when there is none for another reason, or when
+     * an earlier one stands, which is shown then.
+     */
+    async create(booking: RoomBooking): Promise<{ needApprove: boolean } | false | undefined> {
+      let isRefused = false
       const arrived = await submit(booking, async (affiliateConfirmationId) => {
         const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
         if (checked.retCode !== '200') return refused(checked)
@@ -39,9 +48,11 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
         if (!isWanted) return undefined
         const answer = await api.send('hotelOrderCreate', { ...booking, affiliateConfirmationId })
         needApprove = !!answer.data?.needApprove
+        isRefused = answer.retCode === '400'
         return answer
       })
-      if (!arrived) return undefined
+      if (!arrived) return arrived === false && isRefused ? false : undefined
+      orders.post(arrived.no)
       if (!arrived.isEarlier) return { needApprove }
       utils.open('components/hotel/order-detail', { no: arrived.no })
       return undefined

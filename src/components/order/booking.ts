@@ -1,19 +1,53 @@
 // What a flight booking costs, and the order that the booking form makes of it.
-import type { PassengerRecord } from '@/shared'
+import type { Business, PassengerRecord } from '@/shared'
 import type {
   BookedInsurance,
   BookedSegment,
   BookingPrice,
   FareRuleQuery,
+  FlightCabin,
+  FlightCabins,
   FlightToBook,
   OfferedCabin,
 } from '@/shared/records/flight'
 import type { InsuranceChoice } from '@/shared/records/insurance'
+import { discountText } from '@/widgets/flights/flight-facts'
 import { sum, times } from '@/widgets/prices/amounts'
 
 export interface Booked {
   flight: FlightToBook
   cabin: OfferedCabin
+}
+
+/** 7.5折经济舱, the class alone for the full fare. */
+export const cabinText = (
+  { discount, cabinType }: Pick<FlightCabin, 'discount' | 'cabinType'>,
+  { getCabinType }: Pick<Business, 'getCabinType'>,
+): string => discountText(discount) + getCabinType(cabinType)
+
+export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
+  const cabin = flight.flightCabins?.[flight.index ?? 0]
+  return cabin && { flight: flight as FlightToBook, cabin }
+}
+
+/** The same cabin as it is on sale now; nothing when it is sold out. */
+export function bookedNow(
+  { flight, cabin }: Booked,
+  { flightCabins, arf, tof, ext }: FlightCabins,
+  business: Pick<Business, 'getCabinType'>,
+): Booked | undefined {
+  const now = flightCabins.find((one) => one.cabin === cabin.cabin)
+  return (
+    now &&
+    bookedOf({
+      ...flight,
+      arf,
+      tof,
+      ext,
+      index: 0,
+      flightCabins: [{ ...now, discount: cabinText(now, business), insurance: cabin.insurance }],
+    })
+  )
 }
 
 const line = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({

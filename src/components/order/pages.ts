@@ -68,6 +68,7 @@ const segments = [
 ]
 const zhang = { name: '张三', identityNo: '110101199001010011', phone: '13800001001' }
 const flightOrder = {
+  flight: booked,
   params: {
     pnrInfo: {
       passengers: [zhang],
@@ -143,7 +144,7 @@ export default {
   'components/order/order-confirm': {
     title: '确认机票订单',
     query: 'index=0&type=&stopNum=1',
-    storage: { flightseats: booked, params: flightOrder },
+    storage: { params: flightOrder },
   },
   'components/order/order-detail': { title: '机票订单详情', query: 'no=F20241020' },
   'components/order/order-voucher': { title: '报销凭证（示例）' },

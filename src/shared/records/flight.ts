@@ -465,6 +465,7 @@ export interface BookingPrice {
 
 /** What the confirmation page shows and sends. */
 export interface FlightDraft {
+  flight: FlightToBook
   params: FlightBooking
   /** the price list, headed by the number of passengers */
   details: BookingPrice[]

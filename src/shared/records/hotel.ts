@@ -138,6 +138,11 @@ export interface OfferedHotel extends Omit<Hotel, 'rooms'> {
   })[]
 }
 
+/** The hotel with what it was asked for: its prices are for those days, whatever is searched for meanwhile. */
+export interface PricedHotel extends OfferedHotel {
+  asked: Required<HotelDetailQuery>
+}
+
 /** Codes of the amenity table, joined by commas. */
 export interface HotelAmenities {
   serviceAmenities?: string
@@ -312,6 +317,7 @@ export interface HotelToBook extends Omit<Hotel, 'rooms'> {
   rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (RatePlan & Partial<PlanTexts>)[] })[]
   /** facilities of the chosen room */
   params: RoomFeature[]
+  asked: PricedHotel['asked']
 }
 
 export interface HotelBooking

@@ -182,6 +182,10 @@ export interface FlightChannels {
   flycity: CityPick
   /** the server's reference to the cabin that a ticket is changed to; the lists of flights close */
   flyChangeNoti: string
+  /** a list of flights shows this day now */
+  flightDate: string
+  /** an order for a flight or a room was refused, or one is sold out: what the pages beneath show is old */
+  offersChanged: 'old'
   /** 0 adult, 1 child */
   persontype: { type: Traveller['type']; label: string }
   /** frequent passengers picked as hotel guests; nobody listens */

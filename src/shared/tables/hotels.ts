@@ -8,9 +8,9 @@ import type {
   HotelQuery,
   HotelSearch,
   HotelToBook,
-  OfferedHotel,
   PictureTile,
   PlanNotice,
+  PricedHotel,
   StarChoice,
 } from '../records/hotel'
 import type { Given } from './given'
@@ -57,7 +57,7 @@ export interface HotelStorage {
   /** the hotel that is asked for, then the one that is booked */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room was tapped */
-  hotelRate: OfferedHotel
+  hotelRate: PricedHotel
   hotelImages: HotelPictures
   hotelImgDetailXML: PictureTile
   /** the hotel's notices, and its longitude and latitude where they are known */
@@ -90,8 +90,10 @@ export interface HotelChannels {
   calendarsync: Days
   calendarsyncsel: Days
   calendarsyncselsel: Days
-  /** the list was left: the search form reads keyword, stars and prices again */
-  hotelStarrate: Record<string, never>
+  /** the list was left with this keyword, and these stars and prices */
+  hotelStarrate: { keyword?: string; detail?: StarChoice }
+  /** the number of a guaranteed order that stands: the form beneath needs another one */
+  hotelOrdered: string
   /** who is called about a booking */
   contact: { phone: string; name: string }
 }
