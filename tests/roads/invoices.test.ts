@@ -155,6 +155,8 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await top(page).getByRole('button', { name: '删除', exact: true }).first().click()
   await toast(page, '删除成功')
   expect(app.server.world.tables.receipts).toHaveLength(before)
+  // What moves up into the gap is asked for first.
+  await page.waitForLoadState('networkidle')
 
   const held = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
   lines.push({ ...lines[0]!, lineId: 'X-held', invoiceId: held.fileId })
