@@ -6,6 +6,8 @@ interface Sending {
   msg?: string
   /** Whether the server has done it, where its answer was lost; undefined when nobody can tell. */
   isDone?: () => Promise<boolean | undefined>
+  /** what he is told when it turns out that the request has not arrived */
+  lost?: string
   /** The same again does no harm, and is asked for once more where the answer was lost. */
   isRepeatable?: boolean
   /** what he is told when nobody can tell: above all, where he finds out himself */
@@ -44,7 +46,7 @@ export function useSending() {
 
   async function outcome<T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
-    { isDone, isRepeatable, unsure = '结果未知，请核对后再操作' }: Sending,
+    { isDone, isRepeatable, lost = noLine, unsure = '结果未知，请核对后再操作' }: Sending,
   ): Promise<ResponseRecord<T> | false | undefined> {
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
@@ -56,7 +58,7 @@ export function useSending() {
     }
     const found = await isDone?.()
     if (found) return { retCode: '200' }
-    utils.toast(found === false ? (answer.retMsg ?? noLine) : unsure)
+    utils.toast(found === false ? (answer.retMsg ?? lost) : unsure)
     return false
   }
 

@@ -65,7 +65,12 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     }
     /** Records that were given away aren't his any more. */
     const isDone = async () => ((await own.check([])) ? !own.selected.value.length : undefined)
-    const answer = await send(handOver, { msg: '正在发送，请稍候', isDone, unsure: unsureText('消费记录') })
+    const answer = await send(handOver, {
+      msg: '正在发送，请稍候',
+      isDone,
+      lost: '发送失败',
+      unsure: unsureText('消费记录'),
+    })
     if (answer) {
       // What was given away can't be claimed any more, whoever reads the choice next.
       await utils.write('consume', [])
