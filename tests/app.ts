@@ -60,6 +60,14 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
   }
 }
 
+/** Reads the world once what was due has happened in it: the server looks at its clock at requests alone. */
+export function inTime<Value>({ server }: App, read: () => Value): () => Value {
+  return () => {
+    server.world.later.catchUp()
+    return read()
+  }
+}
+
 /** Writes into the browser's storage before the first page runs; what a page writes later stays. */
 const remember = (context: BrowserContext, entries: Record<string, string>) =>
   context.addInitScript((given) => {

@@ -1,7 +1,7 @@
 // From the booking form to the ticket, its change and its refund.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, outdate, press, quiet, shows, storeElsewhere, tap, toast, top } from '../user'
 
@@ -241,7 +241,7 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   await shows(booker, '改签后的机票价格(含机建+燃油)')
   await tap(booker, '申请退票')
   await shows(booker, '退票申请，系统正在处理')
-  await expect.poll(() => app.server.world.tables.rechs.at(-1)!.state).toBe('22')
+  await expect.poll(inTime(app, () => app.server.world.tables.rechs.at(-1)!.state)).toBe('22')
   // The order lies beneath, and knows what has been applied for above it.
   await back(booker)
   await shows(booker, '选择退票乘客')

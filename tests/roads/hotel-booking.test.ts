@@ -1,7 +1,7 @@
 // Rooms from their rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, cards, isOn, outdate, press, shows, storeElsewhere, tap, toast, top } from '../user'
 
@@ -165,7 +165,7 @@ test.for([
     await press(approver, '确定')
     await toast(approver, '操作成功')
     await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
-    await expect.poll(() => order.status).toBe(status)
+    await expect.poll(inTime(app, () => order.status)).toBe(status)
     expect(faults.flat().filter((fault) => !fault.includes('502'))).toEqual([])
     await Promise.all([page.close(), approver.close()])
   },

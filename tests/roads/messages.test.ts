@@ -18,11 +18,11 @@ test('a message leads to what waits for a decision, and counts as read when one 
   const before = await unread()
 
   // A message that couldn't be marked as read opens nothing.
-  app.server.behave('msgRead', { status: 500, times: 1 })
+  app.server.behave('msgRead', { status: 500, times: 2 })
   await tap(page, '审批流程')
   const message = top(page).locator('.message', { hasText: '提交了机票订单' }).first()
   await message.getByText('点击查看').click()
-  await toast(page, '系统错误')
+  await toast(page, '暂时无法打开消息，请稍后重试')
   await quiet(page)
   await message.getByText('点击查看').click()
   await shows(page, '吴十')

@@ -48,7 +48,8 @@ const pending = (page: Page) => badge(page, '待处理')
 test('a cancelled hotel leaves what is pending: from its page, from the list, and when the answer is lost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/order/hotel-main-order' })
   const faults = faultsOf(page)
-  await tap(page, '待处理')
+  // Its number may stand there already.
+  await top(page).locator('nav').getByText('待处理').first().click()
   await expect.poll(() => pending(page)).toBeGreaterThan(1)
   expect(await badge(page, '已确认')).toBeGreaterThan(0)
   const before = await pending(page)

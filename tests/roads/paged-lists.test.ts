@@ -91,7 +91,7 @@ test('what moves up takes the place of a withdrawn row', async () => {
   // What didn't come must arrive before a page after it is asked for.
   app.server.behave('travelList', { status: 503, times: 1 })
   await withdraw()
-  await shows(page, '加载失败，上拉重试')
+  await shows(page, '加载失败，点击重试')
   answer('travelList', 23, ['T3', 'T4'])
   await pullUp()
   await expect.poll(() => asked).toEqual([1, 1, 1, 1, 2])

@@ -90,8 +90,9 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
     person.mobile = `1380000${number.trim()}`
     // The home page and its three tabs all notice, side by side.
     sessions.closeAll(owner.userId)
+    const told = page.getByText('请重新登录！').waitFor()
     await page.goto(app.server.address)
-    await page.getByText('请重新登录！').waitFor()
+    await told
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
     expect(await stored(page, 'token')).toBeUndefined()
 
