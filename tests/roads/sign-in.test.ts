@@ -88,9 +88,10 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   ]) {
     await page.waitForFunction(() => localStorage['page.userID'])
     person.mobile = `1380000${number.trim()}`
-    // The home page and its three tabs all notice, side by side, at the latest when they start anew.
-    const told = page.getByText('请重新登录！').waitFor()
+    // The home page and its three tabs all notice when they start anew, side by side, and none before.
+    await page.goto('about:blank')
     sessions.closeAll(owner.userId)
+    const told = page.getByText('请重新登录！').waitFor()
     await page.goto(app.server.address)
     await told
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
