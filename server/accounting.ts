@@ -1,5 +1,7 @@
 // Accounting values of forms, and the operations that offer them.
-import { lookUp, ok, paged, refuse, whole } from './answers'
+import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
+import { readCode } from '../src/shared/codes/code'
+import { ok, paged, refuse, whole } from './answers'
 import type { Org } from './org'
 import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
@@ -15,15 +17,15 @@ interface AccountingRow {
 export interface Accounting {
   /**
    * The rows for the codes that a form sends: "" is a row left open, an unknown code is refused. None where the company
-   * doesn't ask for them in this scene: "1" trips, "2" flight and hotel orders, "3" consumption records.
+   * doesn't ask for them in this scene.
    */
-  rows(user: Employee, scene: string, codes: string[]): AccountingRow[]
+  rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
 }
 
 export function createAccounting(org: Org): Accounting {
   return {
     rows(user, scene, codes) {
-      if (!org.company(user.orgId).scenes.ORG_ACCOUNTING_CONFIG.includes(scene)) return []
+      if (!org.company(user.orgId).scenes[SceneSetting.values].includes(scene)) return []
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
         if (!type) throw refuse('bad')
@@ -36,9 +38,8 @@ export function createAccounting(org: Org): Accounting {
 
 export const accountingData: Family = ({ org, tables }) => ({
   accountConfig({ user, body }) {
-    const code = body.text('code')
-    const { scenes } = org.company(user.orgId)
-    return ok({ [code]: lookUp(scenes, code) ?? [] })
+    const setting = readCode(SceneSetting, body.text('code'))
+    return ok(setting ? { [setting]: org.company(user.orgId).scenes[setting] } : {})
   },
 
   accountQuery: () => ok({ totalCount: accountingUnits.length, items: accountingUnits }),

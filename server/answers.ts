@@ -1,4 +1,6 @@
 // What an operation answers: its data, or a refusal in words that the page shows.
+import { ApplicationTab } from '../src/shared/codes/approvals'
+import { readCode } from '../src/shared/codes/code'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
 import type { Fields } from './fields'
 
@@ -60,6 +62,10 @@ export const inState = <State extends string>(
   tab: string,
   state: State,
 ): boolean => lookUp(tabs, tab)?.includes(state) ?? true
+
+/** The same for applications, whose states tell their tab themselves. */
+export const isUnderTab = (tab: string, own: ApplicationTab | undefined): boolean =>
+  (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === own
 
 /** Whether a time lies in the days from `startDate` to `endDate`, both included; an end may be left open. */
 export function inPeriod(body: Fields, time: string): boolean {

@@ -1,4 +1,7 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
+import { Scene } from '../src/shared/codes/accounting'
+import { ClaimState } from '../src/shared/codes/claims'
+import { isOneOf } from '../src/shared/codes/code'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { checked } from './approvals/workflow'
@@ -27,7 +30,7 @@ export const offsettable = (tables: Tables, loan: LoanRow) =>
   sum(
     balanceOf(tables, loan),
     ...tables.claims
-      .filter(({ reimStatus }) => ['20', '22'].includes(reimStatus))
+      .filter(({ reimStatus }) => isOneOf(reimStatus, ClaimState.open, ClaimState.passedOn))
       .flatMap(({ shares }) => shares.filter(({ loanNo }) => loanNo === loan.loanNo))
       .map(({ amount }) => -amount),
   )
@@ -153,7 +156,7 @@ export const loans: Family = (world) => {
           ({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg, relatedNo: loanNo }),
         ),
         acntUnitId: body.text('acntUnitId', 50),
-        acntDeptId: org.costDept(user, '4', body.text('acntDeptId')),
+        acntDeptId: org.costDept(user, Scene.loans, body.text('acntDeptId')),
       }
       const earlier = body.text('origApplyNo')
       if (earlier) {

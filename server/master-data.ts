@@ -1,4 +1,5 @@
 // Code tables, company settings, cities and bank branches.
+import { Offer } from '../src/shared/codes/accounting'
 import { lookUp, ok } from './answers'
 import { bankBranches } from './seed/banks'
 import { cities } from './seed/cities'
@@ -31,5 +32,6 @@ export const masterData: Family = ({ org }) => ({
   cnapsQuery: ({ body }) =>
     ok(bankBranches.filter(({ openBankName }) => openBankName.includes(body.text('openBankName').trim()))),
 
-  reimItem: () => ok(costItems.map(({ code, name, open }) => ({ code, name, extattr1: open ? '1' : '0' }))),
+  reimItem: () =>
+    ok(costItems.map(({ code, name, open }) => ({ code, name, extattr1: open ? Offer.open : Offer.closed }))),
 })

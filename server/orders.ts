@@ -1,4 +1,5 @@
 // What the orders of flights, hotels and insurance have in common.
+import { Scene } from '../src/shared/codes/accounting'
 import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
 import type { Accounting } from './accounting'
 import type { Employee } from './tables'
@@ -15,7 +16,7 @@ export function countOf<State extends string>(groups: StateGroups<State>, states
 
 /** The accounting values that an order names, where the company asks for them. */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
-  accounting.rows(user, '2', codes).map(({ type, typeName, code, codeName }) => ({
+  accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({
     type,
     typeName,
     accountingName: codeName,

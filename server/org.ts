@@ -1,4 +1,5 @@
 // The companies, their departments and people, as everybody else asks about them.
+import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import { refuse } from './answers'
 import type { Fields } from './fields'
 import type { Company, Employee, Tables } from './tables'
@@ -16,7 +17,7 @@ export interface Org {
   /** The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused. */
   colleagues(user: Employee, named: Fields[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
-  costDept(user: Employee, scene: string, deptId: string): string
+  costDept(user: Employee, scene: Scene, deptId: string): string
 }
 
 /** The main document, as the profile has it, and then further ones. */
@@ -58,7 +59,7 @@ export function createOrg(tables: Tables): Org {
         return person
       }),
     costDept(user, scene, deptId) {
-      const asked = company(user.orgId).scenes.ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG
+      const asked = company(user.orgId).scenes[SceneSetting.department]
       if (!deptId || !asked.includes(scene)) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
         throw refuse('bad')

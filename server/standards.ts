@@ -1,4 +1,5 @@
 // What the company pays for: one verdict behind the people lists, the check of fares and every booking.
+import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
 import { ok, refuse } from './answers'
 import type { Fields } from './fields'
@@ -7,9 +8,9 @@ import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
 import type { Family } from './world'
 
-/** What somebody is to be booked for: a seat ("11") or a hotel night ("30"). */
+/** What somebody is to be booked for: a seat or a hotel night. */
 export interface Wish {
-  reimItem: string
+  reimItem: BookedKind
   /** the cabin's name, also within a longer text; economy without one */
   planeSpace?: string
   /** the fare, or the price of an average night; nothing is said about a price that isn't known */
@@ -56,7 +57,7 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 
 export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, cityCode = '' }: Wish) {
   const standard = standardOf(userId)
-  return reimItem === '30'
+  return reimItem === CostKind.stay
     ? hotelVerdict(standard, price, cityCode)
     : flightVerdict(standard, planeSpace, price)
 }
@@ -71,7 +72,7 @@ export function mustFit(people: Employee[], wish: Wish, reason: string): TravelV
 }
 
 export const wishOf = (body: Fields): Wish => ({
-  reimItem: body.text('reimItem'),
+  reimItem: body.text('reimItem') === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),
   price: body.number('price'),
   cityCode: body.text('cityCode'),

@@ -1,5 +1,7 @@
 // Everything that the server remembers, one list for each kind of record. A new kind gets its line here.
 // What can be computed from other rows, as counts and balances, is never stored.
+import type { Scene, SceneSetting } from '../src/shared/codes/accounting'
+import type { InvoiceCategory, TaxCheck } from '../src/shared/codes/invoices'
 import type { Application } from '../src/shared/records/approval'
 import type { Claim } from '../src/shared/records/claim'
 import type { RechStep } from '../src/shared/records/flight'
@@ -28,7 +30,7 @@ export interface Company {
   /** company settings as the client asks for them */
   settings: Record<string, string>
   /** in which scenes a form asks for accounting values, and for the department that bears the costs */
-  scenes: Record<string, string[]>
+  scenes: Record<SceneSetting, Scene[]>
   /** travel allowance for a day */
   allowance: number
 }
@@ -85,8 +87,8 @@ export interface Receipt {
   /** the picture, "" without one */
   fileKey: string
   createTime: string
-  checkResult: '1' | ''
-  invoice?: { category: number; data: InvoiceData }
+  checkResult: TaxCheck
+  invoice?: { category: InvoiceCategory; data: InvoiceData }
 }
 
 export interface Tables {

@@ -1,4 +1,5 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
+import { Scene } from '../src/shared/codes/accounting'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked } from './approvals/workflow'
@@ -130,14 +131,14 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
           if (!trip) throw refuse('bad')
           return { ...trip, matterNo }
         }),
-        accounting: accounting.rows(user, '1', body.texts('accountingCode')).map((row) => ({
+        accounting: accounting.rows(user, Scene.trips, body.texts('accountingCode')).map((row) => ({
           accountingType: row.type,
           accountingTypeName: row.typeName,
           accountingCode: row.code,
           accountingCodeName: row.codeName,
         })),
         acntUnitId: body.text('acntUnitId', 50),
-        acntDeptId: org.costDept(user, '1', body.text('acntDeptId')),
+        acntDeptId: org.costDept(user, Scene.trips, body.text('acntDeptId')),
       }
       const earlier = body.text('origApplyNo')
       if (earlier) {

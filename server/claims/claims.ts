@@ -1,13 +1,20 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
+import { claimStates } from '../../src/rules/claims'
+import { Scene } from '../../src/shared/codes/accounting'
+import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
+import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
+import { readCode } from '../../src/shared/codes/code'
+import { FillState } from '../../src/shared/codes/lines'
+import { LoanState, RepayWay } from '../../src/shared/codes/loans'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
-import { done, inState, known, newestFirst, ok, paged, refuse, sum, told } from '../answers'
+import { done, isUnderTab, known, newestFirst, ok, paged, refuse, sum, told } from '../answers'
 import { checked } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
 import type { Fields } from '../fields'
 import { offsettable, repay } from '../loans'
 import { once } from '../numbers'
 import { sendDocument } from '../outbox'
-import { codeName } from '../seed/codes'
 import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
 import type { Family } from '../world'
@@ -17,8 +24,9 @@ import { isClaimed, ownsReceipt } from './invoices'
 import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
 /** states of a claim that is on its way to being paid */
-export const runningClaims = ['10', '20', '22', '24', '30']
-const states: Record<string, string[]> = { 1: runningClaims, 2: ['90'], 3: ['26', '28', '95'] }
+export const runningClaims = Object.values(ClaimState).filter(
+  (state) => claimStates[state].tab === ApplicationTab.underWay,
+)
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
 export const claims: Family = (world) => {
@@ -35,8 +43,8 @@ export const claims: Family = (world) => {
     })
 
   flow.register({
-    applyType: '2',
-    subType: 'REIM',
+    applyType: ApplyType.claim,
+    subType: Subject.claim,
     label: '报销申请',
     row(no) {
       const claim = find(no)
@@ -57,26 +65,27 @@ export const claims: Family = (world) => {
       const changes = granted(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
       if (changes.length) shareOut(world, claim)
-      Object.assign(claim, checked(decision), { reimStatus: passed ? (last ? '24' : '22') : '26' })
+      Object.assign(claim, checked(decision))
+      claim.reimStatus = passed ? (last ? ClaimState.toPay : ClaimState.passedOn) : ClaimState.sentBack
       if (!passed || !last) return
       for (const { loanNo, amount } of claim.shares)
         if (amount > 0)
           repay(world, {
             repayNo: numbers.next('P'),
             loanNo,
-            repayType: '2',
+            repayType: RepayWay.claim,
             repayAmount: amount,
             repayDate: at.slice(0, 10),
             reimNo: no,
           })
       later(() => {
-        if (claim.reimStatus !== '24') return
-        claim.reimStatus = '90'
-        messages.post(claim.applyBy, 'SYS', '款项已支付', { subType: 'REIM', bizNo: no })
+        if (claim.reimStatus !== ClaimState.toPay) return
+        claim.reimStatus = ClaimState.settled
+        messages.post(claim.applyBy, MessageKind.system, '款项已支付', { subType: Subject.claim, bizNo: no })
       })
     },
     voided(no) {
-      find(no)!.reimStatus = '95'
+      find(no)!.reimStatus = ClaimState.voided
     },
   })
 
@@ -105,10 +114,10 @@ export const claims: Family = (world) => {
     }
   }
 
-  const own = (user: Employee, state: string) =>
+  const own = (user: Employee, tab: string) =>
     newestFirst(
       tables.claims.filter(
-        ({ applyBy, reimStatus }) => applyBy === user.userId && inState(states, state, reimStatus),
+        ({ applyBy, reimStatus }) => applyBy === user.userId && isUnderTab(tab, claimStates[reimStatus].tab),
       ),
       (claim) => claim.applyTime,
     )
@@ -172,19 +181,23 @@ export const claims: Family = (world) => {
 
     reimAdd: once(({ user, body }) => {
       const reimNo = body.text('reimNo')
-      const reimType = body.text('reimType')
+      const reimType = readCode(ClaimType, body.text('reimType'))
       const earlier = body.text('origApplyNo')
-      if (!codeName('REIM_TYPE', reimType)) throw refuse('bad')
-      if (earlier) flow.mustBeRejected(user, earlier, 'REIM')
+      if (!reimType) throw refuse('bad')
+      if (earlier) flow.mustBeRejected(user, earlier, Subject.claim)
 
       const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
-      if (!lines.length || lines.some((line) => line.reimNo || line.fillState === '0'))
+      if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
         throw refuse('消费记录已被报销或不完整')
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
         const loan = tables.loans.find(({ loanNo }) => loanNo === no)
-        if (loan?.applyBy !== user.userId || loan.loanStatus !== '32' || offsettable(tables, loan) <= 0)
+        if (
+          loan?.applyBy !== user.userId ||
+          loan.loanStatus !== LoanState.toRepay ||
+          offsettable(tables, loan) <= 0
+        )
           throw refuse('借款单不能冲抵')
       }
 
@@ -194,25 +207,25 @@ export const claims: Family = (world) => {
       if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds))) throw refuse('该发票已被使用')
 
       // The form keeps what was typed before another type was chosen.
-      const isHosting = reimType === '20'
+      const isHosting = reimType === ClaimType.guests
       const claim: ClaimRow = {
         reimNo,
         applyBy: user.userId,
         applyTime: clock.time(),
         reimType,
-        reimStatus: '20',
+        reimStatus: ClaimState.open,
         businessNature: body.text('businessNature', 50),
         customer: isHosting ? body.text('customer', 200) : '',
         attendNumber: (isHosting && body.number('attendNumber')) || '',
         applyDesc: body.text('remarks', 200),
         acntUnitId: body.text('acntUnitId', 50),
-        acntDeptId: org.costDept(user, '3', body.text('acntDeptId')),
+        acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
         retinues: org
           .colleagues(user, body.list('retinues'))
           .map(({ userId, userName }) => ({ userId, userName, relatedNo: reimNo })),
         reimLines: lines.map((line) => ({ ...line, reimNo })),
         reimFiles,
-        userTravelRecords: reimType === '10' ? readAllowances(user, body) : [],
+        userTravelRecords: reimType === ClaimType.travel ? readAllowances(user, body) : [],
         shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
         ...(earlier && { lastApply: earlier }),
       }
@@ -224,7 +237,7 @@ export const claims: Family = (world) => {
     }),
 
     reimCount({ user }) {
-      const inProgress = own(user, '1')
+      const inProgress = own(user, ApplicationTab.underWay)
       return ok({
         inPrsCount: inProgress.length,
         inPrsAmount: sum(...inProgress.map((claim) => sumsOf(claim).actualAmount)),
@@ -246,7 +259,7 @@ export const claims: Family = (world) => {
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw refuse('none')
-      flow.mustBeRejected(user, claim.reimNo, 'REIM')
+      flow.mustBeRejected(user, claim.reimNo, Subject.claim)
       const { reimNo, reimType, customer, attendNumber, retinues, acntDeptId, acntUnitId, applyDesc } = claim
       const { businessNature } = claim
       const free = new Map(freeLines(world, user).map((line) => [line.lineId, line]))
@@ -288,7 +301,7 @@ export const claims: Family = (world) => {
     },
 
     reimWithDraw({ user, body }) {
-      flow.withdraw(user, body.text('reimNo'), 'REIM')
+      flow.withdraw(user, body.text('reimNo'), Subject.claim)
       return done('取消成功')
     },
 

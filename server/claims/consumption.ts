@@ -1,38 +1,50 @@
 // Consumption records: kept by their owner until a claim holds them.
+import { Scene } from '../../src/shared/codes/accounting'
+import { isOneOf, readCode } from '../../src/shared/codes/code'
+import { InsuranceType } from '../../src/shared/codes/insurance'
+import { InvoiceKind } from '../../src/shared/codes/invoices'
+import {
+  AutoState,
+  ChangeState,
+  CostKind,
+  Delegation,
+  FillState,
+  Payer,
+  RecordOrder,
+  freeKinds,
+} from '../../src/shared/codes/lines'
+import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
 import type { Fields } from '../fields'
-import { codeName } from '../seed/codes'
 import type { Employee, LineRow } from '../tables'
 import type { Family, World } from '../world'
 import { holderOf } from './holding'
 import { handOver, isClaimed, ownsReceipt } from './invoices'
 
-const journeys = ['11', '12', '13']
-
 /** Whether everything is there that a claim asks of a record of its kind. */
 function isComplete(line: LineRow): boolean {
-  const mayBeFree = [...journeys, '14'].includes(line.reimItem) && line.autoStatus !== '1'
+  const mayBeFree = isOneOf(line.reimItem, ...freeKinds) && line.autoStatus !== AutoState.noted
   if ((!line.reimAmount && !mayBeFree) || !line.retinues.length) return false
   const { lineDate, startPoint, endPoint } = line
   switch (line.reimItem) {
-    case '11':
-    case '12':
-    case '13':
+    case CostKind.flight:
+    case CostKind.train:
+    case CostKind.coach:
       return Boolean(lineDate.includes(' ') && startPoint && endPoint)
-    case '19':
+    case CostKind.localTravel:
       return Boolean(line.wentPlace && lineDate && startPoint && endPoint)
-    case '21':
-      return Boolean(lineDate && line.insuranceType && (line.lineType === '1' || line.flightRoute))
-    case '22':
+    case CostKind.insurance:
+      return Boolean(lineDate && line.insuranceType && (line.lineType === Payer.person || line.flightRoute))
+    case CostKind.ticketChange:
       return Boolean(lineDate && line.flightRoute)
-    case '30':
+    case CostKind.stay:
       return Boolean(
         line.travelCity &&
         line.hotelName &&
         line.invoiceKind &&
-        (line.invoiceKind !== '1' || line.invoiceTax !== ''),
+        (line.invoiceKind !== InvoiceKind.special || line.invoiceTax !== ''),
       )
     default:
       return Boolean(lineDate)
@@ -51,7 +63,7 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
       return receipt ? [{ fileId, resourcePath: receipt.fileKey, reimNo }] : []
     }),
     acntDeptIdName: org.deptName(line.acntDeptId),
-    fillState: isComplete(line) ? '1' : '0',
+    fillState: isComplete(line) ? FillState.complete : FillState.incomplete,
     reimNo,
   }
 }
@@ -69,12 +81,16 @@ const texts = {
   merchantName: 25,
   flightNo: 50,
   flightRoute: 50,
-  insuranceType: 1,
   purpose: 200,
   remarks: 200,
-  tripDir: 1,
-  invoiceKind: 2,
 } as const
+
+/** A code that may be left out; an unknown one is refused. */
+function optional<Code extends string>(table: Readonly<Record<string, Code>>, text: string): Code | '' {
+  const code = readCode(table, text)
+  if (text && !code) throw refuse('bad')
+  return code ?? ''
+}
 
 /** A day or time as it is kept; an hour without its zero gets one. */
 function readTime(text: string): string {
@@ -90,20 +106,20 @@ export const consumption: Family = (world) => {
 
   /** The fields that a form decides, of a new record or a known one. */
   function read(user: Employee, body: Fields, lineId = '') {
-    const reimItem = body.text('reimItem')
+    const reimItem = readCode(CostKind, body.text('reimItem'))
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
     const retinues = org.colleagues(user, body.list('retinues'))
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
     const fits =
-      codeName('REIM_ITEM', reimItem) &&
-      retinues.length &&
-      files.length <= 20 &&
-      receipts.every((fileId) => ownsReceipt(tables, user, fileId))
-    if (!fits) throw refuse('bad')
+      retinues.length && files.length <= 20 && receipts.every((fileId) => ownsReceipt(tables, user, fileId))
+    if (!reimItem || !fits) throw refuse('bad')
     if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
     return {
       ...body.written(texts),
+      tripDir: optional(TripDirection, body.text('tripDir')),
+      invoiceKind: optional(InvoiceKind, body.text('invoiceKind')),
+      insuranceType: optional(InsuranceType, body.text('insuranceType')),
       reimItem,
       files,
       invoiceId,
@@ -112,15 +128,17 @@ export const consumption: Family = (world) => {
       startDate: readTime(body.text('startDate')),
       endDate: readTime(body.text('endDate')),
       invoiceTax: body.text('invoiceTax') ? body.amount('invoiceTax') : ('' as const),
-      lineType: body.text('lineType') === '0' ? ('0' as const) : ('1' as const),
+      lineType: readCode(Payer, body.text('lineType')) ?? Payer.person,
       retinues: retinues.map(({ userId, userName }) => ({ userId, userName, relatedNo: '' })),
-      acntDeptId: org.costDept(user, '3', body.text('acntDeptId')),
-      temReimburseAccountings: accounting.rows(user, '3', body.texts('accountingCode')).map((row) => ({
-        accountingType: row.type,
-        accountingTypeName: row.typeName,
-        accountingCode: row.code,
-        accountingName: row.codeName,
-      })),
+      acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
+      temReimburseAccountings: accounting
+        .rows(user, Scene.records, body.texts('accountingCode'))
+        .map((row) => ({
+          accountingType: row.type,
+          accountingTypeName: row.typeName,
+          accountingCode: row.code,
+          accountingName: row.codeName,
+        })),
     }
   }
 
@@ -133,7 +151,7 @@ export const consumption: Family = (world) => {
   }
 
   const dateOf = (line: LineRow) =>
-    (line.reimItem === '30' ? line.startDate : line.lineDate) || line.createTime
+    (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
   return {
     reimLineAdd({ user, body }) {
@@ -142,10 +160,10 @@ export const consumption: Family = (world) => {
         lineId: numbers.next('X'),
         applyBy: user.userId,
         createTime: clock.time(),
-        modifyState: 1,
-        modifyItemState: 1,
-        autoStatus: '',
-        delegateStatus: '',
+        modifyState: ChangeState.open,
+        modifyItemState: ChangeState.open,
+        autoStatus: AutoState.none,
+        delegateStatus: Delegation.none,
       }
       tables.lines.push(line)
       return ok(line.lineId)
@@ -158,9 +176,16 @@ export const consumption: Family = (world) => {
       Object.assign(
         line,
         changes,
-        { autoStatus: '2', invoiceId: changes.invoiceId || line.invoiceId },
-        line.modifyItemState === 0 && { reimItem },
-        line.modifyState === 0 && { reimItem, reimAmount, lineDate, startDate, endDate, lineType },
+        { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
+        line.modifyItemState === ChangeState.locked && { reimItem },
+        line.modifyState === ChangeState.locked && {
+          reimItem,
+          reimAmount,
+          lineDate,
+          startDate,
+          endDate,
+          lineType,
+        },
       )
       return ok(line.lineId)
     },
@@ -179,7 +204,7 @@ export const consumption: Family = (world) => {
       const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
       if (!valid || !chosen.every(Boolean)) throw refuse('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
-        Object.assign(line, { applyBy: colleague.userId, delegateStatus: '1' })
+        Object.assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
         line.invoiceId &&= handOver(world, line.invoiceId, user, colleague)
       }
@@ -189,7 +214,7 @@ export const consumption: Family = (world) => {
     consumeQueryByMonth({ user, body }) {
       const items = body.texts('reimItems')
       const only = body.text('reimItem')
-      const time = body.text('sort') === '1' ? (line: LineRow) => line.createTime : dateOf
+      const time = body.text('sort') === RecordOrder.created ? (line: LineRow) => line.createTime : dateOf
       const rows = freeLines(world, user).filter(
         (line) =>
           (!only || line.reimItem === only) &&

@@ -1,8 +1,9 @@
 // What a claim holds can't be claimed a second time: its records, its receipts, and what it takes from loans. One that
 // was rejected or taken back still shows all of it, and holds nothing.
+import { claimStates } from '../../src/rules/claims'
 import type { ClaimRow, Tables } from '../tables'
 
-export const holds = ({ reimStatus }: ClaimRow): boolean => !['26', '28', '95'].includes(reimStatus)
+export const holds = ({ reimStatus }: ClaimRow): boolean => claimStates[reimStatus].holds
 
 /** The claim that holds a record. */
 export const holderOf = ({ claims }: Tables, lineId: string): ClaimRow | undefined =>

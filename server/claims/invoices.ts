@@ -1,4 +1,5 @@
 // Receipts: invoices checked by their data, and pictures.
+import { InvoiceCategory, PictureState, TaxCheck, noHolder } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
 import { momentOf } from '../clock'
@@ -14,6 +15,13 @@ const party = (name: string, number: string): InvoiceParty => ({
   addressPhone: '示例路1号 010-00000000',
   accountBank: '示例银行北京分行营业部 9000000000',
 })
+
+/** as the code on an invoice tells them */
+const categories = {
+  '01': InvoiceCategory.special,
+  '04': InvoiceCategory.ordinary,
+  '10': InvoiceCategory.electronic,
+}
 
 /** The seller and the goods follow from the last digit of the number. */
 const sellers: Record<string, [seller: string, goods: string]> = {
@@ -60,7 +68,7 @@ function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo:
     ...claimsWith(tables, [fileId]),
     ...lineIds.flatMap((lineId) => holderOf(tables, lineId) ?? []),
   ]
-  return { lineId: lineIds[0] ?? '0', reimNo: claims[0]?.reimNo ?? '0' }
+  return { lineId: lineIds[0] ?? noHolder, reimNo: claims[0]?.reimNo ?? noHolder }
 }
 
 /**
@@ -136,7 +144,7 @@ export const invoices: Family = (world) => {
   }
 
   /** Checks an invoice and keeps it. One that the user has already is answered as it is. */
-  function check(user: Employee, category: number, typed: Parameters<typeof invoiceData>[1]) {
+  function check(user: Employee, category: InvoiceCategory, typed: Parameters<typeof invoiceData>[1]) {
     const known = own(user).find(
       (receipt): receipt is Checked =>
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
@@ -148,7 +156,7 @@ export const invoices: Family = (world) => {
       applyBy: user.userId,
       fileKey: '',
       createTime: clock.time(),
-      checkResult: '1',
+      checkResult: TaxCheck.passed,
       invoice: { category, data: invoiceData(org.company(user.orgId).orgName, typed) },
     }
     tables.receipts.push(receipt)
@@ -164,7 +172,7 @@ export const invoices: Family = (world) => {
       applyBy: user.userId,
       fileKey,
       createTime: clock.time(),
-      checkResult: '',
+      checkResult: TaxCheck.none,
     }
     tables.receipts.push(receipt)
     return receipt
@@ -177,7 +185,13 @@ export const invoices: Family = (world) => {
       if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw refuse('bad')
       const captchaKey = body.text('captchaKey')
       captcha.check(captchaKey, body.text('captchaCode'))
-      const answer = check(user, 20, { code, no, vcode: body.text('vCode', 20), date, amount })
+      const answer = check(user, InvoiceCategory.ordinary, {
+        code,
+        no,
+        vcode: body.text('vCode', 20),
+        date,
+        amount,
+      })
       captcha.spend(captchaKey)
       return answer
     },
@@ -185,7 +199,7 @@ export const invoices: Family = (world) => {
     // "01,kind,code,number,amount,yyyyMMdd,check code,"
     qrCodeQuery({ user, body }) {
       const [head, kind, code, no, amount, day = '', vcode = ''] = body.text('qrCode').trim().split(',')
-      const category = lookUp({ '01': 10, '04': 20, '10': 30 }, kind)
+      const category = lookUp(categories, kind)
       const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
       const valid =
         /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && momentOf(date)
@@ -202,11 +216,11 @@ export const invoices: Family = (world) => {
 
     // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
     reimfileQuery({ user, body }) {
-      const linked = body.has('reimNo') ? body.text('reimNo') === '1' : undefined
+      const linked = body.has('reimNo') ? body.text('reimNo') === PictureState.claimed : undefined
       const rows = own(user)
         .filter((receipt) => (linked === undefined ? receipt.invoice : receipt.fileKey))
         .map(row)
-        .filter(({ reimNo }) => linked === undefined || (reimNo !== '0') === linked)
+        .filter(({ reimNo }) => linked === undefined || (reimNo !== noHolder) === linked)
       return ok(paged(body, rows))
     },
 
@@ -220,7 +234,7 @@ export const invoices: Family = (world) => {
       const fileId = body.text('invoiceId') || body.text('fileId')
       if (!ownsReceipt(tables, user, fileId)) throw refuse('none')
       const { lineId, reimNo } = holdersOf(world, fileId)
-      if (lineId !== '0' || reimNo !== '0') throw refuse('该发票已被使用，不能删除')
+      if (lineId !== noHolder || reimNo !== noHolder) throw refuse('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)
       return done('删除成功')
     },

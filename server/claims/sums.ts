@@ -1,5 +1,8 @@
 // The money of a claim: the travel allowance, its sums, and what it takes from open loans.
 // The allowance is a daily amount from the day somebody leaves to the day he is back.
+import { isOneOf } from '../../src/shared/codes/code'
+import { Payer, journeys } from '../../src/shared/codes/lines'
+import { TripDirection } from '../../src/shared/codes/trips'
 import type { Allowance } from '../../src/shared/records/claim'
 import { newestFirst, sum } from '../answers'
 import { daysBetween } from '../clock'
@@ -15,17 +18,17 @@ export function allowanceFor(start: string, end: string, standard: number) {
 
 /** One row for each consumer of the journeys: from his first way there to his last way back. */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
-  const journeys = newestFirst(
-    lines.filter(({ reimItem }) => ['11', '12', '13'].includes(reimItem)),
+  const ways = newestFirst(
+    lines.filter(({ reimItem }) => isOneOf(reimItem, ...journeys)),
     ({ lineDate }) => lineDate,
   ).reverse()
   const people = new Map(
-    journeys.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => [userId, userName])),
+    ways.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => [userId, userName])),
   )
   return Array.from(people, ([userId, userName]) => {
-    const own = journeys.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
-    const travelStartTime = own.find(({ tripDir }) => tripDir === '1')?.lineDate ?? ''
-    const travelBackTime = own.findLast(({ tripDir }) => tripDir === '2')?.lineDate ?? ''
+    const own = ways.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
+    const travelStartTime = own.find(({ tripDir }) => tripDir === TripDirection.there)?.lineDate ?? ''
+    const travelBackTime = own.findLast(({ tripDir }) => tripDir === TripDirection.back)?.lineDate ?? ''
     return {
       userId,
       userName,
@@ -47,9 +50,9 @@ export const allowanceSum = (rows: readonly Allowance[]): number =>
 
 /** The sums of a claim, all worked out from its records, allowances and shares. */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
-  const paidBy = (payer: string) =>
+  const paidBy = (payer: Payer) =>
     sum(...reimLines.filter(({ lineType }) => lineType === payer).map(({ reimAmount }) => reimAmount))
-  const [personalAmount, officialAmount] = [paidBy('1'), paidBy('0')]
+  const [personalAmount, officialAmount] = [paidBy(Payer.person), paidBy(Payer.company)]
   const allowance = allowanceSum(userTravelRecords)
   const repayAmount = sum(...shares.map(({ amount }) => amount))
   return {

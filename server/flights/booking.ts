@@ -1,4 +1,6 @@
 // Booking flights, and the booker's list of orders.
+import { Scene } from '../../src/shared/codes/accounting'
+import { CostKind } from '../../src/shared/codes/lines'
 import { done, inState, newestFirst, ok, paged, refuse } from '../answers'
 import type { Fields } from '../fields'
 import { productOf } from '../insurance/policies'
@@ -46,7 +48,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
     return { ...person, idCard }
   })
   const overProfDesc = body.text('overProfDesc')
-  const wish = { reimItem: '11', planeSpace: cabinNames[seat.cabin.cabinType] }
+  const wish = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
   const verdicts = mustFit(people, wish, overProfDesc)
 
   const orderNo = body.text('orderNo')
@@ -65,7 +67,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
       return { passengerId: insured.passengerId, insuranceType: product.id }
     }),
     overProfDesc,
-    acntDeptId: org.costDept(user, '2', body.text('acntDeptId')),
+    acntDeptId: org.costDept(user, Scene.orders, body.text('acntDeptId')),
     accounting: orderAccounting(accounting, user, body.texts('accountingCode')),
   }
 }

@@ -1,4 +1,6 @@
 // Applying for changes and refunds of tickets.
+import { Scene } from '../../src/shared/codes/accounting'
+import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
 import { done, ok, refuse, told } from '../answers'
 import type { Fields } from '../fields'
@@ -99,14 +101,14 @@ export const flightChanges: Family = (world) => {
         throw refuse('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
       const overProfDesc = body.text('overProfDesc')
       const wish = {
-        reimItem: '11',
+        reimItem: CostKind.flight,
         planeSpace: cabinNames[seat.cabin.cabinType],
         price: seat.cabin.parPrice,
       }
       const employees = tickets.flatMap(({ userId }) => org.staff(userId) ?? [])
       mustFit(employees, wish, overProfDesc)
       const values = orderAccounting(accounting, user, body.texts('accountingCode'))
-      const acntDeptId = org.costDept(user, '2', body.text('acntDeptId'))
+      const acntDeptId = org.costDept(user, Scene.orders, body.text('acntDeptId'))
       const rechNo = body.text('orderChangeId')
       numbers.take(user, rechNo)
 

@@ -1,4 +1,6 @@
 // Booking hotel rooms, and the booker's list of stays.
+import { Scene } from '../../src/shared/codes/accounting'
+import { CostKind } from '../../src/shared/codes/lines'
 import type { HotelOrder, HotelOrderStatus } from '../../src/shared/records/hotel'
 import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf } from '../clock'
@@ -55,7 +57,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
   const price = ratesOf(offer.plan, stay).averageRate
   const verdicts = mustFit(
     people,
-    { reimItem: '30', price, cityCode: offer.hotel.city.hotelCode },
+    { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode },
     overProfDesc,
   )
   const contact = body.record('contact')
@@ -76,7 +78,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
     contact: { name: contact.text('name', 40), mobile: contact.text('mobile', 20) },
     overProfDesc,
     accounting: orderAccounting(accounting, user, body.texts('accountingCode')),
-    acntDeptId: org.costDept(user, '2', body.text('acntDeptId')),
+    acntDeptId: org.costDept(user, Scene.orders, body.text('acntDeptId')),
   }
 }
 

@@ -1,4 +1,6 @@
 // Reimbursements R…, each with records of its own.
+import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
+import { CostKind } from '../../src/shared/codes/lines'
 import type { Step } from '../approvals/workflow'
 import { showLine } from '../claims/consumption'
 import { allowancesOf, shareOut } from '../claims/sums'
@@ -11,7 +13,8 @@ import { addRecord, type RecordSeed } from './records'
 interface Seed extends Course {
   no: number
   by?: string
-  type: '10' | '20' | '30' | '40'
+  to: ClaimState
+  type: ClaimType
   records: RecordSeed[]
   loans?: string[]
   companions?: string[]
@@ -24,35 +27,47 @@ interface Seed extends Course {
 const administration: Step = { name: '费用归属部门审批', userId: 'u-1005', executor: 'COST' }
 const chosen: Step = { ...generalManager, executor: 'DESU' }
 
-const remarks = {
-  '10': '往返行程票据已按日期整理',
-  '20': '客户来访，午餐招待',
-  '30': '外出办事，当日往返',
-  '40': '部门日常支出',
+const remarks: Record<ClaimType, string> = {
+  [ClaimType.travel]: '往返行程票据已按日期整理',
+  [ClaimType.guests]: '客户来访，午餐招待',
+  [ClaimType.localTravel]: '外出办事，当日往返',
+  [ClaimType.daily]: '部门日常支出',
 }
 
-const office = (amount: number, days: number): RecordSeed => ({ item: '17', amount, days })
+const office = (amount: number, days: number): RecordSeed => ({ item: CostKind.office, amount, days })
 
 const claims: Seed[] = [
-  { no: 114, days: 4, to: '10', type: '40', records: [{ item: '99', amount: 50, days: 6 }] },
-  { no: 111, days: 60, to: '90', type: '20', records: [{ item: '20', amount: 420, days: 62 }] },
+  {
+    no: 114,
+    days: 4,
+    to: ClaimState.draft,
+    type: ClaimType.daily,
+    records: [{ item: CostKind.other, amount: 50, days: 6 }],
+  },
+  {
+    no: 111,
+    days: 60,
+    to: ClaimState.settled,
+    type: ClaimType.guests,
+    records: [{ item: CostKind.meal, amount: 420, days: 62 }],
+  },
   {
     no: 110,
     days: 45,
-    to: '90',
-    type: '40',
+    to: ClaimState.settled,
+    type: ClaimType.daily,
     records: [{ ...office(1200, 47), invoiceId: 'I20240113' }],
     loans: ['L20240111'],
   },
   {
     no: 109,
     days: 30,
-    to: '90',
-    type: '10',
+    to: ClaimState.settled,
+    type: ClaimType.travel,
     records: [
-      { item: '11', amount: 550, days: 34, way: 'there', files: ['I20240109'] },
-      { item: '11', amount: 550, days: 31, way: 'back' },
-      { item: '30', amount: 2100, days: 34, company: true, invoiceId: 'I20240104' },
+      { item: CostKind.flight, amount: 550, days: 34, way: 'there', files: ['I20240109'] },
+      { item: CostKind.flight, amount: 550, days: 31, way: 'back' },
+      { item: CostKind.stay, amount: 2100, days: 34, company: true, invoiceId: 'I20240104' },
     ],
     loans: ['L20240107'],
     companions: ['u-1006', 'u-1007'],
@@ -61,83 +76,101 @@ const claims: Seed[] = [
   {
     no: 106,
     days: 18,
-    to: '28',
-    type: '30',
+    to: ClaimState.refused,
+    type: ClaimType.localTravel,
     records: [
-      { item: '19', amount: 32, days: 40 },
-      { item: '19', amount: 45.5, days: 39 },
+      { item: CostKind.localTravel, amount: 32, days: 40 },
+      { item: CostKind.localTravel, amount: 45.5, days: 39 },
     ],
     opinion: '请补充乘车凭证',
   },
-  { no: 112, days: 14, to: '95', type: '40', records: [{ item: '15', amount: 18, days: 15 }] },
-  { no: 107, days: 12, to: '30', type: '40', records: [{ item: '18', amount: 99, days: 13 }] },
+  {
+    no: 112,
+    days: 14,
+    to: ClaimState.voided,
+    type: ClaimType.daily,
+    records: [{ item: CostKind.courier, amount: 18, days: 15 }],
+  },
+  {
+    no: 107,
+    days: 12,
+    to: ClaimState.paying,
+    type: ClaimType.daily,
+    records: [{ item: CostKind.phone, amount: 99, days: 13 }],
+  },
   {
     no: 105,
     days: 10,
-    to: '26',
-    type: '10',
+    to: ClaimState.sentBack,
+    type: ClaimType.travel,
     records: [
-      { item: '12', amount: 553, days: 36, way: 'there' },
-      { item: '12', amount: 553, days: 34, way: 'back' },
-      { item: '30', amount: 760, days: 36 },
+      { item: CostKind.train, amount: 553, days: 36, way: 'there' },
+      { item: CostKind.train, amount: 553, days: 34, way: 'back' },
+      { item: CostKind.stay, amount: 760, days: 36 },
     ],
     companions: ['u-1006'],
     opinion: '住宿发票抬头有误，请更换后重新填报',
   },
-  { no: 104, days: 7, to: '24', type: '40', records: [office(230.5, 8)] },
+  { no: 104, days: 7, to: ClaimState.toPay, type: ClaimType.daily, records: [office(230.5, 8)] },
   {
     no: 113,
     days: 6,
-    to: '26',
-    type: '10',
+    to: ClaimState.sentBack,
+    type: ClaimType.travel,
     records: [
-      { item: '11', amount: 880, days: 11, way: 'there' },
-      { item: '11', amount: 910, days: 8, way: 'back' },
+      { item: CostKind.flight, amount: 880, days: 11, way: 'there' },
+      { item: CostKind.flight, amount: 910, days: 8, way: 'back' },
     ],
     opinion: '请说明行程变更原因',
   },
   {
     no: 103,
     days: 5,
-    to: '22',
-    type: '10',
-    records: [{ item: '12', amount: 553, days: 7, way: 'there' }],
+    to: ClaimState.passedOn,
+    type: ClaimType.travel,
+    records: [{ item: CostKind.train, amount: 553, days: 7, way: 'there' }],
     granted: 200,
     further: [finance],
   },
-  { no: 102, days: 2, to: '20', type: '20', records: [{ item: '20', amount: 680, days: 4 }] },
+  {
+    no: 102,
+    days: 2,
+    to: ClaimState.open,
+    type: ClaimType.guests,
+    records: [{ item: CostKind.meal, amount: 680, days: 4 }],
+  },
   {
     no: 101,
     days: 1,
-    to: '20',
-    type: '10',
+    to: ClaimState.open,
+    type: ClaimType.travel,
     records: [
-      { item: '11', amount: 960, days: 12, way: 'there' },
-      { item: '11', amount: 1020, days: 9, way: 'back' },
-      { item: '30', amount: 1280, days: 12, company: true },
-      { item: '20', amount: 86, days: 10 },
+      { item: CostKind.flight, amount: 960, days: 12, way: 'there' },
+      { item: CostKind.flight, amount: 1020, days: 9, way: 'back' },
+      { item: CostKind.stay, amount: 1280, days: 12, company: true },
+      { item: CostKind.meal, amount: 86, days: 10 },
     ],
     loans: ['L20240108'],
   },
-  { no: 108, days: 1, to: '20', type: '10', records: [], after: 113 },
-  { no: 211, by: 'u-1006', days: 9, to: '24', type: '40', records: [office(168, 10)] },
+  { no: 108, days: 1, to: ClaimState.open, type: ClaimType.travel, records: [], after: 113 },
+  { no: 211, by: 'u-1006', days: 9, to: ClaimState.toPay, type: ClaimType.daily, records: [office(168, 10)] },
   {
     no: 201,
     by: 'u-1007',
     days: 1,
-    to: '20',
-    type: '10',
+    to: ClaimState.open,
+    type: ClaimType.travel,
     records: [
-      { item: '12', amount: 553, days: 6, way: 'there' },
-      { item: '12', amount: 553, days: 4, way: 'back' },
+      { item: CostKind.train, amount: 553, days: 6, way: 'there' },
+      { item: CostKind.train, amount: 553, days: 4, way: 'back' },
     ],
   },
   ...[1, 5, 13, 21, 30, 40].map((days, index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     days,
-    to: '20',
-    type: '40' as const,
+    to: ClaimState.open,
+    type: ClaimType.daily,
     records: [office(120 + index * 45, days + 1)],
   })),
 ]
@@ -158,10 +191,10 @@ export function seedClaims(world: World): void {
       applyBy,
       applyTime: clock.at(-seed.days),
       reimType: seed.type,
-      reimStatus: '20',
+      reimStatus: ClaimState.open,
       businessNature: natures[seed.no % natures.length].natureId,
-      customer: seed.type === '20' ? '示例客户公司' : '',
-      attendNumber: seed.type === '20' ? 6 : '',
+      customer: seed.type === ClaimType.guests ? '示例客户公司' : '',
+      attendNumber: seed.type === ClaimType.guests ? 6 : '',
       applyDesc: remarks[seed.type],
       acntUnitId: 'a-1',
       acntDeptId: org.staff(applyBy)!.dept!.deptId,
@@ -172,13 +205,14 @@ export function seedClaims(world: World): void {
       })),
       reimLines: lines.map((line) => ({ ...showLine(world, line), reimNo })),
       reimFiles: [],
-      userTravelRecords: (seed.type === '10' ? allowancesOf(lines, org.company('o-1').allowance) : []).map(
-        (row, index) => ({
-          ...row,
-          recordId: `TR${seed.no}${index + 1}`,
-          realTravelAllewanAmount: seed.granted ?? '',
-        }),
-      ),
+      userTravelRecords: (seed.type === ClaimType.travel
+        ? allowancesOf(lines, org.company('o-1').allowance)
+        : []
+      ).map((row, index) => ({
+        ...row,
+        recordId: `TR${seed.no}${index + 1}`,
+        realTravelAllewanAmount: seed.granted ?? '',
+      })),
       shares: (seed.loans ?? []).map((loanNo) => ({ loanNo, amount: 0 })),
       ...(earlier && { lastApply: earlier.reimNo }),
     }

@@ -1,4 +1,6 @@
 // Free consumption records X1001 on, one every three days back, and a few of colleagues.
+import { InvoiceKind } from '../../src/shared/codes/invoices'
+import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'
 import type { World } from '../world'
 import { addRecord, type RecordSeed } from './records'
 
@@ -6,58 +8,64 @@ type Seed = Omit<RecordSeed, 'days'>
 
 const own: Seed[] = [
   {
-    item: '11',
+    item: CostKind.flight,
     amount: 1180,
     way: 'there',
     company: true,
     flightNo: 'XA1303',
-    modifyState: 0,
-    modifyItemState: 0,
+    modifyState: ChangeState.locked,
+    modifyItemState: ChangeState.locked,
   },
-  { item: '11', amount: 1090, way: 'back' },
-  { item: '12', amount: 553.5, way: 'there', withUsers: ['u-1006'] },
-  { item: '13', amount: 120, endPoint: '天津' },
-  { item: '14', amount: 0 },
-  { item: '15', amount: 23 },
-  { item: '16', amount: 200 },
-  { item: '17', amount: 315.8 },
-  { item: '18', amount: 100 },
-  { item: '19', amount: 36 },
-  { item: '19', amount: 52.5 },
-  { item: '19', amount: 18 },
-  { item: '20', amount: 268, files: ['I20240115', 'I20240116', 'I20240117'] },
-  { item: '21', amount: 30, company: true },
-  { item: '22', amount: 150 },
-  { item: '23', amount: 5 },
-  { item: '30', amount: 1060, invoiceKind: '1', invoiceTax: 60, invoiceId: 'I20240105' },
-  { item: '31', amount: 300 },
-  { item: '32', amount: 1500 },
-  { item: '33', amount: 260 },
-  { item: '99', amount: 75, acntDeptId: 'd-3' },
-  { item: '20', amount: 96, delegateStatus: '1' },
+  { item: CostKind.flight, amount: 1090, way: 'back' },
+  { item: CostKind.train, amount: 553.5, way: 'there', withUsers: ['u-1006'] },
+  { item: CostKind.coach, amount: 120, endPoint: '天津' },
+  { item: CostKind.car, amount: 0 },
+  { item: CostKind.courier, amount: 23 },
+  { item: CostKind.allowance, amount: 200 },
+  { item: CostKind.office, amount: 315.8 },
+  { item: CostKind.phone, amount: 100 },
+  { item: CostKind.localTravel, amount: 36 },
+  { item: CostKind.localTravel, amount: 52.5 },
+  { item: CostKind.localTravel, amount: 18 },
+  { item: CostKind.meal, amount: 268, files: ['I20240115', 'I20240116', 'I20240117'] },
+  { item: CostKind.insurance, amount: 30, company: true },
+  { item: CostKind.ticketChange, amount: 150 },
+  { item: CostKind.handling, amount: 5 },
+  {
+    item: CostKind.stay,
+    amount: 1060,
+    invoiceKind: InvoiceKind.special,
+    invoiceTax: 60,
+    invoiceId: 'I20240105',
+  },
+  { item: CostKind.welfare, amount: 300 },
+  { item: CostKind.training, amount: 1500 },
+  { item: CostKind.repair, amount: 260 },
+  { item: CostKind.other, amount: 75, acntDeptId: 'd-3' },
+  { item: CostKind.meal, amount: 96, delegateStatus: Delegation.handedOver },
   // still to be completed
-  { item: '30', amount: 480, travelCity: '', hotelName: '' },
-  { item: '11', amount: 0, way: 'there', autoStatus: '1' },
-  { item: '12', amount: 0, startPoint: '', endPoint: '' },
-  { item: '20', amount: 66, lineDate: '' },
-  { item: '21', amount: 20, insuranceType: '' },
-  { item: '22', amount: 80, flightRoute: '' },
+  { item: CostKind.stay, amount: 480, travelCity: '', hotelName: '' },
+  { item: CostKind.flight, amount: 0, way: 'there', autoStatus: AutoState.noted },
+  { item: CostKind.train, amount: 0, startPoint: '', endPoint: '' },
+  { item: CostKind.meal, amount: 66, lineDate: '' },
+  { item: CostKind.insurance, amount: 20, insuranceType: '' },
+  { item: CostKind.ticketChange, amount: 80, flightRoute: '' },
 ]
 
 const others: [userId: string, records: Seed[]][] = [
   [
     'u-1010',
     [
-      { item: '20', amount: 45 },
-      { item: '19', amount: 28 },
-      { item: '17', amount: 130 },
+      { item: CostKind.meal, amount: 45 },
+      { item: CostKind.localTravel, amount: 28 },
+      { item: CostKind.office, amount: 130 },
     ],
   ],
   [
     'u-1002',
     [
-      { item: '20', amount: 320 },
-      { item: '12', amount: 553, way: 'there' },
+      { item: CostKind.meal, amount: 320 },
+      { item: CostKind.train, amount: 553, way: 'there' },
     ],
   ],
 ]

@@ -1,4 +1,5 @@
 // Flight orders of the sample: one for each state, and those that show what a page does in a special case.
+import { CostKind } from '../../src/shared/codes/lines'
 import type { FlightOrderStatus } from '../../src/shared/records/flight'
 import type { InsuranceType, PolicyState } from '../../src/shared/records/insurance'
 import type { Step } from '../approvals/workflow'
@@ -116,7 +117,7 @@ export function seedFlights(world: World): void {
     const orderNo = flightNo(no)
     const booked = seat(world, day, seed.flight)
     const passengers = people.map((userId, index) => {
-      const wish = { reimItem: '11', planeSpace: '经济舱' }
+      const wish = { reimItem: CostKind.flight, planeSpace: '经济舱' }
       const isOver = userId !== '' && verdict(userId, wish).overProf === 1
       const passenger = bookedPassenger(orderNo, index, org.staff(userId) ?? child, booked, isOver)
       return userId ? passenger : asChild(passenger)

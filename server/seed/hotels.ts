@@ -1,4 +1,5 @@
 // Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
+import { CostKind } from '../../src/shared/codes/lines'
 import type { HotelOrderStatus } from '../../src/shared/records/hotel'
 import { addDays } from '../clock'
 import { createHotelOrders, offerNamed } from '../hotels/orders'
@@ -77,7 +78,7 @@ export function seedHotels(world: World): void {
     const offer = offerNamed(hotel, plan)!
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
-    const wish = { reimItem: '30', price, cityCode: offer.hotel.city.hotelCode }
+    const wish = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
     // Who has stayed booked before that.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const order = orders.place(

@@ -1,14 +1,15 @@
 // Two companies, their departments and 42 people.
+import { Scene, SceneSetting } from '../../src/shared/codes/accounting'
 import type { Certificate } from '../../src/shared/records/staff'
 import { two } from '../clock'
 import type { Company, Employee } from '../tables'
 import type { World } from '../world'
 
 const everywhere = {
-  ORG_ACCOUNTING_CONFIG: ['1', '2', '3'],
-  ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: ['1', '2', '3', '4'],
+  [SceneSetting.values]: [Scene.trips, Scene.orders, Scene.records],
+  [SceneSetting.department]: Object.values(Scene),
 }
-const nowhere = { ORG_ACCOUNTING_CONFIG: [], ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: [] }
+const nowhere = { [SceneSetting.values]: [], [SceneSetting.department]: [] }
 const settings = { ORG_LOAN_LIMIT_TERM: '30', ORG_TRAVEL_NATURE_OPEN: '1' }
 
 const companies: Company[] = [

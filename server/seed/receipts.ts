@@ -1,4 +1,5 @@
 // Checked invoices I…0101 to I…0114, one every fifth day back, and six mere pictures.
+import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
 import type { World } from '../world'
@@ -9,9 +10,9 @@ const goods: [seller: string, goods: string][] = [
   ['示例文具店', '办公用品'],
 ]
 const kinds = [
-  [10, '增值税专用发票'],
-  [20, '增值税普通发票'],
-  [30, '增值税电子普通发票'],
+  [InvoiceCategory.special, '增值税专用发票'],
+  [InvoiceCategory.ordinary, '增值税普通发票'],
+  [InvoiceCategory.electronic, '增值税电子普通发票'],
 ] as const
 
 interface Seed {
@@ -65,7 +66,7 @@ export function seedReceipts({ tables, clock, files, org }: World): void {
       applyBy,
       fileKey,
       createTime: clock.at(data ? -days : n - 22, '10:20:00'),
-      checkResult: data ? '1' : '',
+      checkResult: data ? TaxCheck.passed : TaxCheck.none,
       ...(data && { invoice: { category, data } }),
     })
   }

@@ -1,10 +1,14 @@
 // Makes consumption records for the sample: what a kind of expense needs is filled in, what matters is given.
+import { InsuranceType } from '../../src/shared/codes/insurance'
+import { InvoiceKind } from '../../src/shared/codes/invoices'
+import { AutoState, ChangeState, CostKind, Delegation, Payer } from '../../src/shared/codes/lines'
+import { TripDirection } from '../../src/shared/codes/trips'
 import type { Clock } from '../clock'
 import type { LineRow } from '../tables'
 import type { World } from '../world'
 
 export interface RecordSeed extends Partial<LineRow> {
-  item: string
+  item: CostKind
   amount: number
   /** so many days ago */
   days: number
@@ -16,44 +20,44 @@ export interface RecordSeed extends Partial<LineRow> {
   withUsers?: string[]
 }
 
-const remarks: Partial<Record<string, string>> = {
-  '11': '客户现场调研',
-  '12': '客户现场调研',
-  '17': '会议室用品',
-  '19': '到客户公司开会',
-  '20': '项目讨论用餐',
-  '30': '会议期间住宿',
+const remarks: Partial<Record<CostKind, string>> = {
+  [CostKind.flight]: '客户现场调研',
+  [CostKind.train]: '客户现场调研',
+  [CostKind.office]: '会议室用品',
+  [CostKind.localTravel]: '到客户公司开会',
+  [CostKind.meal]: '项目讨论用餐',
+  [CostKind.stay]: '会议期间住宿',
 }
 
 /** What the kind of an expense adds. */
-function details(item: string, days: number, way: RecordSeed['way'], clock: Clock): Partial<LineRow> {
+function details(item: CostKind, days: number, way: RecordSeed['way'], clock: Clock): Partial<LineRow> {
   const day = clock.day(-days)
   const [startPoint, endPoint] = way === 'back' ? ['上海', '北京'] : ['北京', '上海']
   switch (item) {
-    case '11':
-    case '12':
-    case '13':
+    case CostKind.flight:
+    case CostKind.train:
+    case CostKind.coach:
       return {
         lineDate: `${day} ${way === 'back' ? '17:40' : '08:30'}:00`,
         startPoint,
         endPoint,
-        tripDir: way === 'there' ? '1' : way === 'back' ? '2' : '',
+        tripDir: way ? TripDirection[way] : '',
       }
-    case '19':
+    case CostKind.localTravel:
       return { lineDate: day, wentPlace: '示例客户公司', startPoint: '公司', endPoint: '客户现场' }
-    case '20':
+    case CostKind.meal:
       return { lineDate: day, merchantName: '示例餐厅' }
-    case '21':
-      return { lineDate: day, insuranceType: '1', flightRoute: '北京-上海' }
-    case '22':
+    case CostKind.insurance:
+      return { lineDate: day, insuranceType: InsuranceType.accident, flightRoute: '北京-上海' }
+    case CostKind.ticketChange:
       return { lineDate: day, flightRoute: '北京-上海', flightNo: 'XA1303' }
-    case '30':
+    case CostKind.stay:
       return {
         startDate: day,
         endDate: clock.day(2 - days),
         travelCity: '上海',
         hotelName: '示例酒店',
-        invoiceKind: '2',
+        invoiceKind: InvoiceKind.ordinary,
       }
     default:
       return { lineDate: day }
@@ -87,7 +91,7 @@ export function addRecord(world: World, lineId: string, applyBy: string, seed: R
     tripDir: '',
     invoiceKind: '',
     invoiceTax: '',
-    lineType: company ? '0' : '1',
+    lineType: company ? Payer.company : Payer.person,
     retinues: [applyBy, ...withUsers].map((userId) => ({
       userId,
       userName: org.userName(userId),
@@ -103,10 +107,10 @@ export function addRecord(world: World, lineId: string, applyBy: string, seed: R
         accountingName: '项目一',
       },
     ],
-    modifyState: 1,
-    modifyItemState: 1,
-    autoStatus: '',
-    delegateStatus: '',
+    modifyState: ChangeState.open,
+    modifyItemState: ChangeState.open,
+    autoStatus: AutoState.none,
+    delegateStatus: Delegation.none,
     ...details(item, days, way, clock),
     ...given,
   }

@@ -1,5 +1,7 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
 import type { Api, Paged } from '@/shared'
+import { ApplicationTab } from '@/shared/codes/approvals'
+import { TripTab } from '@/shared/codes/trips'
 
 /** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */
 async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: Row) => string, no: string) {
@@ -21,7 +23,7 @@ export const applications = {
     add: 'loanAdd',
     number: 'loanNo',
     isThere: (api: Api, no: string) =>
-      among(api.get('loanQuery', { ...newest, state: '0' }), ({ loanNo }) => loanNo, no),
+      among(api.get('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo, no),
     /** the result page knows the kind by this code */
     code: '0',
     detail: 'components/main/loan-detail',
@@ -45,7 +47,7 @@ export const applications = {
     add: 'reimAdd',
     number: 'reimNo',
     isThere: (api: Api, no: string) =>
-      among(api.get('reimQuery', { ...newest, state: '0' }), ({ reimNo }) => reimNo, no),
+      among(api.get('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo, no),
     code: '1',
     detail: 'components/expense/expense-detail',
     form: 'components/expense/normal',
@@ -65,7 +67,11 @@ export const applications = {
     add: 'travelAddBusiness',
     number: 'matterNo',
     isThere: (api: Api, no: string) =>
-      among(api.get('travelList', { page: 1, pageSize: 20, status: '1' }), ({ matterNo }) => matterNo, no),
+      among(
+        api.get('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
+        ({ matterNo }) => matterNo,
+        no,
+      ),
     code: '2',
     detail: 'components/travel/travel-detail',
     form: 'components/travel/travel-apply',
@@ -87,7 +93,7 @@ export const requests = {
     add: 'matterAdd',
     number: 'matterNo',
     isThere: (api: Api, no: string) =>
-      among(api.get('matterQuery', { ...newest, state: '0' }), ({ matterNo }) => matterNo, no),
+      among(api.get('matterQuery', { ...newest, state: ApplicationTab.all }), ({ matterNo }) => matterNo, no),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
   },

@@ -3,10 +3,8 @@
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
+import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { useAnswer } from './use-answer'
-
-/** The company's settings name the forms by these codes: trips, orders, consumption records, loans. */
-type Scene = '1' | '2' | '3' | '4'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {
@@ -57,9 +55,9 @@ export function useAccounting(scene: Scene) {
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
 
-  async function isOn(code: string): Promise<boolean | undefined> {
+  async function isOn(code: SceneSetting): Promise<boolean | undefined> {
     const { data } = await api.ask('accountConfig', { code })
-    return data && !!data[code]?.map(String).includes(scene)
+    return data && !!data[code]?.some((asked) => String(asked) === scene)
   }
 
   function setDepartment({ id, name }: DeptRefRecord, fontstyle = block.fontstyle) {
@@ -107,8 +105,8 @@ export function useAccounting(scene: Scene) {
 
   async function load(): Promise<void> {
     const [rows, department] = await Promise.all([
-      scene !== '4' && isOn('ORG_ACCOUNTING_CONFIG'),
-      isOn('ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG'),
+      scene !== Scene.loans && isOn(SceneSetting.values),
+      isOn(SceneSetting.department),
     ])
     isKnown = rows !== undefined && department !== undefined
     if (department) await presetDepartment()
@@ -161,7 +159,8 @@ export function useAccounting(scene: Scene) {
     },
     /** What is said when a row that needs a value has none. */
     missing(): string | undefined {
-      const isEmpty = (row: AccountingRowRecord) => String(row.extattr1) === '1' && !row.accountingCode
+      const isEmpty = (row: AccountingRowRecord) =>
+        String(row.extattr1) === Need.required && !row.accountingCode
       return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
     },
     /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */

@@ -1,4 +1,4 @@
-import { useShared } from '@/shared'
+import { useShared, type CodeTable } from '@/shared'
 import { useCodeTables } from './use-code-tables'
 
 /** The names of codes by the company's tables. Without a table a code names itself, or is called `unnamed`. */
@@ -6,6 +6,6 @@ export function useCodeNames(unnamed?: string) {
   const { business } = useShared()
   const tables = useCodeTables()
 
-  return (table: string, code: string | undefined): string | undefined =>
+  return (table: CodeTable, code: string | undefined): string | undefined =>
     tables.value?.[table] ? business.getCodeName(tables.value[table], code) : (unnamed ?? code)
 }

@@ -1,18 +1,23 @@
 import { usePhone } from '@/phone'
 
-interface Entry {
-  code: string
+interface Entry<Code extends string> {
+  code: Code
   name: string
 }
 
 /** The entries of a code table, in the order of their codes. */
-export const entriesOf = (table: Record<string, string> | undefined): Entry[] =>
-  Object.entries(table ?? {}).map(([code, name]) => ({ code, name }))
+export const entriesOf = <Code extends string>(
+  table: Readonly<Partial<Record<Code, string>>> | undefined,
+): Entry<Exclude<Code, ''>>[] =>
+  (Object.entries(table ?? {}) as [Exclude<Code, ''>, string][]).map(([code, name]) => ({ code, name }))
 
 /** Lets the user pick a code by its name; undefined when he thinks better of it. */
 export function useCodePicker() {
   const phone = usePhone()
-  return async (entries: readonly Entry[], chosen: string | undefined): Promise<string | undefined> => {
+  return async <Code extends string>(
+    entries: readonly Entry<Code>[],
+    chosen: NoInfer<Code> | '' | undefined,
+  ): Promise<Code | undefined> => {
     const index = Math.max(
       0,
       entries.findIndex(({ code }) => code === chosen),

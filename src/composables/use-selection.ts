@@ -1,10 +1,11 @@
 import { computed, shallowRef } from 'vue'
 import { useShared } from '@/shared'
+import { FillState } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 
 const has = (lines: readonly HandedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
-const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '', sort: '' }
+const everything = { reimItem: '' as const, reimItems: [], startDate: '', endDate: '', sort: '' as const }
 const limit = 100
 
 /** The records that are chosen for a claim, each once, in the order of their choice. Some may not be listed now. */
@@ -22,7 +23,7 @@ export function useSelection() {
     selected,
     isSelected: (lineId: string) => has(selected.value, lineId),
     /** one of them still lacks something that a claim needs */
-    isIncomplete: computed(() => selected.value.some(({ fillState }) => fillState === '0')),
+    isIncomplete: computed(() => selected.value.some(({ fillState }) => fillState === FillState.incomplete)),
     toggle(line: HandedLine): void {
       selected.value = has(selected.value, line.lineId) ? without([line.lineId]) : [...selected.value, line]
     },

@@ -2,6 +2,7 @@
 // that want to know less.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Scene } from '../../src/shared/codes/accounting'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
@@ -110,7 +111,7 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await Promise.all([employee.close(), approver.close()])
 })
 
-test.for([
+test.for<{ wants: string; values: Scene[]; departments: Scene[]; trip: string[]; loan: string[] }>([
   { wants: 'nothing', values: [], departments: [], trip: [], loan: [] },
   { wants: 'values', values: ['1', '3'], departments: [], trip: ['核算信息', '项目'], loan: [] },
   {

@@ -41,7 +41,7 @@ const draftOf = (change: Partial<ClaimDraft>): ClaimDraft => ({
   ...change,
 })
 
-const guests = { reimType: '20', customer: '示例公司' }
+const guests = { reimType: '20', customer: '示例公司' } as const
 const misfit = '消费记录费用类别填写有误，请检查'
 const departments = '消费记录存在不相同的费用部门，请检查'
 test.for<[Partial<ClaimDraft>, string | undefined]>([

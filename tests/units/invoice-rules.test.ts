@@ -35,7 +35,7 @@ test.for<[record: object, given: object, used: boolean]>([
 test('a record is made from an invoice of any date, with its picture or without', () => {
   const typed = { code: '900000000001', no: '00000031', vcode: '', date: '', amount: 100 }
   const data = invoiceData('示例科技有限公司', typed)
-  const invoice = { fileId: 'I1', invoiceId: 'I1', category: 20, reimNo: '0', lineNo: '0', data }
+  const invoice = { fileId: 'I1', invoiceId: 'I1', category: 20 as const, reimNo: '0', lineNo: '0', data }
   expect(prefillOf(invoice)).toMatchObject({
     fileId: 'I1',
     fileKey: '',

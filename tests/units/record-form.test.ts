@@ -9,6 +9,7 @@ import {
   newForm,
   type RecordForm,
 } from '../../src/components/consume/record-form'
+import type { CostKind } from '../../src/shared/codes/lines'
 import type { HandedLine } from '../../src/shared/records/line'
 import { tells } from '../../src/widgets/claims/cost-kinds'
 
@@ -20,8 +21,8 @@ const form = (given: Partial<RecordForm>): RecordForm => ({
   ...given,
 })
 const journey = { lineDate: '2024-05-06', lineTime: '08:30', startPoint: '北京', endPoint: '上海' }
-const stay = { reimItem: '30', invoiceKind: '2', travelCity: '上海', hotelName: '示例酒店' }
-const special = { ...stay, invoiceKind: '1' }
+const stay = { reimItem: '30', invoiceKind: '2', travelCity: '上海', hotelName: '示例酒店' } as const
+const special = { ...stay, invoiceKind: '1' } as const
 const day = { lineDate: '2024-05-06' }
 
 // Each form lacks everything that is asked after its refusal, too: the first one counts.
@@ -73,10 +74,10 @@ test('each kind of cost has its own rows', () => {
     'hotelName',
     'invoiceTax',
   ] as const
-  const rows = (reimItem: string, invoiceKind = '') =>
+  const rows = (reimItem: CostKind | '', invoiceKind: RecordForm['invoiceKind'] = '') =>
     fields.filter((field) => tells({ reimItem, invoiceKind }, field)).join(' ')
   expect(
-    Object.fromEntries(['13', '19', '20', '21', '22', '99', ''].map((item) => [item, rows(item)])),
+    Object.fromEntries((['13', '19', '20', '21', '22', '99', ''] as const).map((item) => [item, rows(item)])),
   ).toEqual({
     '13': 'tripDir lineDate lineTime startPoint',
     '19': 'wentPlace lineDate startPoint',

@@ -1,6 +1,7 @@
 // Consumption records in their list, and lines that are typed alone.
 import { expect, test } from 'vitest'
 import { byMonth, checkTogether, recordRow, type MonthRow } from '../../src/components/consume/record-rows'
+import type { CostKind } from '../../src/shared/codes/lines'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { changeKind, checkLine, newLine, readLine, sentLine } from '../../src/widgets/claims/typed-line'
 
@@ -45,7 +46,7 @@ test.for<[given: Partial<ConsumeLine>, shown: object]>([
     { paytypename: '公司支付', itembackground: '#FFFBDA' },
   ],
   [
-    { reimItem: '77', lineDate: '2024-05-06' },
+    { reimItem: '77' as string as CostKind, lineDate: '2024-05-06' },
     { date: '', itemicon: undefined, title: '' },
   ],
 ])('row %#', ([given, shown]) => {
@@ -92,7 +93,7 @@ test('a line that is typed alone', () => {
     [{ tripDir: '1', startPoint: '北京' }, '请输入到达地点'],
     [{ endPoint: '上海' }, undefined],
   ]
-  for (const [{ kind, ...given }, refusal] of steps as [{ kind?: string }, string | undefined][]) {
+  for (const [{ kind, ...given }, refusal] of steps as [{ kind?: CostKind }, string | undefined][]) {
     if (kind) changeKind(typed, kind, today)
     Object.assign(typed, given)
     expect(checkLine(typed, now)).toBe(refusal)

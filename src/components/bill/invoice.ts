@@ -1,19 +1,20 @@
 // What a checked invoice shows, and what it gives to the consumption record that is made from it.
+import { InvoiceCategory, noHolder } from '@/shared/codes/invoices'
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
 import { texts } from '@/shared/business/validators'
 import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'
 const pictures: Record<number, string | undefined> = {
-  10: 'assets:bill_zy_header.png',
-  20: ordinary,
-  30: 'assets:bill_digital_header.png',
+  [InvoiceCategory.special]: 'assets:bill_zy_header.png',
+  [InvoiceCategory.ordinary]: ordinary,
+  [InvoiceCategory.electronic]: 'assets:bill_digital_header.png',
 }
 
 /** The heading of an invoice by its kind; only a special one has no check code. */
 export const kindOf = (category: number) => ({
   picture: pictures[category] ?? ordinary,
-  hasCheckCode: category !== 10,
+  hasCheckCode: category !== InvoiceCategory.special,
 })
 
 /** Two decimals, but a plain zero where there is nothing. */
@@ -24,7 +25,7 @@ export const money = (amount: number | undefined): string => (amount ? texts.toD
  * nothing, the list that has opened it does.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, given: { reimno: string; lineno: string }) {
-  return [reimNo || given.reimno, lineNo || given.lineno].some((no) => no && no !== '0')
+  return [reimNo || given.reimno, lineNo || given.lineno].some((no) => no && no !== noHolder)
 }
 
 /** `uploaded` is what the upload of its picture has answered. */

@@ -1,5 +1,6 @@
 // Consumption records, opened by themselves.
 import type { SamplePage } from '@/phone'
+import { CostKind, Payer } from '@/shared/codes/lines'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
@@ -10,11 +11,11 @@ export default {
     query: 'index=-2',
     storage: {
       editor: {
-        reimItem: '20',
+        reimItem: CostKind.meal,
         reimAmount: 86,
         lineDate: day(-3),
         merchantName: '示例餐厅',
-        lineType: '1',
+        lineType: Payer.person,
         retinues: [{ userId: 'u-1001', userName: '张三' }],
         temReimburseAccountings: [{ accountingTypeName: '项目', accountingName: '项目一' }],
         acntDeptIdName: '产品部',

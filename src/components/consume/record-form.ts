@@ -1,5 +1,7 @@
 // The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
 // saved, and how it is sent.
+import { isOneOf } from '@/shared/codes/code'
+import { CostKind, Payer, freeKinds } from '@/shared/codes/lines'
 import { checks, texts } from '@/shared/business/validators'
 import type { ColleagueRecord } from '@/shared'
 import type { InvoicePrefill } from '@/shared/records/invoice'
@@ -11,8 +13,9 @@ import { refusalOfTax } from '@/widgets/claims/invoice-tax'
 
 export interface RecordForm extends Omit<
   LineInput,
-  'reimAmount' | 'retinues' | 'acntDeptId' | 'accountingCode'
+  'reimItem' | 'reimAmount' | 'retinues' | 'acntDeptId' | 'accountingCode'
 > {
+  reimItem: CostKind | ''
   /** as typed; the number 0 is an amount that the record brought and that nobody has typed */
   reimAmount: string | 0
   /** of a departure, beside the day in `lineDate` */
@@ -38,7 +41,7 @@ const plain = [
 ] as const
 
 export const newForm = (): RecordForm => ({
-  ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], string>),
+  ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], ''>),
   invoiceId: '',
   reimAmount: '',
   lineDate: '',
@@ -47,7 +50,7 @@ export const newForm = (): RecordForm => ({
   endDate: '',
   purpose: '',
   invoiceTax: '',
-  lineType: '1',
+  lineType: Payer.person,
   retinues: [],
   fileIds: [],
 })
@@ -66,7 +69,7 @@ export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
     startDate: dayOf(line.startDate),
     endDate: dayOf(line.endDate),
     invoiceTax: hasTax ? texts.toDecimal(invoiceTax) : '',
-    lineType: lineType || '1',
+    lineType: lineType || Payer.person,
     retinues: (retinues ?? []).map(({ userId, userName }) => ({ userId, userName })),
     fileIds: (fileIds ?? []).map(({ fileId, resourcePath }) => ({ fileId, resourcePath })),
   }
@@ -78,7 +81,7 @@ export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
 }
 
 /** What a checked invoice tells; `reimItem` is the kind of cost that its goods are. */
-export function formOfInvoice(invoice: InvoicePrefill, reimItem: string): RecordForm {
+export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
   const form = {
     ...newForm(),
@@ -87,13 +90,14 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: string): Record
     invoiceId: fileId,
     merchantName: cut(salername, 25),
   }
-  if (reimItem === '20') form.lineDate = dayOf(date)
-  if (reimItem === '30') Object.assign(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
+  if (reimItem === CostKind.meal) form.lineDate = dayOf(date)
+  if (reimItem === CostKind.stay)
+    Object.assign(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
   return form
 }
 
 /** Another kind of cost asks for other things. What fits many kinds stays, even where it is hidden now. */
-export function changeItem(form: RecordForm, reimItem: string): void {
+export function changeItem(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
   Object.assign(form, {
     reimItem,
@@ -111,8 +115,6 @@ export function changeItem(form: RecordForm, reimItem: string): void {
   if (!tells(form, 'tripDir')) form.tripDir = ''
 }
 
-const mayBeFree = ['11', '12', '13', '14']
-
 /**
  * The first thing that is missing or wrong, in the words of the form. `accounting` is what its accounting rows lack.
  */
@@ -124,7 +126,7 @@ export function checkRecord(form: RecordForm, accounting?: string): string | und
   if (!reimItem) return '请选择消费类型'
   if (!form.retinues.length) return '请添加消费者'
   if (reimAmount === '') return '请输入金额'
-  if (!checks.isFloat(amount) && !(amount === 0 && mayBeFree.includes(reimItem)))
+  if (!checks.isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
     return '请输入正确的金额(保留小数点后面两位)'
   if (lacks('wentPlace')) return '请输入办事单位'
   if (lacks('lineDate')) return '请选择日期'
@@ -139,16 +141,18 @@ export function checkRecord(form: RecordForm, accounting?: string): string | und
   if (lacks('hotelName')) return '请输入酒店名称'
   if (lacks('insuranceType')) return '请选择险种'
   // Who has paid for his own insurance need not say what for.
-  const needsRoute = reimItem === '22' || (reimItem === '21' && lineType === '0')
+  const needsRoute =
+    reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
   if (needsRoute && !flightRoute) return '请填写关联航程'
   return accounting ?? (lineType ? undefined : '请选择付款方式')
 }
 
 /** What is sent of a form that has passed its checks. */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
-  const { lineTime, reimAmount, invoiceTax, ...rest } = form
+  const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form
   return {
     ...rest,
+    reimItem: reimItem as CostKind,
     reimAmount: Number(reimAmount),
     lineDate: lineTime ? `${form.lineDate} ${lineTime}:00` : form.lineDate,
     invoiceTax: invoiceTax && texts.toDecimal(invoiceTax),

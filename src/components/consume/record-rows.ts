@@ -1,9 +1,10 @@
 // The consumption records in their list: how each is told, and which of them can be claimed together.
+import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
 import { createDates } from '@/shared/business/dates'
 import { texts } from '@/shared/business/validators'
 import type { ConsumeLine, HandedLine } from '@/shared/records/line'
 import { momentText, readDate } from '@/shared/utils/dates'
-import { insurances, kindOf, payers, tells } from '@/widgets/claims/cost-kinds'
+import { insurances, kindOf, payerOf, tells } from '@/widgets/claims/cost-kinds'
 import { directionPicture } from '@/widgets/claims/directions'
 import { areOfOneDepartment } from '@/widgets/claims/line-texts'
 
@@ -22,7 +23,7 @@ export function byMonth(rows: readonly MonthRow[]): MonthRow[] {
 }
 
 function badgeOf(line: ConsumeLine): string | undefined {
-  if (line.reimItem === '30') return 'assets:live_b.png'
+  if (line.reimItem === CostKind.stay) return 'assets:live_b.png'
   return tells(line, 'tripDir') ? directionPicture(line.tripDir, 'b') : undefined
 }
 
@@ -34,9 +35,9 @@ function titleOf({
   hotelName,
   insuranceType,
 }: ConsumeLine): string {
-  if (reimItem === '20') return merchantName
-  if (reimItem === '21') return insurances[insuranceType] ?? ''
-  if (reimItem === '30') return hotelName
+  if (reimItem === CostKind.meal) return merchantName
+  if (reimItem === CostKind.insurance) return insurances[insuranceType] ?? ''
+  if (reimItem === CostKind.stay) return hotelName
   if (tells({ reimItem, invoiceKind: '' }, 'startPoint'))
     return startPoint && endPoint ? `${startPoint}-${endPoint}` : ''
   return kindOf(reimItem)?.title ?? ''
@@ -44,7 +45,7 @@ function titleOf({
 
 function timeOf(line: ConsumeLine): { date: string; count?: number } {
   const { reimItem, lineDate, startDate, endDate } = line
-  if (reimItem === '30')
+  if (reimItem === CostKind.stay)
     return {
       date: `${formatDate(startDate)} 至 ${formatDate(endDate)}`,
       count: startDate && endDate ? Math.abs(durationDay(startDate, endDate)) : undefined,
@@ -52,9 +53,6 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
   if (!lineDate || !kindOf(reimItem)) return { date: '' }
   return { date: tells(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
-
-const company = { paytypecolor: '#005194', paytypebgcolor: 'rgba(0, 139, 255, 0.1)' }
-const own = { paytypecolor: '#F06100', paytypebgcolor: 'rgba(255, 178, 117, 0.1)' }
 
 /** What the system has noted without knowing the amount. */
 const noted = {
@@ -69,29 +67,31 @@ const noted = {
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
+  const { name: paytypename, listTag } = payerOf(lineType)
   return {
     lineid: line.lineId,
     modifystate: String(line.modifyState),
     itemicon: kind && `assets:${kind.icon}.png`,
     itemtype: kind?.name,
     itemfly: badgeOf(line),
-    itembackground: line.delegateStatus === '1' ? '#FFFBDA' : undefined,
+    itembackground: line.delegateStatus === Delegation.handedOver ? '#FFFBDA' : undefined,
     title: titleOf(line),
     name: line.retinues.map(({ userName }) => `${userName} `).join(''),
     ...timeOf(line),
     money: texts.toDecimal(line.reimAmount),
-    paytypename: payers[lineType] ?? payers['1'],
-    ...(lineType === '0' ? company : own),
-    showfill: line.fillState === '0',
+    paytypename,
+    paytypecolor: listTag.color,
+    paytypebgcolor: listTag.background,
+    showfill: line.fillState === FillState.incomplete,
     showdepart: !!department,
     departmentname: department?.length > 5 ? `···${department.slice(-5)}` : department,
-    ...(line.autoStatus === '1' && !Number(line.reimAmount) && noted),
+    ...(line.autoStatus === AutoState.noted && !Number(line.reimAmount) && noted),
   }
 }
 
 /** What keeps these records, in the order of their dates, from being claimed together. */
 export function checkTogether(lines: readonly HandedLine[]): string | undefined {
-  if (lines.some(({ fillState }) => fillState === '0')) return '请先补填信息'
+  if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'
   if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'
   return areOfOneDepartment(lines) ? undefined : '请选择费用归属部门相同的消费记录'
 }

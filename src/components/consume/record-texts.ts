@@ -1,5 +1,6 @@
 // A consumption record as rows to be read.
 import type { CodeTableRecord } from '@/shared'
+import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 import { insurances, payers, tells } from '@/widgets/claims/cost-kinds'
@@ -17,14 +18,13 @@ const numberOf = (amount: string | number | undefined) =>
 
 /** The rows of its kind of cost, from top to bottom. */
 export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | undefined): RecordText[] {
-  const { reimItem = '', invoiceKind = '', lineDate } = line
-  const nameOf = (table: string, entry = '') => code?.[table]?.[entry] ?? ''
+  const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = tells({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
   const rows: [place: keyof HandedLine, label: string, value: string | undefined, prompt?: string][] = [
-    ['reimItem', '消费类型', nameOf('REIM_ITEM', reimItem), '请选择费用科目'],
-    ['reimAmount', reimItem === '30' ? '价税合计' : '金额', numberOf(line.reimAmount)],
-    ['tripDir', '行程', nameOf('TRIP_DIR', line.tripDir), '请选择行程'],
+    ['reimItem', '消费类型', code?.REIM_ITEM?.[reimItem], '请选择费用科目'],
+    ['reimAmount', reimItem === CostKind.stay ? '价税合计' : '金额', numberOf(line.reimAmount)],
+    ['tripDir', '行程', code?.TRIP_DIR?.[tripDir], '请选择行程'],
     ['invoiceTax', '专票税额', Number(line.invoiceTax) ? numberOf(line.invoiceTax) : ''],
     ['wentPlace', '办事单位', line.wentPlace],
     [
@@ -33,7 +33,7 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
       reimItem && dayOf(lineDate) + time,
       hasTime ? '请选择日期 请选择时间' : '请选择日期',
     ],
-    ['insuranceType', '险种', insurances[line.insuranceType ?? '']],
+    ['insuranceType', '险种', insurances[insuranceType]],
     ['flightRoute', '关联航程', line.flightRoute],
     ['flightNo', '关联航班', line.flightNo],
     ['merchantName', '商户名', line.merchantName],
@@ -44,8 +44,8 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
     ['travelCity', '酒店城市', line.travelCity],
     ['hotelName', '酒店名称', line.hotelName],
     ['remarks', '备注', line.remarks],
-    ['lineType', '付款方', payers[line.lineType ?? '']],
-    ['invoiceKind', '发票性质', nameOf('INVOICE_KIND', invoiceKind), '请选择发票性质'],
+    ['lineType', '付款方', line.lineType && payers[line.lineType]?.name],
+    ['invoiceKind', '发票性质', code?.INVOICE_KIND?.[invoiceKind], '请选择发票性质'],
   ]
   const common: (keyof HandedLine)[] = ['reimItem', 'reimAmount', 'remarks', 'lineType']
   return rows

@@ -1,6 +1,7 @@
 import type { useAccounting } from '@/composables/use-accounting'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { AutoState } from '@/shared/codes/lines'
 import type { HandedLine, LineInput } from '@/shared/records/line'
 
 /** Tells a claim that is being put together, and the page beneath, what has become of a record. */
@@ -25,7 +26,7 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
       }))
     const line: HandedLine = {
       ...record,
-      autoStatus: '2',
+      autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
       // Without its rows the record has kept what it had.
       temReimburseAccountings: rows.length ? values : (before?.temReimburseAccountings ?? []),

@@ -1,10 +1,12 @@
 import { shallowRef } from 'vue'
 import { useShared } from '@/shared'
+import { Offer } from '@/shared/codes/accounting'
+import type { CostKind } from '@/shared/codes/lines'
 
 /** The kinds of cost that the company offers, in its own order and under its own names. */
 export function useOfferedKinds() {
   const { api } = useShared()
-  const types = shallowRef<{ code: string; name: string }[]>([])
+  const types = shallowRef<{ code: CostKind; name: string }[]>([])
 
   return {
     types,
@@ -12,7 +14,7 @@ export function useOfferedKinds() {
     async load(): Promise<void> {
       if (types.value.length) return
       const items = (await api.get('reimItem')) ?? []
-      types.value = items.filter(({ extattr1 }) => String(extattr1) === '1')
+      types.value = items.filter(({ extattr1 }) => String(extattr1) === Offer.open)
     },
   }
 }

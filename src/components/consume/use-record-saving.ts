@@ -1,5 +1,6 @@
 import { isUnsure, unsureText, useSending } from '@/composables/use-sending'
 import { useShared } from '@/shared'
+import { AutoState, RecordOrder } from '@/shared/codes/lines'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 
 /**
@@ -11,8 +12,13 @@ export function useRecordSaving(lineId: string) {
   const send = useSending()
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
-    const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '' }
-    const found = await api.get('consumeQueryByMonth', { page: 1, limit: 10, ...everything, sort: '1' })
+    const everything = { reimItem: '' as const, reimItems: [], startDate: '', endDate: '' }
+    const found = await api.get('consumeQueryByMonth', {
+      page: 1,
+      limit: 10,
+      ...everything,
+      sort: RecordOrder.created,
+    })
     return found?.items.flatMap((month) => Object.values(month).flat())
   }
   const before = lineId ? undefined : newest()
@@ -33,7 +39,8 @@ export function useRecordSaving(lineId: string) {
     return !!made
   }
 
-  const update = (record: LineInput) => api.send('reimLineUpdate', { ...record, lineId, autoStatus: '2' })
+  const update = (record: LineInput) =>
+    api.send('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved })
 
   /** Answers whether the server has the record now; the user knows why it hasn't. */
   return async (record: LineInput): Promise<boolean> => {

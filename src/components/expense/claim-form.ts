@@ -1,4 +1,6 @@
 // What a claim is put together from, and the rules of its form.
+import { ClaimType } from '@/shared/codes/claims'
+import { CostKind, Payer } from '@/shared/codes/lines'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { HandedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
@@ -6,11 +8,11 @@ import type { UserRefRecord } from '@/shared/records/shared'
 import { areOfOneDepartment, byDate } from '@/widgets/claims/line-texts'
 import { sum } from '@/widgets/prices/amounts'
 
-export const isForTravel = (reimType: string): boolean => reimType === '10'
-export const isForGuests = (reimType: string): boolean => reimType === '20'
+export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel
+export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === ClaimType.guests
 
 export interface ClaimDraft {
-  reimType: string
+  reimType: ClaimType | ''
   businessNature: string
   customer: string
   /** as typed */
@@ -40,7 +42,8 @@ export const newDraft = (): ClaimDraft => ({
 export const misfit = '消费记录费用类别填写有误，请检查'
 
 /** Claims of one type are for local traffic alone. */
-const fits = (reimType: string, { reimItem }: HandedLine) => reimType !== '30' || reimItem === '19'
+const fits = (reimType: ClaimType | '', { reimItem }: HandedLine) =>
+  reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 
 const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
   rows.filter((row, place) => rows.findIndex((other) => idOf(other) === idOf(row)) === place)
@@ -93,14 +96,18 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
 }
 
 /** Another type begins without records, unless the claim was begun with them: then those that fit stay. */
-export function changeType(draft: ClaimDraft, reimType: string, keepsLines: boolean): void {
+export function changeType(draft: ClaimDraft, reimType: ClaimType, keepsLines: boolean): void {
   const saved = draft.lines.map((line) => draft.refused.find(({ lineId }) => lineId === line.lineId) ?? line)
   draft.reimType = reimType
   takeLines(draft, keepsLines ? saved : [])
 }
 
 const paidBy = (lines: readonly HandedLine[], isOwn: boolean) =>
-  sum(...lines.filter(({ lineType }) => (lineType === '1') === isOwn).map(({ reimAmount }) => reimAmount))
+  sum(
+    ...lines
+      .filter(({ lineType }) => (lineType === Payer.person) === isOwn)
+      .map(({ reimAmount }) => reimAmount),
+  )
 
 export const paidByPerson = (lines: readonly HandedLine[]): number => paidBy(lines, true)
 export const paidByCompany = (lines: readonly HandedLine[]): number => paidBy(lines, false)

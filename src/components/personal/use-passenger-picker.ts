@@ -1,4 +1,5 @@
 import { useShared, type PassengerRecord } from '@/shared'
+import { CostKind } from '@/shared/codes/lines'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
 import { usePeoplePicker } from '@/composables/use-people-picker'
@@ -35,7 +36,7 @@ export function usePassengerPicker(
     /** asks for the people who can be booked */
     question: {
       userName: '',
-      reimItem: isFlight ? '11' : '30',
+      reimItem: isFlight ? CostKind.flight : CostKind.stay,
       planeSpace: given.planeSpace,
       cityCode: given.cityCode,
       price: given.price,

@@ -1,5 +1,6 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
 import type { Phone } from '@/phone'
+import { CostKind } from '../codes/lines'
 import type { Api } from '../api'
 
 const fixed = {
@@ -18,8 +19,10 @@ const fixed = {
   },
 } satisfies Record<string, Record<string, string>>
 
-const nameIn = (table: Record<string, string> | undefined, code: unknown): string | undefined =>
-  table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined
+const nameIn = (
+  table: Readonly<Partial<Record<string, string>>> | undefined,
+  code: unknown,
+): string | undefined => (table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined)
 
 export const createCodes = (phone: Phone, api: Api) => ({
   /** Renews the stored tables: all of them or none. Answers how the server answered. */
@@ -33,11 +36,11 @@ export const createCodes = (phone: Phone, api: Api) => ({
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */
-  getReimItemType(goods: { name?: string }[]): string {
+  getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
       if (!name) continue
-      if (name.includes('住宿')) return '30'
-      if (/餐饮|招待|餐费/.test(name)) return '20'
+      if (name.includes('住宿')) return CostKind.stay
+      if (/餐饮|招待|餐费/.test(name)) return CostKind.meal
     }
     return ''
   },

@@ -7,3 +7,9 @@ export type CodeOf<Table> = Table[keyof Table]
 /** Whether a code is one of these; a code of another field fails the type check. */
 export const isOneOf = <Code extends string>(code: Code | undefined, ...codes: NoInfer<Code>[]): boolean =>
   codes.includes(code as Code)
+
+/** Reads a text from outside, as of a page's address: the code of this table, or nothing. */
+export const readCode = <Code extends string>(
+  table: Readonly<Record<string, Code>>,
+  text: string,
+): Code | undefined => Object.values(table).find((code) => code === text)

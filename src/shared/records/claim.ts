@@ -1,4 +1,5 @@
 // Reimbursements.
+import type { ClaimState, ClaimType } from '../codes/claims'
 import type { Application } from './approval'
 import type { ConsumeLine, Consumer } from './line'
 import type { Paged } from './response'
@@ -21,8 +22,8 @@ export interface Allowance {
 
 export interface Claim extends Required<Application> {
   reimNo: string
-  reimType: string
-  reimStatus: string
+  reimType: ClaimType
+  reimStatus: ClaimState
   businessNature: string
   businessNatureName: string
   customer: string

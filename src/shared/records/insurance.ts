@@ -1,9 +1,9 @@
 // Insurance sold with flight tickets: products and policies.
+import type { InsuranceType } from '../codes/insurance'
 import type { OrderCounts } from './flight'
 import type { Paged } from './response'
 
-/** "1" accident, "6" delay, "7" both */
-export type InsuranceType = '1' | '6' | '7'
+export type { InsuranceType }
 
 /**
  * "0", "01" and "101" under way, "10" failed, "11" in force, "12" over, "13" given back, "14" cancelled,

@@ -1,4 +1,5 @@
 // Checked invoices and pictures of receipts.
+import type { InvoiceCategory, TaxCheck } from '../codes/invoices'
 import type { Paged } from './response'
 
 export interface InvoiceParty {
@@ -41,9 +42,8 @@ export interface Invoice {
   fileId: string
   /** the same as `fileId` */
   invoiceId: string
-  /** 10 special, 20 ordinary, 30 electronic */
-  category: number
-  /** the claim and the consumption record that hold it, "0" without one */
+  category: InvoiceCategory
+  /** the claim and the consumption record that hold it, or `noHolder` */
   reimNo: string
   lineNo: string
   data: InvoiceData
@@ -57,8 +57,7 @@ export interface InvoiceRow {
   invoiceNo: string
   totalAmount: number
   invoiceCreateTime: string
-  /** "1" passed the tax check */
-  checkResult: string
+  checkResult: TaxCheck
   reimNo: string
   lineId: string
   fileType: string

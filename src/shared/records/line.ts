@@ -1,4 +1,8 @@
 // Consumption records, each of which can become a line of a reimbursement.
+import type { InsuranceType } from '../codes/insurance'
+import type { InvoiceKind } from '../codes/invoices'
+import type { AutoState, ChangeState, CostKind, Delegation, FillState, Payer } from '../codes/lines'
+import type { TripDirection } from '../codes/trips'
 import type { Paged } from './response'
 
 export interface Consumer {
@@ -29,8 +33,8 @@ export interface ConsumeLine {
   createTime: string
   /** the checked invoice that the record was made from */
   invoiceId: string
-  /** a code of REIM_ITEM; it decides which of the fields below are used */
-  reimItem: string
+  /** decides which of the fields below are used */
+  reimItem: CostKind
   reimAmount: number
   /** with a time for journeys, empty for lodging */
   lineDate: string
@@ -43,30 +47,26 @@ export interface ConsumeLine {
   merchantName: string
   flightNo: string
   flightRoute: string
-  insuranceType: string
+  insuranceType: InsuranceType | ''
   wentPlace: string
   purpose: string
   remarks: string
-  tripDir: string
-  invoiceKind: string
+  tripDir: TripDirection | ''
+  invoiceKind: InvoiceKind | ''
   invoiceTax: number | ''
-  /** "0" paid by the company, "1" by the person */
-  lineType: '0' | '1'
+  lineType: Payer
   retinues: Consumer[]
   fileIds: LinePicture[]
   acntDeptId: string
   acntDeptIdName: string
   temReimburseAccountings: LineAccounting[]
-  /** 0: amount, date, payer and item are locked */
-  modifyState: 0 | 1
-  /** 0: the item is locked */
-  modifyItemState: 0 | 1
-  /** "1" filled in by the system, "2" saved by the user since */
-  autoStatus: '' | '1' | '2'
-  /** "1" handed over by a colleague */
-  delegateStatus: '' | '1'
-  /** "0" while something required is missing */
-  fillState: '0' | '1'
+  /** of amount, date, payer and kind of cost */
+  modifyState: ChangeState
+  /** of the kind of cost */
+  modifyItemState: ChangeState
+  autoStatus: AutoState
+  delegateStatus: Delegation
+  fillState: FillState
   /** the claim that holds the record, "" while it is free */
   reimNo: string
 }

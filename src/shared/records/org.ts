@@ -1,4 +1,6 @@
 // Companies, departments, cities, and the tables and settings that every form reads.
+import type { Need, Offer, Scene, SceneSetting, Use } from '../codes/accounting'
+import type { CostKind } from '../codes/lines'
 import type { Paged } from './response'
 import type { Staff, StaffRow } from './staff'
 import type { CodeTableRecord } from './shared'
@@ -31,20 +33,18 @@ export interface CodeName {
   name: string
 }
 
-/** `extattr1`: "1" for an item that may be chosen. */
 interface ReimItem extends CodeName {
-  extattr1: '1' | '0'
+  code: CostKind
+  extattr1: Offer
 }
 
-/** `remarks`: "1" in use; `extattr1`: "1" needs a value. */
 export interface AccountingType extends CodeName {
-  remarks: '1' | '0'
-  extattr1: '1' | '0'
+  remarks: Use
+  extattr1: Need
 }
 
-/** `extattr3`: "1" in use. */
 export interface AccountingCode extends CodeName {
-  extattr3: '1' | '0'
+  extattr3: Use
 }
 
 export interface StaffAnswers {
@@ -66,9 +66,9 @@ export interface MasterDataAnswers {
   travelQueryCity: Area[]
   cnapsQuery: { cnapsNo: string; openBankName: string }[]
   reimItem: ReimItem[]
-  /** the asked setting's scenes: "1" trips, "2" flight and hotel orders, "3" consumption records, "4" loans */
-  accountConfig: Record<string, string[]>
-  accountQuery: Paged<{ accountingUnitId: string; accountingUnitName: string; accountingUnitState: string }>
+  /** the scenes of the setting that was asked for */
+  accountConfig: Partial<Record<SceneSetting, Scene[]>>
+  accountQuery: Paged<{ accountingUnitId: string; accountingUnitName: string; accountingUnitState: Use }>
   accountingCodeList: AccountingType[]
   accountingCodeDetail: AccountingCode[]
   costQuery: Paged<{ costCenterId: string; costCenterName: string }>

@@ -1,8 +1,38 @@
 // Records that pages hand to each other through storage, channels and widgets.
+import type { Need, Use } from '../codes/accounting'
+import type { ClaimState, ClaimType } from '../codes/claims'
+import type { InvoiceKind } from '../codes/invoices'
+import type { CostKind } from '../codes/lines'
+import type { Loan, Repay } from './loan'
+import type { Message } from './message'
 import type { TravelVerdict } from './traveller'
+import type { Matter, Trip } from './trip'
 
-/** Storage `code`: the names of all codes, by the type of table and the code. */
-export type CodeTableRecord = Record<string, Record<string, string> | undefined>
+/** The company's tables of codes, with the codes that each names. */
+interface CodeTables {
+  AIRLINES: string
+  BIZ_TYPE: Message['bizType']
+  CERTIFICATE_TYPE: string
+  INVOICE_KIND: InvoiceKind
+  LOAN_STATUS: Loan['loanStatus']
+  LOAN_USE: Loan['loanType']
+  MATTER_STATUS: Matter['matterStatus']
+  MATTER_TYPE: Matter['matterType']
+  PAY_TYPE: Repay['repayType']
+  REIM_ITEM: CostKind
+  REIM_STATUS: ClaimState
+  REIM_TYPE: ClaimType
+  SHOP_TYPE: string
+  TRIP_DIR: Trip['tripDir']
+  TRIP_METHOD: Trip['tripMethod']
+}
+export type CodeTable = keyof CodeTables
+
+/** The names of codes; a field without one has no name. */
+export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
+
+/** Storage `code`: the names of all codes, by their table and the code. */
+export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
 export interface StatusViewRecord {
   name: string
@@ -76,10 +106,8 @@ export interface OrderCountRecord {
 export interface AccountingRowRecord {
   code: string
   name: string
-  /** "1" for a type in use */
-  remarks?: string
-  /** "1" for a type that needs a value */
-  extattr1?: string
+  remarks?: Use
+  extattr1?: Need
   accountname?: string
   accountcolor?: string
   fontstyle?: string

@@ -1,4 +1,5 @@
 // What crosses between pages, phone and server for reimbursements.
+import type { ApplicationTab } from '../codes/approvals'
 import type { Allowance, Claim, Refill } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
 import type { HandedLine } from '../records/line'
@@ -38,7 +39,7 @@ export interface ClaimRequests {
     /** only what a refill brought with it */
     loanNo?: string
   }
-  reimQuery: { page: number; limit: number; state: string }
+  reimQuery: { page: number; limit: number; state: ApplicationTab }
   reimCount: undefined
   reimGet: { reimNo: string }
   reimRefill: { reimNo: string }

@@ -1,4 +1,6 @@
 // What crosses between pages, phone and server for consumption records and their accounting information.
+import type { PictureState } from '../codes/invoices'
+import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
 import type { Allowance } from '../records/claim'
 import type { HandedLine, LineInput } from '../records/line'
 import type {
@@ -12,27 +14,27 @@ import type { Given } from './given'
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface ConsumptionRequests {
   reimLineAdd: LineInput
-  reimLineUpdate: LineInput & { lineId: string; autoStatus: '2' }
+  reimLineUpdate: LineInput & { lineId: string; autoStatus: typeof AutoState.saved }
   reimLineDelete: { lineIds: string[] }
   /** hands records over to a colleague, who is to claim them */
   replaceReim: { lineIds: string[]; applyBy: string }
   consumeQueryByMonth: {
     page: number
     limit: number
-    reimItem: string
+    reimItem: CostKind | ''
     startDate: string
     endDate: string
-    reimItems: string[]
-    sort: string
+    reimItems: CostKind[]
+    sort: RecordOrder | ''
   }
   managerQueryCount: undefined
-  managerQueryFill: { page: number; limit: number; fillState: string }
+  managerQueryFill: { page: number; limit: number; fillState: FillState }
   /** the text that the upload answered */
   reimUpload: string
   reimDelete: { invoiceId: string } | { fileId: string }
   reimFileGet: { fileId: string }
-  /** `reimNo`: "0" for pictures without a claim, "1" for those with one */
-  reimfileQuery: { page: number; limit: number; reimNo?: string }
+  /** pictures by whether a claim holds them, or checked invoices */
+  reimfileQuery: { page: number; limit: number; reimNo?: PictureState }
   allowance_amount: { startDate: string; endDate: string; userId: string }
   update_allowance_amount: { recordId: string } & Pick<Allowance, 'realTravelAllewanAmount'>
 

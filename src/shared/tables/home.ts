@@ -1,7 +1,9 @@
 // What crosses between pages, phone and server from the sign-in to the start pages, and what every form asks for.
+import type { SceneSetting, Use } from '../codes/accounting'
 import type { CodeName } from '../records/org'
 import type {
   CityRecord,
+  CodeTable,
   CodeTableRecord,
   DeptRefRecord,
   SelfContactRecord,
@@ -29,15 +31,15 @@ export interface HomeRequests {
   busineeRecordMy: { page: number; limit: number }
 
   codeQueryAll: undefined
-  codeQuery: { type: string }
+  codeQuery: { type: CodeTable }
   reimItem: undefined
   configQuery: { code: string[] }
-  accountConfig: { code: string }
+  accountConfig: { code: SceneSetting }
   accountQuery: undefined
-  costQuery: { costCenterState: string; page: number; limit: number } | undefined
-  accountingCodeList: { remarks: string }
+  costQuery: { costCenterState: Use; page: number; limit: number } | undefined
+  accountingCodeList: { remarks: Use }
   /** `extattr1` is the code of the type, `name` what is searched for */
-  accountingCodeDetail: { extattr1: string; remarks: string; name: string }
+  accountingCodeDetail: { extattr1: string; remarks: Use; name: string }
   areaQuery: undefined
 
   // No page calls these.

@@ -1,4 +1,5 @@
 // What crosses between pages, phone and server when people, departments, companies and cities are chosen.
+import type { BookedKind } from '../codes/lines'
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
@@ -8,8 +9,7 @@ import type { Given } from './given'
 interface BookableQuery {
   userName: string
   page: number
-  /** "11" for a flight, "30" for a hotel */
-  reimItem: string
+  reimItem: BookedKind
   planeSpace: string
   cityCode: string
   price: string | number
@@ -28,7 +28,7 @@ export interface PeopleRequests {
   userQueryAll: { userName: string; deptId?: string; userStatus?: number }
   queryAllByApp: BookableQuery
   queryFrequentContacts: BookableQuery
-  costCheck: { reimItem: string; price: number; planeSpace: string; userIds: string[] }
+  costCheck: { reimItem: BookedKind; price: number; planeSpace: string; userIds: string[] }
 
   entOrgQuery: { treeRsp: string }
   entOrgQueryByTree: undefined

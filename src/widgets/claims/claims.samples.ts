@@ -1,3 +1,4 @@
+import { CostKind } from '@/shared/codes/lines'
 import AddXf from './add-xf.vue'
 import ConsumeMultiSelect from './consume-multi-select.vue'
 import ListCheckItem from './list-check-item.vue'
@@ -120,8 +121,8 @@ export default family('消费与报销', [
       changeState: {
         show: true,
         flights: [
-          { code: '11', name: '飞机票' },
-          { code: '20', name: '餐饮费' },
+          { code: CostKind.flight, name: '飞机票' },
+          { code: CostKind.meal, name: '餐饮费' },
         ],
       },
     },

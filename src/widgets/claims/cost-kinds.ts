@@ -1,67 +1,115 @@
 // The kinds of cost: how each is drawn, and what a consumption record of it tells.
+import type { CodeNames } from '@/shared'
+import type { InsuranceType } from '@/shared/codes/insurance'
+import { InvoiceKind } from '@/shared/codes/invoices'
+import { CostKind, Payer } from '@/shared/codes/lines'
+import { insuranceNames } from '@/shared/business/insurance'
 import type { HandedLine } from '@/shared/records/line'
+
+/** What only some kinds tell. The time is that of a departure. */
+type Field = keyof HandedLine | 'lineTime'
 
 interface Kind {
   name: string
   icon: string
   /** what a record is called that has no name of its own */
   title?: string
+  /** what its records tell; without it their day alone */
+  tells?: Field[]
+  /** where records that want something are counted up, some are told in other words; the rest without any */
+  reminder?: { name: string; icon: string }
 }
-
-const kinds: Partial<Record<string, Kind>> = {
-  '11': { name: '机票', icon: 'consume_fly' },
-  '12': { name: '火车', icon: 'consume_train' },
-  '13': { name: '车船票', icon: 'consume_carOrBoard' },
-  '14': { name: '车辆使用', icon: 'consume_usecar' },
-  '15': { name: '快递', icon: 'consume_express', title: '快递费' },
-  '16': { name: '补助', icon: 'consume_allowance', title: '补助' },
-  '17': { name: '办公', icon: 'consume_office', title: '办公费用' },
-  '18': { name: '通讯', icon: 'consume_phone', title: '通讯费' },
-  '19': { name: '交通', icon: 'consume_traffic' },
-  '20': { name: '餐饮', icon: 'consume_meal' },
-  '21': { name: '保险', icon: 'consume_safe' },
-  '22': { name: '退改', icon: 'consume_change', title: '退改费' },
-  '23': { name: '手续费', icon: 'booking_icon' },
-  '30': { name: '住宿', icon: 'consume_hotel' },
-  '31': { name: '福利', icon: 'consume_fuli', title: '福利费' },
-  '32': { name: '培训费', icon: 'train_icon' },
-  '33': { name: '维修费', icon: 'repair_icon' },
-  '99': { name: '其他', icon: 'consume_other' },
-}
-export const kindOf = (reimItem: string): Kind | undefined => kinds[reimItem]
-
-/** What only some kinds tell. The time is that of a departure. */
-type Field = keyof HandedLine | 'lineTime'
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
-const fields: Partial<Record<string, Field[]>> = {
-  '11': journey,
-  '12': journey,
-  '13': journey,
-  '19': ['wentPlace', 'lineDate', 'startPoint', 'endPoint'],
-  '20': ['lineDate', 'merchantName'],
-  '21': ['lineDate', 'insuranceType', 'flightRoute'],
-  '22': ['lineDate', 'flightRoute', 'flightNo'],
-  '30': ['startDate', 'endDate', 'travelCity', 'hotelName', 'invoiceKind'],
-}
 
+const kinds: Record<CostKind, Kind> = {
+  [CostKind.flight]: {
+    name: '机票',
+    icon: 'consume_fly',
+    tells: journey,
+    reminder: { name: '飞机票 ', icon: 'manager_plane' },
+  },
+  [CostKind.train]: {
+    name: '火车',
+    icon: 'consume_train',
+    tells: journey,
+    reminder: { name: '高铁火车', icon: 'consume_train' },
+  },
+  [CostKind.coach]: { name: '车船票', icon: 'consume_carOrBoard', tells: journey },
+  [CostKind.car]: { name: '车辆使用', icon: 'consume_usecar' },
+  [CostKind.courier]: { name: '快递', icon: 'consume_express', title: '快递费' },
+  [CostKind.allowance]: { name: '补助', icon: 'consume_allowance', title: '补助' },
+  [CostKind.office]: { name: '办公', icon: 'consume_office', title: '办公费用' },
+  [CostKind.phone]: { name: '通讯', icon: 'consume_phone', title: '通讯费' },
+  [CostKind.localTravel]: {
+    name: '交通',
+    icon: 'consume_traffic',
+    tells: ['wentPlace', 'lineDate', 'startPoint', 'endPoint'],
+  },
+  [CostKind.meal]: {
+    name: '餐饮',
+    icon: 'consume_meal',
+    tells: ['lineDate', 'merchantName'],
+    reminder: { name: '餐饮 ', icon: 'manager_meal' },
+  },
+  [CostKind.insurance]: {
+    name: '保险',
+    icon: 'consume_safe',
+    tells: ['lineDate', 'insuranceType', 'flightRoute'],
+    reminder: { name: '保险费', icon: 'manager_insurance' },
+  },
+  [CostKind.ticketChange]: {
+    name: '退改',
+    icon: 'consume_change',
+    title: '退改费',
+    tells: ['lineDate', 'flightRoute', 'flightNo'],
+    reminder: { name: '退改服务费', icon: 'manager_change' },
+  },
+  [CostKind.handling]: { name: '手续费', icon: 'booking_icon' },
+  [CostKind.stay]: {
+    name: '住宿',
+    icon: 'consume_hotel',
+    tells: ['startDate', 'endDate', 'travelCity', 'hotelName', 'invoiceKind'],
+    reminder: { name: '酒店 ', icon: 'manager_hotel' },
+  },
+  [CostKind.welfare]: { name: '福利', icon: 'consume_fuli', title: '福利费' },
+  [CostKind.training]: { name: '培训费', icon: 'train_icon' },
+  [CostKind.repair]: { name: '维修费', icon: 'repair_icon' },
+  [CostKind.other]: { name: '其他', icon: 'consume_other' },
+}
+/** Nothing for a kind that the company has added since. */
+export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
+
+type Told = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /** Whether a record tells this. The tax stands on special invoices of hotels only. */
-export function tells(record: Pick<HandedLine, 'reimItem' | 'invoiceKind'>, field: Field): boolean {
-  if (field === 'invoiceTax') return record.reimItem === '30' && record.invoiceKind === '1'
-  return (fields[record.reimItem] ?? ['lineDate']).includes(field)
+export function tells({ reimItem, invoiceKind }: Told, field: Field): boolean {
+  if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special
+  return (kindOf(reimItem)?.tells ?? ['lineDate']).includes(field)
 }
 
-/** Who paid, by the code. */
-export const payers: Record<string, string> = { '0': '公司支付', '1': '个人支付' }
-
-/** The tag that tells them apart in a claim. */
-export const payerTags = {
-  '0': { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
-  '1': { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
+/** Who has paid: the name in full and in a claim, the tag in a claim and the one in the list of records. */
+export const payers = {
+  [Payer.company]: {
+    name: '公司支付',
+    short: '公司',
+    tag: { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
+    listTag: { color: '#005194', background: 'rgba(0, 139, 255, 0.1)' },
+  },
+  [Payer.person]: {
+    name: '个人支付',
+    short: '个人',
+    tag: { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
+    listTag: { color: '#F06100', background: 'rgba(255, 178, 117, 0.1)' },
+  },
+} satisfies Record<Payer, object>
+/** Whatever isn't the company's is the person's own. */
+export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
+export const payerNames = {
+  [Payer.company]: payers[Payer.company].name,
+  [Payer.person]: payers[Payer.person].name,
 }
 
-export const insurances: Record<string, string> = {
-  '1': '航空意外险',
-  '6': '航空延误险',
-  '7': '航空组合险',
-}
+/** The insurance that may have been bought with a ticket. */
+export const insurances: CodeNames<InsuranceType> = Object.fromEntries(
+  insuranceNames.map(({ type, label }) => [type, label]),
+)

@@ -1,11 +1,13 @@
 // The records of a claim: what it shows of each, their order, and what they must have in common.
+import { isOneOf } from '@/shared/codes/code'
+import { CostKind, journeys } from '@/shared/codes/lines'
 import type { Business } from '@/shared/business'
 import type { HandedLine } from '@/shared/records/line'
 import { directionPicture } from './directions'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
-const isStay = ({ reimItem }: HandedLine) => reimItem === '30'
+const isStay = ({ reimItem }: HandedLine) => reimItem === CostKind.stay
 
 /** Where and when the money was spent, each as far as this kind of consumption has it. */
 export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }: Texts) {
@@ -14,8 +16,8 @@ export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }
     const nights = startDate && endDate ? ` 共${durationDay(startDate, endDate)}晚` : ''
     return { trip: 'assets:live_s.png', place: travelCity, date: formatDate(startDate) + nights }
   }
-  const isJourney = ['11', '12', '13'].includes(reimItem)
-  const hasRoute = isJourney || (reimItem === '19' && !!startPoint && !!endPoint)
+  const isJourney = isOneOf(reimItem, ...journeys)
+  const hasRoute = isJourney || (reimItem === CostKind.localTravel && !!startPoint && !!endPoint)
   return {
     trip: isJourney ? directionPicture(tripDir, 's') : undefined,
     place: hasRoute ? `${startPoint}-${endPoint}` : undefined,

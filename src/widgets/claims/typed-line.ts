@@ -1,11 +1,15 @@
 // One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
+import { ClaimType } from '@/shared/codes/claims'
+import { isOneOf, readCode } from '@/shared/codes/code'
+import { InvoiceKind } from '@/shared/codes/invoices'
+import { CostKind, journeys } from '@/shared/codes/lines'
+import type { TripDirection } from '@/shared/codes/trips'
 import { checks } from '@/shared/business/validators'
 import type { HandedLine } from '@/shared/records/line'
 import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
 import { refusalOfTax } from './invoice-tax'
 
 type Texts = Record<
-  | 'reimItem'
   | 'startDate'
   | 'endDate'
   | 'startPoint'
@@ -14,12 +18,13 @@ type Texts = Record<
   | 'remarks'
   | 'wentPlace'
   | 'purpose'
-  | 'tripDir'
-  | 'invoiceKind'
   | 'lineDate',
   string
 >
 export interface TypedLine extends Texts {
+  reimItem: CostKind | ''
+  tripDir: TripDirection | ''
+  invoiceKind: InvoiceKind | ''
   /** as typed; numbers once the line has passed its checks */
   reimAmount: string | number
   invoiceTax: string | number
@@ -35,12 +40,12 @@ export interface LineScreen extends TypedLine {
 export type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 export function layoutOf({ isVisit, reimItem }: Pick<LineScreen, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
-  if (['11', '12', '13', '14'].includes(reimItem)) return 'journey'
-  return reimItem === '30' ? 'stay' : 'plain'
+  if (isOneOf(reimItem, ...journeys, CostKind.car)) return 'journey'
+  return reimItem === CostKind.stay ? 'stay' : 'plain'
 }
 
 export const newLine = (today: string, isVisit: boolean): LineScreen => ({
-  reimItem: isVisit ? '19' : '',
+  reimItem: isVisit ? CostKind.localTravel : '',
   reimAmount: '',
   lineDate: today,
   startDate: '',
@@ -59,7 +64,7 @@ export const newLine = (today: string, isVisit: boolean): LineScreen => ({
 })
 
 /** Another kind of cost starts with the dates of today; what is typed stays. */
-export function changeKind(line: LineScreen, reimItem: string, today: string): void {
+export function changeKind(line: LineScreen, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
   const layout = layoutOf(line)
   const isStay = layout === 'stay'
@@ -67,7 +72,7 @@ export function changeKind(line: LineScreen, reimItem: string, today: string): v
   if (!isStay) line.invoiceTax = ''
   Object.assign(line, {
     time: '',
-    invoiceKind: isStay ? '1' : '',
+    invoiceKind: isStay ? InvoiceKind.special : '',
     lineDate: isStay ? '' : today,
     startDate: isStay ? today : '',
     endDate: isStay ? today : '',
@@ -87,7 +92,7 @@ export function readLine(text: string, today: string): LineScreen | undefined {
   const whole = parse(text)
   const stored = whole ?? parse(text.slice(0, Math.max(cut, 0)))
   if (!stored || typeof stored !== 'object') return undefined
-  const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === '30'))
+  const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === ClaimType.localTravel))
   for (const field of Object.keys(line) as (keyof HandedLine & keyof TypedLine)[])
     Object.assign(line, { [field]: stored[field] ?? line[field] })
   const isStay = layoutOf(line) === 'stay'
@@ -97,8 +102,8 @@ export function readLine(text: string, today: string): LineScreen | undefined {
     time: hasTime ? timeText(readDate(stored.lineDate)) : '',
     startDate: isStay ? dayOf(line.startDate) : '',
     endDate: isStay ? dayOf(line.endDate) : '',
-    invoiceKind: ['1', '2'].includes(line.invoiceKind) ? line.invoiceKind : '',
-    invoiceTax: line.invoiceKind === '1' ? line.invoiceTax : '',
+    invoiceKind: readCode(InvoiceKind, line.invoiceKind) ?? '',
+    invoiceTax: line.invoiceKind === InvoiceKind.special ? line.invoiceTax : '',
   })
 }
 
@@ -108,7 +113,7 @@ const sentDate = (line: LineScreen) =>
 
 function checkStay(line: LineScreen, today: string): string | undefined {
   const { invoiceKind, invoiceTax, reimAmount, startDate, endDate } = line
-  const refusal = invoiceKind === '1' && refusalOfTax(invoiceTax, reimAmount)
+  const refusal = invoiceKind === InvoiceKind.special && refusalOfTax(invoiceTax, reimAmount)
   if (refusal) return refusal
   if (startDate > today) return '入住日期不能晚于当前日期'
   if (endDate > today) return '离店日期不能晚于当前日期'
@@ -122,7 +127,7 @@ export function checkLine(line: LineScreen, now: Date): string | undefined {
   const layout = layoutOf(line)
   const amount = Number(reimAmount)
   if (reimAmount === '') return '请输入金额'
-  if (!checks.isFloat(amount) && !(reimItem === '11' && amount === 0))
+  if (!checks.isFloat(amount) && !(reimItem === CostKind.flight && amount === 0))
     return '请输入正确的金额(保留小数点后面两位)'
   if (!reimItem) return '请选择费用科目'
   if (layout === 'stay') return checkStay(line, dayText(now))
@@ -143,6 +148,6 @@ export function sentLine(line: LineScreen): TypedLine {
     ...rest,
     reimAmount: Number(line.reimAmount),
     lineDate: sentDate(line),
-    invoiceTax: line.invoiceKind === '1' ? Number(line.invoiceTax) : line.invoiceTax,
+    invoiceTax: line.invoiceKind === InvoiceKind.special ? Number(line.invoiceTax) : line.invoiceTax,
   }
 }

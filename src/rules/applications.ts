@@ -1,0 +1,24 @@
+// What loans, claims and matters have in common on their way: how their states look, and what an applicant can do.
+import { isOneOf } from '../shared/codes/code'
+import { LoanState } from '../shared/codes/loans'
+
+export interface Look {
+  icon?: string
+  color: string
+}
+
+export const looks = {
+  approval: { icon: 'assets:status_sp.png', color: '#13b2ff' },
+  payment: { icon: 'assets:status_zf.png', color: '#ffa800' },
+  repayment: { icon: 'assets:status_hk.png', color: '#13b2ff' },
+  refusal: { icon: 'assets:status_bh.png', color: '#fa4e4e' },
+  settled: { color: '#7d7d7d' },
+} satisfies Record<string, Look>
+
+/** It can be taken back until somebody has decided. All kinds call these states by the same codes. */
+export const isOpen = (state: string | undefined, checkBy?: string): boolean =>
+  isOneOf(state, LoanState.draft, LoanState.open) && !checkBy
+
+/** It was sent back, and can be filled in anew. */
+export const isSentBack = (state: string | undefined): boolean =>
+  isOneOf(state, LoanState.sentBack, LoanState.refused)
