@@ -1,6 +1,7 @@
 // What an operation answers: its data, or a refusal in words that the page shows.
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
+import { answered, type Answered } from '../src/shared/codes/answers'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
 import type { Fields } from './fields'
 
@@ -16,14 +17,14 @@ const refusals = {
 export class Refusal extends Error {
   constructor(
     readonly retMsg: string,
-    readonly retCode = '400',
+    readonly retCode: Answered = answered.no,
   ) {
     super(retMsg)
   }
 }
 
 /** `throw refuse('none')` for what is refused everywhere, `throw refuse('原密码错误')` for an operation's own words. */
-export const refuse = (why: keyof typeof refusals | (string & {}), retCode?: string) =>
+export const refuse = (why: keyof typeof refusals | (string & {}), retCode?: Answered) =>
   new Refusal(Object.hasOwn(refusals, why) ? refusals[why as keyof typeof refusals] : why, retCode)
 
 /** What was looked for. Where there is nothing the words are those for what belongs to somebody else. */
@@ -36,10 +37,10 @@ export function known<T>(found: T | undefined): T {
 export class SignedOut extends Error {}
 
 /** Success. A text is shown by the page, so there is none unless something must be said. */
-export const ok = <T>(data: T, retMsg = ''): ResponseRecord<T> => ({ retCode: '200', retMsg, data })
+export const ok = <T>(data: T, retMsg = ''): ResponseRecord<T> => ({ retCode: answered.yes, retMsg, data })
 
 /** Success without anything to tell but a text. */
-export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: '200', retMsg })
+export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: answered.yes, retMsg })
 
 /** What a table gives for a text from outside; undefined for a text that is no key of it. */
 export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>

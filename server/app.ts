@@ -2,6 +2,7 @@
 import { Hono } from 'hono'
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { answered } from '../src/shared/codes/answers'
 import { operations as table, type OperationName } from '../src/shared/operations'
 import { refuse, Refusal, SignedOut } from './answers'
 import { serveClient } from './client'
@@ -131,10 +132,10 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
 
   app.onError((error, c) => {
     if (error instanceof Refusal) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
-    if (error instanceof SignedOut) return c.json({ retCode: '401', retMsg: '' }, 401)
+    if (error instanceof SignedOut) return c.json({ retCode: answered.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
     print(`${requestLine(c)} failed: ${error.stack}`)
-    return c.json({ retCode: '500', retMsg: '系统错误' }, 500)
+    return c.json({ retCode: answered.failed, retMsg: '系统错误' }, 500)
   })
 
   servePages(app, world, employeeOf)

@@ -1,4 +1,7 @@
 // Profiles, colleagues and the company's structure.
+import { readCode } from '../src/shared/codes/code'
+import { Flag } from '../src/shared/codes/flags'
+import { IdentityType, Sex } from '../src/shared/codes/people'
 import type { OrgNode } from '../src/shared/records/org'
 import type { Staff } from '../src/shared/records/staff'
 import { done, known, ok, paged, refuse, whole } from './answers'
@@ -56,16 +59,12 @@ export const people: Family = ({ tables, org, numbers }) => {
     },
 
     userUpdate({ user, body }) {
-      const fields = [
-        'email',
-        'temCnapsNo',
-        'temAccountOpenBank',
-        'documentType',
-        'idCard',
-        'sex',
-        'birthday',
-      ] as const
-      const changes = Object.fromEntries(fields.map((name) => [name, body.text(name, 100)]))
+      const fields = ['email', 'temCnapsNo', 'temAccountOpenBank', 'idCard', 'birthday'] as const
+      const changes: Partial<Employee> = {
+        ...Object.fromEntries(fields.map((name) => [name, body.text(name, 100)])),
+        documentType: readCode(IdentityType, body.text('documentType')) ?? '',
+        sex: readCode(Sex, body.text('sex')) ?? '',
+      }
       const card = body.text('temAccountNo', 100)
       if (card !== masked(user.temAccountNo)) {
         if (card.includes('*')) throw refuse('请输入完整的银行卡号！')
@@ -76,30 +75,30 @@ export const people: Family = ({ tables, org, numbers }) => {
     },
 
     userEdit({ user, body }) {
-      for (const name of ['portraitKey', 'sex', 'jobTitle'] as const)
-        user[name] = body.text(name, 100) || user[name]
+      for (const name of ['portraitKey', 'jobTitle'] as const) user[name] = body.text(name, 100) || user[name]
+      user.sex = readCode(Sex, body.text('sex')) ?? user.sex
       return done('修改成功')
     },
 
     certificateGetTypes({ user, body }) {
       const taken = takenTypes(user, body.text('certificateNo'))
       return ok(
-        Object.entries(codeTables.CERTIFICATE_TYPE)
-          .filter(([code]) => !taken.includes(code))
-          .map(([code, name]) => ({ [name]: code })),
+        Object.values(IdentityType)
+          .filter((code) => !taken.includes(code))
+          .map((code) => ({ [codeTables.CERTIFICATE_TYPE[code]]: code })),
       )
     },
 
     certificateAdd({ user, body }) {
       const own = user.entUserCertificates
       const key = body.text('certificateNo')
-      const type = body.text('certificateType')
+      const type = readCode(IdentityType, body.text('certificateType'))
       const number = body.text('certificateId', 50).trim()
-      if (!Object.hasOwn(codeTables.CERTIFICATE_TYPE, type) || !number) throw refuse('bad')
+      if (!type || !number) throw refuse('bad')
       const document = {
         certificateType: type,
         certificateId: number,
-        isReserved: body.flag('isReserved') ? ('1' as const) : ('0' as const),
+        isReserved: body.flag('isReserved') ? Flag.yes : Flag.no,
       }
       if (!key && isThere(own, document)) return done()
       const edited = own.find(({ certificateNo }) => certificateNo === key)

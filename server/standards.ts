@@ -1,5 +1,6 @@
 // What the company pays for: one verdict behind the people lists, the check of fares and every booking.
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
+import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
 import { ok, refuse } from './answers'
 import type { Fields } from './fields'
@@ -32,9 +33,17 @@ const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 /** What a night may cost, by the group of the city. */
 const nights = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
-const within: TravelVerdict = { overProf: 0, needReason: false, overProfMsg: '' }
-const refused: TravelVerdict = { overProf: 1, needReason: false, overProfMsg: '超出差旅标准，不可预订' }
-const withReason = (overProfMsg: string): TravelVerdict => ({ overProf: 1, needReason: true, overProfMsg })
+const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
+const refused: TravelVerdict = {
+  overProf: Verdict.over,
+  needReason: false,
+  overProfMsg: '超出差旅标准，不可预订',
+}
+const withReason = (overProfMsg: string): TravelVerdict => ({
+  overProf: Verdict.over,
+  needReason: true,
+  overProfMsg,
+})
 
 function flightVerdict(standard: Standard, planeSpace: string, price: number): TravelVerdict {
   const cabin = ['头等舱', '商务舱'].find((name) => planeSpace.includes(name)) ?? '经济舱'
@@ -86,7 +95,7 @@ export const travelStandards: Family = (world) => ({
     const over = verdicts.filter(({ overProf }) => overProf)
     const overProfMsg = over.map(({ person, overProfMsg }) => `${person.userName}：${overProfMsg}`).join('；')
     const answer = {
-      overProf: over.length ? (1 as const) : (0 as const),
+      overProf: over.length ? Verdict.over : Verdict.within,
       needReason: over.length > 0 && over.every(({ needReason }) => needReason),
       overProfMsg,
       successList: verdicts
@@ -100,18 +109,18 @@ export const travelStandards: Family = (world) => ({
     const standard = standardOf(user.userId)
     const prices = standard === 'generous' || standard === 'usual' ? nights[standard] : []
     const cabins: TravelStandard['fltStdList'] = [
-      { planeSpace: '1' },
-      { planeSpace: '2' },
-      { planeSpace: '3' },
+      { planeSpace: StandardCabin.economy },
+      { planeSpace: StandardCabin.business },
+      { planeSpace: StandardCabin.first },
     ]
     return ok({
-      bgtType: prices.length ? '1' : '0',
+      bgtType: prices.length ? StandardState.set : StandardState.none,
       bgtCostStdList: prices.map((price, index) => ({ areaGroup: cityGroups[index], price })),
-      fltType: prices.length ? '1' : '0',
+      fltType: prices.length ? StandardState.set : StandardState.none,
       fltStdList: prices.length ? cabins.slice(0, standard === 'generous' ? 3 : 2) : [],
-      travelType: '1',
+      travelType: StandardState.set,
       travelAllowanceAmount: world.org.company(user.orgId).allowance,
-      quotaType: '1',
+      quotaType: StandardState.set,
       ...quotaOf(world, user.userId),
     })
   },

@@ -2,6 +2,7 @@
 // What can be computed from other rows, as counts and balances, is never stored.
 import type { Scene, SceneSetting } from '../src/shared/codes/accounting'
 import type { InvoiceCategory, TaxCheck } from '../src/shared/codes/invoices'
+import type { CompanySetting } from '../src/shared/codes/company'
 import type { Application } from '../src/shared/records/approval'
 import type { Claim } from '../src/shared/records/claim'
 import type { RechStep } from '../src/shared/records/flight'
@@ -28,7 +29,7 @@ export interface Company {
   orgId: string
   orgName: string
   /** company settings as the client asks for them */
-  settings: Record<string, string>
+  settings: Record<CompanySetting, string>
   /** in which scenes a form asks for accounting values, and for the department that bears the costs */
   scenes: Record<SceneSetting, Scene[]>
   /** travel allowance for a day */

@@ -1,4 +1,5 @@
 // Invoice titles, the user's own and that of his company.
+import { TitleKind } from '../src/shared/codes/titles'
 import type { InvoiceTitle } from '../src/shared/records/title'
 import { done, ok, refuse } from './answers'
 import type { Fields } from './fields'
@@ -29,7 +30,7 @@ const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 export const titles: Family = ({ tables, org, numbers }) => {
   const own = (user: Employee, infoId: string): InvoiceTitle => {
     const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
-    if (!title || title.infoKind === '1') throw refuse('none')
+    if (!title || title.infoKind === TitleKind.company) throw refuse('none')
     return title
   }
 
@@ -43,7 +44,7 @@ export const titles: Family = ({ tables, org, numbers }) => {
       tables.titles.push({
         ...title,
         infoId: numbers.next('IT'),
-        infoKind: '0',
+        infoKind: TitleKind.own,
         entLogo,
         qrCode,
         taxRemarks,

@@ -1,5 +1,6 @@
 // Everything that differs from one deployment to another. Each value is read from an environment variable
 // when the client is built; without any, the client talks to the server that it was served from.
+import { Release } from './phone/release'
 
 const given = import.meta.env as Record<string, string | undefined>
 const text = (name: string, otherwise = ''): string => given[`VITE_${name}`] || otherwise
@@ -29,11 +30,11 @@ const serversOf = (environment: string): Servers => ({
 export const settings = {
   /** by the release that the phone reports */
   servers: {
-    '0': serversOf('PRODUCTION'),
-    '1': serversOf('ACCEPTANCE'),
-    '2': serversOf('TEST'),
-    '3': serversOf('DEMO'),
-  } as Readonly<Record<string, Servers | undefined>>,
+    [Release.production]: serversOf('PRODUCTION'),
+    [Release.acceptance]: serversOf('ACCEPTANCE'),
+    [Release.test]: serversOf('TEST'),
+    [Release.demo]: serversOf('DEMO'),
+  } satisfies Record<Release, Servers>,
   /** fills the password field of the test environment for who has signed in before */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts */

@@ -1,5 +1,6 @@
 // Receipts: invoices checked by their data, and pictures.
 import { InvoiceCategory, PictureState, TaxCheck, noHolder } from '../../src/shared/codes/invoices'
+import { answered } from '../../src/shared/codes/answers'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
 import { momentOf } from '../clock'
@@ -150,7 +151,7 @@ export const invoices: Family = (world) => {
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
     )
     if (known) return ok(answer(known))
-    if (typed.no.endsWith('9')) throw refuse('发票查验未通过', '600')
+    if (typed.no.endsWith('9')) throw refuse('发票查验未通过', answered.notFound)
     const receipt: Checked = {
       fileId: numbers.next('I'),
       applyBy: user.userId,

@@ -1,6 +1,7 @@
 // Booking flights, and the booker's list of orders.
 import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
+import { answered } from '../../src/shared/codes/answers'
 import { done, inState, newestFirst, ok, paged, refuse } from '../answers'
 import type { Fields } from '../fields'
 import { productOf } from '../insurance/policies'
@@ -99,7 +100,7 @@ export const flightBooking: Family = (world) => {
         ),
       )
       // A question that the booker may answer with yes.
-      if (twice) throw refuse(`${twice.name}已预订该航班，是否继续下单？`, '501')
+      if (twice) throw refuse(`${twice.name}已预订该航班，是否继续下单？`, answered.inDoubt)
       return done()
     },
 

@@ -1,4 +1,5 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
+import { answered, type Answered } from '../../src/shared/codes/answers'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
 import { known, lookUp, ok, refuse } from '../answers'
 import type { Clock } from '../clock'
@@ -11,7 +12,7 @@ import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf 
 import type { Room, Stay, StockHotel } from './stock'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
-function stayIn(clock: Clock, body: Fields, code?: string): Stay {
+function stayIn(clock: Clock, body: Fields, code?: Answered): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
   if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
@@ -157,7 +158,7 @@ export const hotels: Family = ({ clock }) => ({
   },
 
   hotelSearch({ body, origin }) {
-    const stay = stayIn(clock, body, '600')
+    const stay = stayIn(clock, body, answered.notFound)
     const found = search(body, stay)
     const order = lookUp(orders, body.text('sort'))
     if (order) found.sort(order)

@@ -6,6 +6,7 @@ import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind } from '../../src/shared/codes/messages'
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { CodeTable } from '../../src/shared/records/shared'
+import { IdentityType } from '../../src/shared/codes/people'
 import { lookUp } from '../answers'
 
 interface CostItem {
@@ -101,7 +102,12 @@ export const codeTables = {
     [TripMethod.train]: '火车',
     [TripMethod.car]: '汽车',
   }),
-  CERTIFICATE_TYPE: { 11: '身份证', 12: '护照', 13: '港澳居民往来大陆通行证', 14: '台胞证' },
+  CERTIFICATE_TYPE: named<IdentityType>({
+    [IdentityType.card]: '身份证',
+    [IdentityType.passport]: '护照',
+    [IdentityType.hongKongMacau]: '港澳居民往来大陆通行证',
+    [IdentityType.taiwan]: '台胞证',
+  }),
   BIZ_TYPE: named<MessageKind>({
     [MessageKind.task]: '待办审批',
     [MessageKind.progress]: '申请进度',

@@ -1,5 +1,8 @@
 // Two companies, their departments and 42 people.
 import { Scene, SceneSetting } from '../../src/shared/codes/accounting'
+import { CompanySetting } from '../../src/shared/codes/company'
+import { Flag } from '../../src/shared/codes/flags'
+import { IdentityType, Sex } from '../../src/shared/codes/people'
 import type { Certificate } from '../../src/shared/records/staff'
 import { two } from '../clock'
 import type { Company, Employee } from '../tables'
@@ -10,7 +13,7 @@ const everywhere = {
   [SceneSetting.department]: Object.values(Scene),
 }
 const nowhere = { [SceneSetting.values]: [], [SceneSetting.department]: [] }
-const settings = { ORG_LOAN_LIMIT_TERM: '30', ORG_TRAVEL_NATURE_OPEN: '1' }
+const settings = { [CompanySetting.loanTerm]: '30', [CompanySetting.natures]: Flag.yes }
 
 const companies: Company[] = [
   { orgId: 'o-1', orgName: '示例科技有限公司', settings, scenes: everywhere, allowance: 100 },
@@ -95,14 +98,14 @@ function person(n: number): Employee {
   const four = String(1000 + n)
   const empty = n === 9
   const [postName, level] = posts[n] ?? ['专员', ['l-4', '专员']]
-  const sex = n % 2 ? '1' : '2'
+  const sex = n % 2 ? Sex.male : Sex.female
   const birthday = `${1975 + (n % 25)}-${two((n % 12) + 1)}-${two((n % 28) + 1)}`
   const idCard = `999999${birthday.replaceAll('-', '')}00${n % 2 ? '1' : '2'}0`
   const passport: Certificate = {
     certificateNo: `c-${four}`,
-    certificateType: '12',
+    certificateType: IdentityType.passport,
     certificateId: `E0000${four}`,
-    isReserved: '0',
+    isReserved: Flag.no,
   }
 
   return {
@@ -126,7 +129,7 @@ function person(n: number): Employee {
     sysRoles: ['rl-1', ...(approves ? ['rl-2'] : []), ''],
     sysUserRoles: [{ roleCode: 'rl-1' }],
     roleCodes: ['rl-1'],
-    documentType: empty || n === 16 ? '' : '11',
+    documentType: empty || n === 16 ? '' : IdentityType.card,
     idCard: empty || n === 16 ? '' : idCard,
     sex: empty || n === 18 ? '' : sex,
     birthday: empty || n === 17 ? '' : birthday,

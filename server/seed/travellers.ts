@@ -1,4 +1,6 @@
 // Whom people have booked before, and the user's own passengers, contacts and invoice titles.
+import { IdentityType } from '../../src/shared/codes/people'
+import { TitleKind } from '../../src/shared/codes/titles'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
@@ -14,12 +16,12 @@ export function seedTravellers({ tables, org }: World): void {
   const ownerId = 'u-1001'
   const { idCard, mobile } = org.staff('u-1002')!
   tables.travellers.push(
-    { ownerId, name: '李四', type: 0, identityType: '11', identityNo: idCard, phone: mobile },
+    { ownerId, name: '李四', type: 0, identityType: IdentityType.card, identityNo: idCard, phone: mobile },
     {
       ownerId,
       name: '张小样',
       type: 1,
-      identityType: '11',
+      identityType: IdentityType.card,
       identityNo: '999999201805010010',
       phone: '13800001001',
     },
@@ -44,7 +46,7 @@ export function seedTravellers({ tables, org }: World): void {
   for (const [index, entName] of companies.entries())
     tables.titles.push({
       infoId: `IT${1001 + index}`,
-      infoKind: index ? '0' : '1',
+      infoKind: index ? TitleKind.own : TitleKind.company,
       userId: 'u-1001',
       entName,
       taxName: entName,

@@ -1,16 +1,16 @@
 // Codes that prove something: sent to a phone, or read from a picture.
 import { randomBytes, randomInt } from 'node:crypto'
+import type { SmsPurpose } from '../../src/shared/codes/sign-in'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
 import type { Fields } from '../fields'
 import type { Send } from '../outbox'
 
-/** Its actions: "2" sign-in password, "4" payment password, "5" new number. */
 export interface Sms {
   /** Sends six digits and gives their key. The code before it is void. */
-  send(action: string, loginNo: string): string
+  send(action: SmsPurpose, loginNo: string): string
   /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
-  check(action: string, loginNo: string, proof: Fields): void
+  check(action: SmsPurpose, loginNo: string, proof: Fields): void
 }
 
 const lifetime = 5 * 60_000
@@ -20,7 +20,7 @@ export const pause = 60_000
 export function createSms(clock: Clock, deliver: Send): Sms {
   const codes = new Map<
     string,
-    { action: string; loginNo: string; code: string; until: number; tries: number }
+    { action: SmsPurpose; loginNo: string; code: string; until: number; tries: number }
   >()
   const lastSent = new Map<string, number>()
   const now = () => clock.now().getTime()

@@ -1,4 +1,7 @@
 // Signing in and out, passwords and numbers, and what the client asks as it starts.
+import { readCode } from '../../src/shared/codes/code'
+import { Flag } from '../../src/shared/codes/flags'
+import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
 import { done, ok, refuse, SignedOut } from '../answers'
 import { once } from '../numbers'
 import type { Family } from '../world'
@@ -23,17 +26,18 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
 
     sendCode: once((call) => {
       const { body } = call
-      const action = body.text('action')
+      const action = readCode(SmsPurpose, body.text('action'))
       const loginNo = body.text('loginNo').trim()
       const owner = byMobile(loginNo)
-      if (action === '2') {
+      if (action === SmsPurpose.password) {
         if (!owner) throw refuse('手机号未注册')
         return ok(sms.send(action, loginNo))
       }
       const { user } = call
       const captchaKey = body.text('captchaKey')
-      if (action === '4' && owner === user) captcha.check(captchaKey, body.text('captchaCode'))
-      else if (action !== '5' || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
+      if (action === SmsPurpose.payPassword && owner === user)
+        captcha.check(captchaKey, body.text('captchaCode'))
+      else if (action !== SmsPurpose.mobile || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
       else if (owner) throw refuse('该手机号已被使用')
       const msgKey = sms.send(action, loginNo)
       captcha.spend(captchaKey)
@@ -42,11 +46,11 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
 
     modifyPwd: once(async (call) => {
       const { body } = call
-      const reset = body.text('action') === '1'
+      const reset = body.text('action') === PasswordProof.smsCode
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
       const password = body.text('newPassword')
       if (password.length < 6 || password.length > 20) throw refuse('密码长度应为6-20位')
-      if (reset) sms.check('2', person?.mobile ?? '', body)
+      if (reset) sms.check(SmsPurpose.password, person?.mobile ?? '', body)
       else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
         throw refuse('原密码错误')
       await passwords.set(person!.userId, password)
@@ -57,7 +61,7 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
     mobileModify: once(({ user, body }) => {
       const loginNo = body.text('newMobile').trim()
       if (byMobile(loginNo)) throw refuse('该手机号已被使用')
-      sms.check('5', loginNo, body)
+      sms.check(SmsPurpose.mobile, loginNo, body)
       user.mobile = loginNo
       sessions.closeAll(user.userId)
       return done('修改成功')
@@ -68,8 +72,8 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
     getVersion: () =>
       ok({
         version: '2.3.0',
-        isUpdate: settings.update ? '1' : '0',
-        isCompelUpdate: settings.update === 2 ? '1' : '0',
+        isUpdate: settings.update ? Flag.yes : Flag.no,
+        isCompelUpdate: settings.update === 2 ? Flag.yes : Flag.no,
         messageList: settings.update
           ? ['新增酒店收藏', '优化机票查询速度', '支持批量审批', '修复已知问题', '提升稳定性']
           : [],

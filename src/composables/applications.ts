@@ -2,6 +2,7 @@
 import type { Api, Paged } from '@/shared'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { TripTab } from '@/shared/codes/trips'
+import { answered } from '@/shared/codes/answers'
 
 /** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */
 async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: Row) => string, no: string) {
@@ -102,7 +103,7 @@ export const requests = {
     number: 'applyNo',
     async isThere(api: Api, applyNo: string) {
       const { retCode } = await api.ask('quotaApproval', { applyNo })
-      return retCode === '200' || (retCode === '400' ? false : undefined)
+      return retCode === answered.yes || (retCode === answered.no ? false : undefined)
     },
     said: '额度申请提交成功',
   },

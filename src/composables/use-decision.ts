@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
 import { once } from './once'
 import { useOpenTask } from './use-open-task'
@@ -43,7 +44,7 @@ export function useDecision() {
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
       if (isUnsure(answer) && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
-      return answer.retCode === '400' && (await isDone()) ? { retCode: '200' } : answer
+      return answer.retCode === answered.no && (await isDone()) ? { retCode: answered.yes } : answer
     }
     const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure: unsureText('已审批') })
     if (!answer) return answer

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { isUnsure, useSending } from './use-sending'
 
 interface Numbered {
@@ -58,17 +59,17 @@ export function useNumberedForm(numbered: Numbered) {
 
     async function run(): Promise<ResponseRecord<unknown> | undefined> {
       no = await number()
-      if (!no) return { retCode: '400', retMsg: '未能获取申请单号，请稍后重试' }
+      if (!no) return { retCode: answered.no, retMsg: '未能获取申请单号，请稍后重试' }
       const answer = await send(no, form)
       if (!answer) return undefined
       if (isUnsure(answer)) unheard.add(text)
-      if (answer.retCode !== '400' || !(unheard.size || isHandedOn)) return answer
+      if (answer.retCode !== answered.no || !(unheard.size || isHandedOn)) return answer
       // An earlier one may have used the number up; else something else has.
       const found = await isThere(no)
       if (found === false) drawAnew(draw(api))
       if (!found) return answer
       isEarlier = !isOnly(text)
-      return { retCode: '200' }
+      return { retCode: answered.yes }
     }
 
     const isDone = async () => {

@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
+import { Footer } from '@/shared/business'
+import { answered } from '@/shared/codes/answers'
 import { useBusy } from './use-busy'
 
 interface PagedListOptions<Row> {
@@ -60,10 +62,10 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
   /** All pages up to this one, as one answer. */
   async function askUpTo(last: number): Promise<ResponseRecord<Paged<Row>>> {
     const answers = await Promise.all(Array.from({ length: last }, (_, at) => ask(at + 1)))
-    const missing = answers.find(({ retCode, data }) => retCode !== '200' || !data)
+    const missing = answers.find(({ retCode, data }) => retCode !== answered.yes || !data)
     const { totalCount = 0 } = answers.at(-1)?.data ?? {}
     const items = answers.flatMap(({ data }) => data?.items ?? [])
-    return missing ?? { retCode: '200', data: { totalCount, items } }
+    return missing ?? { retCode: answered.yes, data: { totalCount, items } }
   }
 
   function show(rows: Row[]): void {
@@ -87,9 +89,9 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
       total = 0
       page = 1
     }
-    state.isMissing = retCode !== '200' || !data
+    state.isMissing = retCode !== answered.yes || !data
     state.hasMore = hasMore()
-    if (retCode !== '200' || !data) return
+    if (retCode !== answered.yes || !data) return
     page = asked
     total = data.totalCount
     isShortened = settled.size > settledBefore
@@ -122,10 +124,10 @@ export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }
     async loadMore(): Promise<void> {
       if (question) return
       if (pages() === 1 && !tellEnd) {
-        if (environment.platform !== 'iOS') business.initLoading(state, 2)
-      } else if (!hasMore()) business.initLoading(state, 0)
+        if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
+      } else if (!hasMore()) business.initLoading(state, Footer.end)
       else {
-        business.initLoading(state, 1)
+        business.initLoading(state, Footer.more)
         // What should have moved up didn't come: it must, before a page after it is asked for.
         if (isShortened) await load(page, false)
         if (page < pages() && !isShortened && !question) await load(page + 1, false)

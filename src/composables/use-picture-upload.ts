@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
 import type { UploadAnswer } from '@/phone/native/file-chooser'
 import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
 import { useBusy } from './use-busy'
@@ -21,7 +22,7 @@ export function useUpload() {
     const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
     const { result, data = '', retCode, retMsg } = await way(utils.uploadAddress(), token, userId)
     if (result === 'cancel') return undefined
-    if (retCode === '401') {
+    if (retCode === answered.signedOut) {
       await api.signedOut(token)
       return undefined
     }
@@ -41,7 +42,7 @@ export function usePictureUpload() {
   const ask = (uploaded: string) => api.send('reimUpload', uploaded)
   /** The pictures of an upload, by the text that it has answered, once the server has registered them. */
   const registered = (uploaded: string, { retCode, data: ids }: ResponseRecord<string[]>) =>
-    retCode === '200' && ids
+    retCode === answered.yes && ids
       ? (JSON.parse(uploaded) as UploadedFile[]).map((file, place): StoredPicture => ({
           ...file,
           fileId: ids[place]!,
@@ -59,7 +60,8 @@ export function usePictureUpload() {
       }
       answer = await ask(uploaded)
     }
-    if (answer.retCode !== '200') utils.toast(answer.isUnsent ? '图片上传失败,请重新上传！' : answer.retMsg)
+    if (answer.retCode !== answered.yes)
+      utils.toast(answer.isUnsent ? '图片上传失败,请重新上传！' : answer.retMsg)
     return registered(uploaded, answer)
   }
 

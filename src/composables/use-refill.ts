@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { RecordOf } from '@/shared/tables'
 import { applications, type ApplicationKind } from './applications'
 import { once } from './once'
@@ -18,7 +19,7 @@ export function useRefill(kind: ApplicationKind) {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
     const { retCode, data } = answer
-    if (retCode !== '200' || !data) return tellRefusal(answer)
+    if (retCode !== answered.yes || !data) return tellRefusal(answer)
     await utils.openWith(key, data, form, { edit: '1', type: from })
   })
 }

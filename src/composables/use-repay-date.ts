@@ -1,5 +1,7 @@
 import { ref } from 'vue'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { CompanySetting } from '@/shared/codes/company'
 
 /** The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. */
 export function useRepayDate() {
@@ -7,9 +9,9 @@ export function useRepayDate() {
   const planRepayDate = ref(utils.getCurrentDate())
   let isKnown = false
   async function load() {
-    const { retCode, data } = await api.ask('configQuery', { code: ['ORG_LOAN_LIMIT_TERM'] })
-    isKnown = retCode === '200'
-    const term = Number.parseInt(data?.ORG_LOAN_LIMIT_TERM ?? '', 10)
+    const { retCode, data } = await api.ask('configQuery', { code: [CompanySetting.loanTerm] })
+    isKnown = retCode === answered.yes
+    const term = Number.parseInt(data?.[CompanySetting.loanTerm] ?? '', 10)
     if (term) planRepayDate.value = utils.getPayDate(term)
   }
   const asked = load()

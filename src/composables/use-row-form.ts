@@ -1,4 +1,5 @@
 import type { ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { isUnsure, useSending } from './use-sending'
 
 interface RowForm<Form, Row> {
@@ -40,7 +41,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
     async function run(): Promise<ResponseRecord<unknown>> {
       if (unheard && !arrived) {
         const found = await find(unheard)
-        if (found === undefined) return { retCode: '' }
+        if (found === undefined) return { retCode: answered.none }
         arrived = found
       }
       const answer = await save(form, key || arrived)

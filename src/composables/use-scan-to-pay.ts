@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { once } from './once'
 import { useBusy } from './use-busy'
 import { useRefusal } from './use-refusal'
@@ -14,7 +15,7 @@ export function useScanToPay() {
   async function open(qrCode: string): Promise<void> {
     const answer = await api.ask('payQrcodeQuery', qrCode)
     const { retCode, data } = answer
-    if (retCode !== '200' || !data) return tellRefusal(answer)
+    if (retCode !== answered.yes || !data) return tellRefusal(answer)
     await utils.openWith('merchantInfo', { ...data, qrCode }, 'components/meal/pay', { from: 'pay' })
   }
 

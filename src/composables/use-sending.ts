@@ -1,4 +1,6 @@
 import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
 import { useBusy } from './use-busy'
 
 interface Sending {
@@ -16,7 +18,7 @@ interface Sending {
 
 /** Everything but a clear answer is unsure: the server may have acted, however its answer got lost. */
 export const isUnsure = ({ retCode, isUnsent }: ResponseRecord): boolean =>
-  !isUnsent && !['200', '400', '401'].includes(retCode)
+  !isUnsent && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
 
 const noLine = '无法连接服务器，请稍后重试'
 export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
@@ -29,7 +31,7 @@ export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要
 
 /** What a check before the sending has answered: without a clear answer nothing goes out. */
 export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
-  retCode: answer.retCode === '401' ? '401' : '400',
+  retCode: answer.retCode === answered.signedOut ? answered.signedOut : answered.no,
   retMsg: answer.retMsg ?? noLine,
 })
 
@@ -50,14 +52,14 @@ export function useSending() {
   ): Promise<ResponseRecord<T> | false | undefined> {
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
-    if (!answer || answer.retCode === '200') return answer
-    if (answer.retCode === '401') return undefined
+    if (!answer || answer.retCode === answered.yes) return answer
+    if (answer.retCode === answered.signedOut) return undefined
     if (!isUnsure(answer)) {
       utils.toast(answer.isUnsent ? noLine : answer.retMsg)
       return false
     }
     const found = await isDone?.()
-    if (found) return { retCode: '200' }
+    if (found) return { retCode: answered.yes }
     utils.toast(found === false ? (answer.retMsg ?? lost) : unsure)
     return false
   }

@@ -1,11 +1,12 @@
 import { ref } from 'vue'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import type { SmsPurpose } from '@/shared/codes/sign-in'
 import { useCountDown } from './use-count-down'
 import { isUnsure, refused, useSending } from './use-sending'
 
 interface SmsCodeOptions {
-  /** what the code is for: "2" the sign-in password, "4" the payment password, "5" another mobile number */
-  action: '2' | '4' | '5'
+  action: SmsPurpose
   /** where the key of the last code is kept; it goes back with the next request */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long a user waits for another one */
@@ -54,7 +55,7 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         const msgKey = (await utils.readText(key)) ?? ''
         const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey })
         isUnheard = isUnsure(answer)
-        return answer.retCode === '200' && !answer.data ? refused(answer) : answer
+        return answer.retCode === answered.yes && !answer.data ? refused(answer) : answer
       }
       const sent = await send(run, {
         msg: '正在获取验证码，请稍候',

@@ -9,6 +9,7 @@ import { fetchAhead } from './late'
 import { begin, open, signIn, stack, tellAll } from './navigator'
 import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
+import type { Release } from './release'
 import { onRaise, sim } from './sim'
 import { hasSession, renewRecords, whenSessionLost, type Records } from './storage'
 import { watchForBack } from './way-back'
@@ -30,7 +31,7 @@ interface Setup {
   /** the address of a packaged picture, by its file name */
   picture?: PackagedPicture
   /** the company's servers, by release */
-  servers?: Readonly<Record<string, Servers | undefined>>
+  servers?: Readonly<Partial<Record<Release, Servers>>>
   /** where the taxi service is, if its page has what it needs */
   taxi?: string
   /** what pages keep in storage */

@@ -1,11 +1,12 @@
 // What a browser can't know of a phone: set by the panel beside the phone and by tests.
 import { reactive } from 'vue'
+import { Release } from './release'
 import { store } from './store'
 
 export interface Simulated {
   platform: 'android' | 'iOS'
   appName: string
-  release: string
+  release: Release
   debug: boolean
   online: boolean
   /** whether the camera may be used */
@@ -23,7 +24,7 @@ const remembered = 'phone.simulated'
 const defaults: Simulated = {
   platform: 'android',
   appName: 'Morva',
-  release: '0',
+  release: Release.production,
   debug: false,
   online: true,
   camera: true,

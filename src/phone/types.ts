@@ -1,13 +1,13 @@
 // What a page may ask of the phone. The parts behind it are made in the files beside this one.
 import type { Native } from './native'
+import type { Release } from './release'
 
 /** Answers "success" with what was asked for; anything else means it was refused, failed or cancelled. */
 export type Answer<T> = { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
 export interface Environment {
   readonly platform: 'android' | 'iOS'
-  /** "0" production, "1" acceptance, "2" test, "3" demo */
-  readonly release: string
+  readonly release: Release
   /** "Morva" is the first edition, any other name the second */
   readonly appName: string
   readonly appVersion: string

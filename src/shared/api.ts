@@ -1,4 +1,6 @@
 // The road to the API server: one function for each operation, one answer for each request.
+import { answered, type Answered } from './codes/answers'
+import { isOneOf } from './codes/code'
 import type { Phone } from '@/phone'
 import { operations, type Operation, type OperationName } from './operations'
 import type { DataOf } from './records/answers'
@@ -59,21 +61,22 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.log(`answered ${address}`)
 
     // Its page has gone with its user: what that page would still keep of him is not for the next one.
-    if (!phone.alive() && (await storedToken()) !== token) return { retCode: '401' }
+    if (!phone.alive() && (await storedToken()) !== token) return { retCode: answered.signedOut }
     if (status === 200) {
       const answer = read(body)
-      if (!isSent && show !== 'check' && ['400', '500'].includes(answer.retCode)) utils.toast(answer.retMsg)
+      if (!isSent && show !== 'check' && isOneOf(answer.retCode, answered.no, answered.failed))
+        utils.toast(answer.retMsg)
       return answer
     }
     if (status === 401) {
       await signedOut(token)
-      return { retCode: '401' }
+      return { retCode: answered.signedOut }
     }
     if (status === 500) {
       if (!isSent) utils.toast('系统错误')
-      return { retCode: '500', ...(isSent && { retMsg: '系统错误' }) }
+      return { retCode: answered.failed, ...(isSent && { retMsg: '系统错误' }) }
     }
-    return status ? { retCode: '' } : { retCode: '', isUnsent: true }
+    return status ? { retCode: answered.none } : { retCode: answered.none, isUnsent: true }
   }
 
   async function signedOut(token: string): Promise<void> {
@@ -110,7 +113,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     signedOut,
     async get(name: OperationName, sent?: unknown) {
       const { retCode, data } = await ask(name, sent)
-      return retCode === '200' ? (data ?? undefined) : undefined
+      return retCode === answered.yes ? (data ?? undefined) : undefined
     },
     ownerOf: (token: string) => request(operations.userGet, '', { session: token }),
   } as Api
@@ -125,12 +128,12 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
-/** An answer that can't be read is an answer all the same: its caller waits for it. */
+/** An answer that can't be read is an answer all the same: its caller waits for it. A strange code goes on as it is. */
 function read(text: string): ResponseRecord {
   try {
     const answer = JSON.parse(text) as Partial<ResponseRecord> | null
-    return { ...answer, retCode: String(answer?.retCode ?? '') }
+    return { ...answer, retCode: String(answer?.retCode ?? '') as Answered }
   } catch {
-    return { retCode: '' }
+    return { retCode: answered.none }
   }
 }

@@ -5,8 +5,9 @@ import { standardsOf } from '../../src/components/personal/cost-standards'
 import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/widgets/personal/passwords'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
 import { refusalOfTitle } from '../../src/components/personal/titles'
+import type { ProfileUpdate } from '../../src/shared/records/staff'
 
-const good = {
+const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {
   documentType: '11',
   idCard: '110101199003071234',
   temAccountNo: '6200****1001',
@@ -35,7 +36,7 @@ test.for<[string, Partial<typeof good>, string | undefined]>([
 })
 
 test('an identity card tells birthday and sex; another document leaves them', () => {
-  const known = { ...profileOf({}), ...good, sex: '1', birthday: '1980-01-01' }
+  const known: ProfileUpdate = { ...profileOf({}), ...good, sex: '1', birthday: '1980-01-01' }
   expect(withBirth({ ...known, idCard: '110101199003071224' })).toMatchObject({
     sex: '2',
     birthday: '1990-03-07',
@@ -45,7 +46,7 @@ test('an identity card tells birthday and sex; another document leaves them', ()
 })
 
 test('a profile takes no placeholder for a bank, no unknown document, and no role twice', () => {
-  const staff = {
+  const staff: object = {
     temAccountOpenBank: '请选择',
     documentType: '99',
     roleCodes: ['a', 'b'],

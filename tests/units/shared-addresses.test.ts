@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { ParameterName } from '@/shared/tables'
 import { createUtils } from '@/shared/utils'
+import type { Release } from '../../src/phone/release'
 import { createPhone } from './shared-phone'
 
 const utilsOf = (address: string, environment = {}) => createUtils(createPhone(environment).open(address))
@@ -84,7 +85,7 @@ test('nothing of a user stays on the phone', async () => {
 })
 
 describe('the environment', () => {
-  test.each([
+  test.each<[Release, string | undefined]>([
     ['0', '7'],
     ['1', 'uat-7'],
     ['2', 'test-7'],

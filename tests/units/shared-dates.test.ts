@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { createDates as createTexts } from '@/shared/business/dates'
+import { createDates as createTexts, type CountDown } from '@/shared/business/dates'
 import { createDates } from '@/shared/utils/dates'
 
 const at = (text: string) => () => new Date(text)
@@ -92,7 +92,7 @@ describe('how near a departure is', () => {
 
 describe('countdowns', () => {
   const now = '2024-03-05T09:30:00.900'
-  test.each<[string, number, string, number | undefined, string]>([
+  test.each<[string, CountDown, string, number | undefined, string]>([
     ['a flight order 5:50 old', 1, '2024-03-05 09:24:10', undefined, '09:10'],
     ['a flight order whose time is over', 1, '2024-03-05 09:15:00', undefined, 'hidden'],
     ['a hotel order a second old', 2, '2024-03-05 09:29:59', undefined, '29:59'],

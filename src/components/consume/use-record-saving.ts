@@ -1,6 +1,7 @@
 import { isUnsure, unsureText, useSending } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
+import { answered } from '@/shared/codes/answers'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 
 /**
@@ -54,7 +55,7 @@ export function useRecordSaving(lineId: string) {
     async function isDone() {
       if (!lineId) return findMade(record)
       const answer = await update(record)
-      return isUnsure(answer) ? undefined : answer.retCode === '200'
+      return isUnsure(answer) ? undefined : answer.retCode === answered.yes
     }
     return !!(await send(save, { msg: '正在提交，请稍候...', isDone, unsure: unsureText('消费记录') }))
   }

@@ -3,6 +3,8 @@ import { useCodePicker } from '@/composables/use-code-picker'
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { CompanySetting } from '@/shared/codes/company'
 import type { ClaimAnswers } from '@/shared/records/claim'
 
 type Nature = ClaimAnswers['travelNatureQuery']['items'][number]
@@ -18,8 +20,8 @@ export function useNatures() {
   const tellRefusal = useRefusal()
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    const { retCode, retMsg } = await api.ask('configQuery', { code: ['ORG_TRAVEL_NATURE_OPEN'] })
-    return retCode === '200' ? api.ask('travelNatureQuery') : { retCode, retMsg }
+    const { retCode, retMsg } = await api.ask('configQuery', { code: [CompanySetting.natures] })
+    return retCode === answered.yes ? api.ask('travelNatureQuery') : { retCode, retMsg }
   }
   let asked = ask()
 

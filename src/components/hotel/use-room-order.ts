@@ -4,6 +4,7 @@ import { useNumberedForm } from '@/composables/use-numbered-form'
 import { refused, unsureText } from '@/composables/use-sending'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { HotelBooking } from '@/shared/records/hotel'
 
 /** Its number is drawn by whoever sends it. */
@@ -41,14 +42,14 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
       let isRefused = false
       const arrived = await submit(booking, async (affiliateConfirmationId) => {
         const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
-        if (checked.retCode !== '200') return refused(checked)
+        if (checked.retCode !== answered.yes) return refused(checked)
         const isWanted =
           checked.data === false ||
           (await utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单'))
         if (!isWanted) return undefined
         const answer = await api.send('hotelOrderCreate', { ...booking, affiliateConfirmationId })
         needApprove = !!answer.data?.needApprove
-        isRefused = answer.retCode === '400'
+        isRefused = answer.retCode === answered.no
         return answer
       })
       if (!arrived) return arrived === false && isRefused ? false : undefined

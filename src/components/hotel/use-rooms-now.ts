@@ -1,5 +1,6 @@
 import { useBusy } from '@/composables/use-busy'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
@@ -13,7 +14,7 @@ export function useRoomsNow() {
 
   return async ({ asked }: Pick<PricedHotel, 'asked'>): Promise<PricedHotel | false | undefined> => {
     const { retCode, data } = await busy(api.ask('hotelDetail', asked))
-    if (retCode === '400') return false
+    if (retCode === answered.no) return false
     return data?.[0] && { ...offeredHotel(data[0]), asked }
   }
 }

@@ -1,5 +1,6 @@
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
+import { answered } from '@/shared/codes/answers'
 import { useServices } from '@/shared/services'
 import type { HomeRequests } from '@/shared/tables/home'
 
@@ -17,7 +18,7 @@ export function useSession() {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
     const answer = await api.ownerOf(token)
-    if (answer.retCode === '200' && answer.data) return answer.data.userId === owner
+    if (answer.retCode === answered.yes && answer.data) return answer.data.userId === owner
     tellRefusal(answer)
     return undefined
   }
@@ -26,7 +27,7 @@ export function useSession() {
     /** Answers the token of a new session; who gets none is told why. */
     async askToken(params: HomeRequests['login']): Promise<string | undefined> {
       const answer = await api.ask('login', params)
-      if (answer.retCode === '200' && answer.data) return answer.data
+      if (answer.retCode === answered.yes && answer.data) return answer.data
       tellRefusal(answer)
       return undefined
     },

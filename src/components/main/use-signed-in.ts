@@ -1,5 +1,8 @@
 import { usePhone } from '@/phone'
+import { Release } from '@/phone/release'
 import { useShared } from '@/shared'
+import { answered, type Answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
 
@@ -64,18 +67,18 @@ export function useSignedIn(place: keyof typeof homes): void {
 
   async function initUser() {
     const { retCode, data } = await api.ask('userGet')
-    if (retCode !== '200' || !data) return retCode
+    if (retCode !== answered.yes || !data) return retCode
     for (const [key, value] of Object.entries(keeps(data))) void utils.write(key, value)
     if (push !== undefined) {
-      const { tags, alias } = pushNames(data, utils.getRelease() === '0' ? '' : push)
+      const { tags, alias } = pushNames(data, utils.getRelease() === Release.production ? '' : push)
       native.tagalias.setTagAndAlias(tags, alias)
     }
     return retCode
   }
 
   /** Without a clear answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
-  async function load(ask: () => Promise<string>, pause = 2000): Promise<void> {
-    if (['', '500'].includes(await ask())) after(pause, () => void load(ask, 2 * pause))
+  async function load(ask: () => Promise<Answered>, pause = 2000): Promise<void> {
+    if (isOneOf(await ask(), answered.none, answered.failed)) after(pause, () => void load(ask, 2 * pause))
   }
 
   void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.goOn)

@@ -1,7 +1,12 @@
 // What the company pays for on a journey, in the words of the page that tells it.
+import { StandardCabin, StandardState } from '@/shared/codes/travellers'
 import type { TravelStandard } from '@/shared/records/traveller'
 
-const seats: Record<string, string | undefined> = { '1': '经济舱', '2': '商务舱', '3': '头等舱' }
+const seats: Record<StandardCabin, string> = {
+  [StandardCabin.economy]: '经济舱',
+  [StandardCabin.business]: '商务舱',
+  [StandardCabin.first]: '头等舱',
+}
 
 interface StandardRow {
   label: string
@@ -27,16 +32,19 @@ export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList = [], fltType, fltStdList = [] } = standard
   const { travelType, travelAllowanceAmount = 0, quotaType, quota, balance } = standard
   return {
-    lodging: rowsOf('住宿标准:', bgtType === '1' ? bgtCostStdList : [], ({ areaGroup, price }) => [
-      areaGroup,
-      `${price} 元/天`,
-    ]),
-    flights: rowsOf('航班标准:', fltType === '1' ? fltStdList : [], ({ planeSpace }) => [
+    lodging: rowsOf(
+      '住宿标准:',
+      bgtType === StandardState.set ? bgtCostStdList : [],
+      ({ areaGroup, price }) => [areaGroup, `${price} 元/天`],
+    ),
+    flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : [], ({ planeSpace }) => [
       '',
       seats[planeSpace] ?? '无',
     ]),
     allowance:
-      travelType === '1' && Number(travelAllowanceAmount) > 0 ? `${travelAllowanceAmount} 元/天` : '无',
-    meals: quotaType === '1' ? { quota: quota || '无', balance } : undefined,
+      travelType === StandardState.set && Number(travelAllowanceAmount) > 0
+        ? `${travelAllowanceAmount} 元/天`
+        : '无',
+    meals: quotaType === StandardState.set ? { quota: quota || '无', balance } : undefined,
   }
 }

@@ -1,6 +1,7 @@
 // How people who can be booked are shown and recorded, by the travel standard's verdict on them.
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
+import { Verdict } from '@/shared/codes/travellers'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
@@ -10,8 +11,8 @@ export function verdictOn({
   overProf,
   needReason,
 }: TravelVerdict): 'within' | 'reason' | 'refused' | undefined {
-  if (Number(overProf) === 0) return 'within'
-  if (Number(overProf) === 1) return needReason ? 'reason' : 'refused'
+  if (Number(overProf) === Verdict.within) return 'within'
+  if (Number(overProf) === Verdict.over) return needReason ? 'reason' : 'refused'
   return undefined
 }
 
@@ -35,7 +36,7 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 export const documentOf = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
   documentsOf(person).findIndex(({ number }) => number === chosen.identityNo) === 1 ? 1 : 0
 
-const nothing = { number: '', type: '' }
+const nothing = { number: '', type: '' } as const
 
 /** What a booking names: the document that was chosen, or the main one where the server keeps the other's number. */
 export function identityOf(

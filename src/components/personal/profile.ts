@@ -1,13 +1,14 @@
 // What My information keeps of a user: where it comes from, what is wrong with it, and how complete it is.
+import { IdentityType, Sex } from '@/shared/codes/people'
 import { checks, texts } from '@/shared/business/validators'
 import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
 /** The main identity documents, with the most characters that their numbers have. */
 export const documents = [
-  { code: '11', name: '身份证', longest: 18 },
-  { code: '12', name: '护照', longest: 20 },
-  { code: '13', name: '港澳居民往来大陆通行证', longest: 12 },
-  { code: '14', name: '台胞证', longest: 18 },
+  { code: IdentityType.card, name: '身份证', longest: 18 },
+  { code: IdentityType.passport, name: '护照', longest: 20 },
+  { code: IdentityType.hongKongMacau, name: '港澳居民往来大陆通行证', longest: 12 },
+  { code: IdentityType.taiwan, name: '台胞证', longest: 18 },
 ]
 export const documentOf = (type: string) => documents.find(({ code }) => code === type)
 
@@ -46,7 +47,7 @@ export function refusalOfProfile(
   loadedCard: string | undefined,
 ) {
   const fits =
-    documentType === '11'
+    documentType === IdentityType.card
       ? checks.isIDCard(idCard)
       : idCard.length <= (documentOf(documentType)?.longest ?? 20)
   if (!fits) return '请输入正确的证件号！'
@@ -60,8 +61,12 @@ export function refusalOfProfile(
 /** An identity card tells birthday and sex itself, whatever was known before. */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile
-  if (documentType !== '11') return profile
-  return { ...profile, birthday: texts.getBirthday(idCard), sex: Number(idCard[16]) % 2 ? '1' : '2' }
+  if (documentType !== IdentityType.card) return profile
+  return {
+    ...profile,
+    birthday: texts.getBirthday(idCard),
+    sex: Number(idCard[16]) % 2 ? Sex.male : Sex.female,
+  }
 }
 
 const wanted = ['temAccountNo', 'temAccountOpenBank', 'idCard', 'documentType', 'email'] as const

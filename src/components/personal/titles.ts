@@ -1,4 +1,5 @@
 // The fields of an invoice title, as the form asks for them and as a card shows them.
+import { TitleKind } from '@/shared/codes/titles'
 import { checks } from '@/shared/business/validators'
 import type { InvoiceTitle } from '@/shared/records/title'
 
@@ -78,5 +79,6 @@ export function refusalOfTitle(title: Record<Field, string>): string | undefined
   return undefined
 }
 
-/** "1" comes as a number from some servers. */
-export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) => String(infoKind) === '1'
+/** The kind comes as a number from some servers. */
+export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) =>
+  String(infoKind) === TitleKind.company

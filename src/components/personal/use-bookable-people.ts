@@ -1,4 +1,5 @@
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { BookablePerson } from '@/shared/records/traveller'
 import type { RequestOf } from '@/shared/tables'
 import { usePagedList } from '@/composables/use-paged-list'
@@ -16,7 +17,7 @@ export function useBookablePeople(question: Omit<RequestOf<'queryAllByApp'>, 'us
       // Nobody tells how many there are: the end is where the next page is empty.
       const [{ retCode, data }, next] = await Promise.all([askFor(page), askFor(page + 1)])
       if (!Array.isArray(data)) return { retCode }
-      const isLast = next.retCode === '200' && !next.data?.length
+      const isLast = next.retCode === answered.yes && !next.data?.length
       const earlier = page > 1 ? list.state.rows.length : 0
       const totalCount = isLast ? earlier + data.length : Infinity
       return { retCode, data: { totalCount, items: business.bubbleContact(data) } }

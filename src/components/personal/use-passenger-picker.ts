@@ -1,5 +1,6 @@
 import { useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
+import { StaffState } from '@/shared/codes/people'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
 import { usePeoplePicker } from '@/composables/use-people-picker'
@@ -41,7 +42,7 @@ export function usePassengerPicker(
       cityCode: given.cityCode,
       price: given.price,
       deptId: utils.getUrlParam('deptId'),
-      userStatus: 1,
+      userStatus: StaffState.active,
     },
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
     documentOf(person: BookablePerson): 0 | 1 | undefined {

@@ -2,6 +2,7 @@ import { messageCounters } from '@/composables/use-new-messages'
 import { useSending } from '@/composables/use-sending'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 
 /** Signs the user out: nothing of his stays on the phone, and nothing more comes to it. Tells whether he is out. */
 export function useSignOut() {
@@ -15,7 +16,7 @@ export function useSignOut() {
       async () => {
         const answer = await api.send('logout')
         // The server answers as to somebody whom it doesn't know any more.
-        isOut = answer.retCode === '401'
+        isOut = answer.retCode === answered.signedOut
         return answer
       },
       { msg: '正在退出，请稍候', isRepeatable: true, unsure: '结果未知，请再退出一次' },

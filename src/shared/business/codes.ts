@@ -2,10 +2,17 @@
 import type { Phone } from '@/phone'
 import { CostKind } from '../codes/lines'
 import type { Api } from '../api'
+import { answered, type Answered } from '../codes/answers'
+import { IdentityType } from '../codes/people'
 
 const fixed = {
   cabin: { '0': '经济舱', '1': '头等舱', '2': '商务舱' },
-  certificate: { '11': '身份证', '12': '护照', '13': '港澳居民往来大陆通行证', '14': '台胞证' },
+  certificate: {
+    [IdentityType.card]: '身份证',
+    [IdentityType.passport]: '护照',
+    [IdentityType.hongKongMacau]: '港澳居民往来大陆通行证',
+    [IdentityType.taiwan]: '台胞证',
+  },
   image: {
     '1': '餐厅',
     '2': '休闲',
@@ -26,13 +33,13 @@ const nameIn = (
 
 export const createCodes = (phone: Phone, api: Api) => ({
   /** Renews the stored tables: all of them or none. Answers how the server answered. */
-  async codeAll(): Promise<string> {
+  async codeAll(): Promise<Answered> {
     const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
-    if (all.retCode !== '200' || !all.data) return all.retCode
-    if (items.retCode !== '200' || !items.data) return items.retCode
+    if (all.retCode !== answered.yes || !all.data) return all.retCode
+    if (items.retCode !== answered.yes || !items.data) return items.retCode
     const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
     await phone.storage.write('code', JSON.stringify({ ...all.data, REIM_ITEM: names }))
-    return '200'
+    return answered.yes
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */

@@ -1,4 +1,5 @@
 // Date texts of lists and forms, comparisons of dates, flight times and countdowns.
+import type { CodeOf } from '../codes/code'
 import type { CountDownRecord } from '../records/shared'
 import { addDays, day, dayOf, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
 
@@ -7,8 +8,13 @@ const weekdays = [...'日一二三四五六']
 
 const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 
-/** The windows in which an order has to be approved and paid, by the kind of countdown. */
-const windows: Record<number, number> = { 1: 15 * minute, 2: 30 * minute }
+/** What runs out: the time in which an order has to be approved and paid, or one that is given. */
+export const CountDown = { flight: 1, hotel: 2, given: 3 } as const
+export type CountDown = CodeOf<typeof CountDown>
+const windows: Partial<Record<CountDown, number>> = {
+  [CountDown.flight]: 15 * minute,
+  [CountDown.hotel]: 30 * minute,
+}
 
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
 /** Minutes of the day of a clock time, HH:mm. */
@@ -74,8 +80,8 @@ export const createDates = (now: () => Date) => ({
       b2b: left < 9000,
     }
   },
-  /** What is left of an order's window (kinds 1 and 2) or of a given time in milliseconds (kind 3). */
-  getCountDown(kind: number, created: string, count = 0): CountDownRecord {
+  /** What is left of an order's time since it was `created`, or of a given one in milliseconds. */
+  getCountDown(kind: CountDown, created: string, count = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
     const whole = windows[kind]
     const left = whole === undefined ? count : whole - elapsed

@@ -1,8 +1,9 @@
 // The identity documents of a person who can be booked.
+import type { IdentityType } from '../codes/people'
 import type { BookablePerson } from '../records/traveller'
 
 interface IdentityDocument {
-  type: string
+  type: IdentityType | ''
   /** "" where the server doesn't tell it */
   number: string
 }

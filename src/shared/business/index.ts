@@ -1,6 +1,7 @@
 // What pages know of the business: names of codes and states, rules of orders, texts of amounts and dates.
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
+import type { CodeOf } from '../codes/code'
 import type { HotelRoom } from '../records/hotel'
 import type { Utils } from '../utils'
 import { getFacility } from './amenities'
@@ -20,6 +21,15 @@ export interface ListFooter {
   loadText: string
   loading_display: 'show' | 'hide'
   loading_refresh_display: 'show' | 'hide'
+}
+
+/** What a list says below its last row. */
+export const Footer = { end: 0, more: 1, hidden: 2 } as const
+export type Footer = CodeOf<typeof Footer>
+const footers: Record<Footer, string> = {
+  [Footer.end]: '无更多数据',
+  [Footer.more]: '加载更多',
+  [Footer.hidden]: '',
 }
 
 /** The badge of one tab of a status tab host. */
@@ -68,13 +78,13 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
   getInsuranceDetails,
   getNetInfo,
 
-  /** Shows a list's footer for a second: 0 nothing more, 1 more is coming, 2 not at all. */
-  initLoading(list: ListFooter, kind: number): void {
+  /** Shows a list's footer for a second, or hides it. */
+  initLoading(list: ListFooter, kind: Footer): void {
     const show = (display: 'show' | 'hide') =>
       Object.assign(list, { loading_display: display, loading_refresh_display: display })
-    list.loadText = ['无更多数据', '加载更多'][kind] ?? ''
-    show(kind === 2 ? 'hide' : 'show')
-    if (kind !== 2) phone.after(1000, () => show('hide'))
+    list.loadText = footers[kind]
+    show(kind === Footer.hidden ? 'hide' : 'show')
+    if (kind !== Footer.hidden) phone.after(1000, () => show('hide'))
   },
 
   initCount(index: number, count: number | string | undefined, tabs: TabBadge[]): void {

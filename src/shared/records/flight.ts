@@ -1,4 +1,5 @@
 // Flight cities, flights with their cabins, and orders with what became of their tickets.
+import type { IdentityType } from '../codes/people'
 import type { InsuranceChoice, InsurancePolicySummary, InsuranceType } from './insurance'
 import type { Paged } from './response'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
@@ -266,7 +267,7 @@ export interface Traveller {
   identityNo: string
   /** 0 adult, 1 child */
   type: 0 | 1
-  identityType: string
+  identityType: IdentityType | ''
   phone: string
 }
 
@@ -415,7 +416,7 @@ export interface BookedSegment extends FareRules {
 /** The policy of one passenger for one product. */
 export interface BookedInsurance {
   identityNo: string
-  identityType: string
+  identityType: IdentityType | ''
   insuranceType: InsuranceType
   beginDate: string
   endDate: string

@@ -1,6 +1,8 @@
 // Companies, departments, cities, and the tables and settings that every form reads.
 import type { Need, Offer, Scene, SceneSetting, Use } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
+import type { CompanySetting } from '../codes/company'
+import type { IdentityType } from '../codes/people'
 import type { Paged } from './response'
 import type { Staff, StaffRow } from './staff'
 import type { CodeTableRecord } from './shared'
@@ -50,7 +52,7 @@ export interface AccountingCode extends CodeName {
 export interface StaffAnswers {
   /** one's own record whole; of a colleague only names, department and post */
   userGet: Staff
-  certificateGetTypes: Record<string, string>[]
+  certificateGetTypes: Record<string, IdentityType>[]
   userQueryAll: StaffRow[]
   userQuery: Paged<StaffRow>
   entOrgQuery: { orgId: string; orgName: string }[]
@@ -61,7 +63,7 @@ export interface StaffAnswers {
 export interface MasterDataAnswers {
   codeQueryAll: CodeTableRecord
   codeQuery: CodeName[]
-  configQuery: Record<string, string>
+  configQuery: Partial<Record<CompanySetting, string>>
   areaQuery: Area[]
   travelQueryCity: Area[]
   cnapsQuery: { cnapsNo: string; openBankName: string }[]

@@ -1,7 +1,8 @@
+import type { Answered } from '../codes/answers'
+
 /** What every caller of a server operation receives. `data` is there only on success. */
 export interface ResponseRecord<T = unknown> {
-  /** "200" success, "401" session ended, "" no answer; other codes belong to single operations */
-  retCode: string
+  retCode: Answered
   retMsg?: string
   /** the phone had no line: the server never heard of it */
   isUnsent?: boolean

@@ -5,6 +5,7 @@ import type { InvoiceKind } from '../codes/invoices'
 import type { CostKind } from '../codes/lines'
 import type { Loan, Repay } from './loan'
 import type { Message } from './message'
+import type { IdentityType, Sex } from '../codes/people'
 import type { TravelVerdict } from './traveller'
 import type { Matter, Trip } from './trip'
 
@@ -12,7 +13,7 @@ import type { Matter, Trip } from './trip'
 interface CodeTables {
   AIRLINES: string
   BIZ_TYPE: Message['bizType']
-  CERTIFICATE_TYPE: string
+  CERTIFICATE_TYPE: IdentityType
   INVOICE_KIND: InvoiceKind
   LOAN_STATUS: Loan['loanStatus']
   LOAN_USE: Loan['loanType']
@@ -63,10 +64,9 @@ export interface PassengerRecord extends TravelVerdict {
   userId: string
   name: string
   identityNo: string
-  /** "11" identity card, "12" passport, "13" and "14" the passes of residents of Hong Kong, Macau and Taiwan */
-  identityType: string
+  identityType: IdentityType | ''
   birthday: string
-  sex: string
+  sex: Sex | ''
   phone: string
   /** the colour of the chip */
   recentCheckedBg: string

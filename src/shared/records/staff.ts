@@ -1,12 +1,15 @@
 // People: the signed-in user with the whole profile, and colleagues as lists and pickers show them.
+import type { Flag } from '../codes/flags'
+import type { IdentityType, Sex } from '../codes/people'
+import type { PasswordProof } from '../codes/sign-in'
 
 export interface Certificate {
   /** the record's own key, not the number on the document */
   certificateNo: string
-  certificateType: string
+  certificateType: IdentityType
   /** the number on the document */
   certificateId: string
-  isReserved: '1' | '0'
+  isReserved: Flag
 }
 
 export interface Staff {
@@ -27,9 +30,9 @@ export interface Staff {
   sysRoles: string[]
   sysUserRoles: { roleCode: string }[]
   roleCodes: string[]
-  documentType: string
+  documentType: IdentityType | ''
   idCard: string
-  sex: string
+  sex: Sex | ''
   birthday: string
   temAccountNo: string
   temCnapsNo: string
@@ -65,6 +68,11 @@ export type ProfileUpdate = Pick<
   | 'sysUserRoles'
 > & { deptId: string; adminLvlId: string }
 
+/** Who has forgotten the old password proves by SMS who he is. */
+export type NewPassword =
+  | { action: typeof PasswordProof.smsCode; newPassword: string; msgCode: string; msgKey: string }
+  | { action: typeof PasswordProof.oldPassword; newPassword: string; oldPassword: string }
+
 /** A row of the staff lists. */
 export interface StaffRow {
   userId: string
@@ -82,7 +90,7 @@ export interface SignInAnswers {
   sendCode: string
   /** `charset` is the picture's media type, `img` its Base64 text */
   captchaGet: { charset: string; img: string; captchaKey: string }
-  getVersion: { version: string; isUpdate: '0' | '1'; isCompelUpdate: '0' | '1'; messageList: string[] }
+  getVersion: { version: string; isUpdate: Flag; isCompelUpdate: Flag; messageList: string[] }
   noticeQuery: { openFlag: boolean; url: string }
   channelQuery: { totalCount: number; items: { pictureFileId: string }[] }
 }

@@ -1,9 +1,9 @@
 // Invoice titles: the companies that the user has invoices made out to.
+import type { TitleKind } from '../codes/titles'
 
 export interface InvoiceTitle {
   infoId: string
-  /** "1" may only be viewed */
-  infoKind: '0' | '1'
+  infoKind: TitleKind
   userId: string
   entName: string
   taxName: string

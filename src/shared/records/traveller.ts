@@ -1,8 +1,9 @@
 // People who may be booked, with the verdict of the travel standard on what they are booked for.
+import type { IdentityType, Sex } from '../codes/people'
+import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 
 export interface TravelVerdict {
-  /** 1 over the standard */
-  overProf: 0 | 1
+  overProf: Verdict
   /** over the standard, but allowed with a reason */
   needReason: boolean
   overProfMsg: string
@@ -15,28 +16,29 @@ export interface BookablePerson extends TravelVerdict {
   idCard: string
   mobile: string
   birthday: string
-  documentType: string
-  /** "1" male, "2" female */
-  sex: string
+  documentType: IdentityType | ''
+  sex: Sex | ''
   orgName: string
   deptName: string
   orgMsg: string
   firstLetter: string
   /** in no order, the main document among them or not: `documentsOf` tells them apart */
-  entUserCertificateList: { certificateType: string; certificateNo: string; certificateId: string }[]
+  entUserCertificateList: {
+    certificateType: IdentityType | ''
+    certificateNo: string
+    certificateId: string
+  }[]
 }
 
 /** What the company pays for; a list is empty where nothing is. */
 export interface TravelStandard {
-  /** "1" when the lists below hold */
-  bgtType: '0' | '1'
+  bgtType: StandardState
   bgtCostStdList: { areaGroup: string; price: number }[]
-  fltType: '0' | '1'
-  /** "1" economy, "2" business, "3" first */
-  fltStdList: { planeSpace: '1' | '2' | '3' }[]
-  travelType: '1'
+  fltType: StandardState
+  fltStdList: { planeSpace: StandardCabin }[]
+  travelType: StandardState
   travelAllowanceAmount: number
-  quotaType: '1'
+  quotaType: StandardState
   quota: number
   balance: number
 }

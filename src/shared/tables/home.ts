@@ -1,5 +1,7 @@
 // What crosses between pages, phone and server from the sign-in to the start pages, and what every form asks for.
 import type { SceneSetting, Use } from '../codes/accounting'
+import type { CompanySetting } from '../codes/company'
+import type { SmsPurpose } from '../codes/sign-in'
 import type { CodeName } from '../records/org'
 import type {
   CityRecord,
@@ -9,19 +11,15 @@ import type {
   SelfContactRecord,
   UserRefRecord,
 } from '../records/shared'
-import type { ProfileUpdate, Staff } from '../records/staff'
+import type { NewPassword, ProfileUpdate, Staff } from '../records/staff'
 import type { Given } from './given'
 
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface HomeRequests {
   login: { loginNo: string; password: string; entry: string; loginWay: string }
   logout: undefined
-  /** "1" resets the password with an SMS code, "2" changes it with the old one */
-  modifyPwd:
-    | { action: '1'; loginNo: string; newPassword: string; msgCode: string; msgKey: string }
-    | { action: '2'; loginNo: string; newPassword: string; oldPassword: string }
-  /** `action`: "2" for a forgotten password, "4" the payment password, "5" another mobile number */
-  sendCode: { action: string; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string }
+  modifyPwd: { loginNo: string } & NewPassword
+  sendCode: { action: SmsPurpose; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string }
 
   getVersion: undefined
   noticeQuery: { version: string }
@@ -33,7 +31,7 @@ export interface HomeRequests {
   codeQueryAll: undefined
   codeQuery: { type: CodeTable }
   reimItem: undefined
-  configQuery: { code: string[] }
+  configQuery: { code: CompanySetting[] }
   accountConfig: { code: SceneSetting }
   accountQuery: undefined
   costQuery: { costCenterState: Use; page: number; limit: number } | undefined

@@ -1,5 +1,7 @@
 // What crosses between pages, phone and server when people, departments, companies and cities are chosen.
 import type { BookedKind } from '../codes/lines'
+import type { Flag } from '../codes/flags'
+import type { StaffState } from '../codes/people'
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
@@ -14,7 +16,7 @@ interface BookableQuery {
   cityCode: string
   price: string | number
   deptId: string
-  userStatus?: number
+  userStatus?: StaffState
 }
 
 /** A passenger as the older picker tells him. */
@@ -25,12 +27,12 @@ export interface PeopleRequests {
   /** nothing for the signed-in user himself */
   userGet: { userId: string } | undefined
   userQuery: { realName: string; orgId: string; deptId: string }
-  userQueryAll: { userName: string; deptId?: string; userStatus?: number }
+  userQueryAll: { userName: string; deptId?: string; userStatus?: StaffState }
   queryAllByApp: BookableQuery
   queryFrequentContacts: BookableQuery
   costCheck: { reimItem: BookedKind; price: number; planeSpace: string; userIds: string[] }
 
-  entOrgQuery: { treeRsp: string }
+  entOrgQuery: { treeRsp: Flag }
   entOrgQueryByTree: undefined
   entDeptQuery: { orgId: string; deptId?: string }
   zwOrgPath: undefined

@@ -1,7 +1,8 @@
 // What crosses between pages, phone and server in the user's own corner: profile, contacts, titles, quotas, orders.
+import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
-import type { Certificate, ProfileUpdate, Staff } from '../records/staff'
+import type { Certificate, NewPassword, ProfileUpdate, Staff } from '../records/staff'
 import type { InvoiceTitle } from '../records/title'
 import type { Given } from './given'
 
@@ -14,10 +15,7 @@ export interface PersonalRequests {
   certificateGetTypes: { userId: string; certificateNo: string }
   cnapsQuery: { areaCode: string; cnaps: string; openBankName: string }
   mobileModify: { newMobile: string; msgCode: string; msgKey: string }
-  /** "1" resets the payment password with an SMS code, "2" changes it with the old one */
-  payChange:
-    | { action: '1'; phone: string; newPassword: string; msgCode: string; msgKey: string }
-    | { action: '2'; phone: string; newPassword: string; oldPassword: string }
+  payChange: { phone: string } & NewPassword
 
   defaulContact: undefined
   personQuery: { contactName: string; page: number; limit: number }
@@ -111,7 +109,7 @@ export interface PersonalPages {
   'components/personal/my-info': Record<never, never>
   'components/personal/my-info-otherCard': {
     certificateNo?: Given
-    certificateType?: Given
+    certificateType?: IdentityType
     certificateId?: Given
     isReserved?: Given
   }

@@ -1,8 +1,13 @@
 // Which environment the client runs in, where its servers are, and the debug log.
 import type { Phone } from '@/phone'
+import { Release } from '@/phone/release'
 import { settings, type Servers } from '@/settings'
 
-const buildLabels: Record<string, string> = { '0': '', '1': 'uat-', '2': 'test-' }
+const buildLabels: Partial<Record<Release, string>> = {
+  [Release.production]: '',
+  [Release.acceptance]: 'uat-',
+  [Release.test]: 'test-',
+}
 const prefix = `${'='.repeat(34)} `
 const nowhere: Servers = { api: '', channel: '', platform: '' }
 
@@ -13,8 +18,10 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
   const pictures = `${files}/getFileStream4Master?groupId=`
   return {
     getRelease: () => release,
-    getbuildVersion: () =>
-      release in buildLabels ? buildLabels[release] + environment.buildVersion : undefined,
+    getbuildVersion(): string | undefined {
+      const label = buildLabels[release]
+      return label === undefined ? undefined : label + environment.buildVersion
+    },
     getBaseServerUrl: () => servers.api,
     getLocalCHNUrl: () => servers.channel,
     getLocalPLTUrl: () => servers.platform,
