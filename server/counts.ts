@@ -1,4 +1,5 @@
 // Counts that look at several kinds of records at once.
+import { LoanState } from '../src/shared/codes/loans'
 import { ok, refuse } from './answers'
 import { runningClaims } from './claims/claims'
 import { freeLines } from './claims/consumption'
@@ -12,7 +13,8 @@ export const counts: Family = (world) => {
       return ok({
         reimPrsCount: tables.claims.filter((claim) => own(claim) && runningClaims.includes(claim.reimStatus))
           .length,
-        repayPrsCount: tables.loans.filter((loan) => own(loan) && loan.loanStatus === '32').length,
+        repayPrsCount: tables.loans.filter((loan) => own(loan) && loan.loanStatus === LoanState.toRepay)
+          .length,
         assignmentCount: flow.tasks(user.userId, 'open').length,
       })
     },

@@ -1,4 +1,5 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
+import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { newestFirst, ok, paged } from './answers'
 import { applicationsOf, ticketNow } from './flights/rechs'
@@ -18,7 +19,7 @@ export const journeys: Family = ({ tables, clock }) => ({
       if (!segment) return []
       const depTime = `${segment.depDate} ${segment.depTime.slice(0, 2)}:${segment.depTime.slice(2)}:00`
       const card: JourneyCard = {
-        recordType: '5',
+        recordType: JourneyKind.flight,
         flightNo: segment.flightNo,
         depTime,
         oriCity: segment.depName,
@@ -32,7 +33,7 @@ export const journeys: Family = ({ tables, clock }) => ({
       const ahead = order.departureDate >= clock.today() && ['1', '3', '5', '6'].includes(order.status)
       if (order.userId !== user.userId || !ahead) return []
       const card: JourneyCard = {
-        recordType: '6',
+        recordType: JourneyKind.hotel,
         hotelName: order.hotelName,
         roomTypeName: order.roomTypeName,
         startDay: order.arrivalDate,

@@ -1,9 +1,13 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import { Scene } from '../src/shared/codes/accounting'
 import { ClaimState } from '../src/shared/codes/claims'
-import { isOneOf } from '../src/shared/codes/code'
+import { isOneOf, readCode } from '../src/shared/codes/code'
+import { loanStates } from '../src/rules/loans'
+import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
+import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/shared/codes/loans'
+import { MessageKind, Subject } from '../src/shared/codes/messages'
 import type { Loan, Repay } from '../src/shared/records/loan'
-import { done, inState, known, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { checked } from './approvals/workflow'
 import { once } from './numbers'
 import { sendDocument } from './outbox'
@@ -12,14 +16,18 @@ import { codeName } from './seed/codes'
 import type { Employee, LoanRow, Tables } from './tables'
 import type { Family, World } from './world'
 
-const running = ['10', '20', '22', '24', '30', '32']
-const states: Record<string, string[]> = { 1: running, 2: ['90', '92'], 3: ['26', '28', '95'] }
+const isRunning = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
+
+const repayTabs = {
+  [RepayTab.toRepay]: [RepayState.toRepay],
+  [RepayTab.settled]: [RepayState.settled],
+}
 
 /** What a form may ask for; trips with a loan and other matters keep to it too. */
 export const largestSum = 9_999_999_999.99
 
 const settled = (tables: Tables, loanNo: string) =>
-  tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === '90')
+  tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === RepayState.settled)
 
 /** What is still to be repaid. */
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
@@ -37,14 +45,14 @@ export const offsettable = (tables: Tables, loan: LoanRow) =>
 
 /** The money has gone out: from now on the loan is to be repaid. */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.next('P')): void {
-  loan.loanStatus = '32'
+  loan.loanStatus = LoanState.toRepay
   const { loanNo, applyBy, planRepayDate } = loan
   tables.repays.push({
     repayNo,
     loanNo,
     applyBy,
-    repayStatus: '32',
-    repayType: '0',
+    repayStatus: RepayState.toRepay,
+    repayType: RepayWay.cash,
     repayAmount: 0,
     repayDate: planRepayDate,
   })
@@ -53,10 +61,12 @@ export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numb
 /** Notes a repayment. Nothing left to repay settles the loan. */
 export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = tables.loans.find(({ loanNo }) => loanNo === repayment.loanNo)!
-  tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: '90' })
+  tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: RepayState.settled })
   if (balanceOf(tables, loan) > 0) return
-  loan.loanStatus = '90'
-  tables.repays = tables.repays.filter((due) => due.loanNo !== loan.loanNo || due.repayStatus === '90')
+  loan.loanStatus = LoanState.settled
+  tables.repays = tables.repays.filter(
+    (due) => due.loanNo !== loan.loanNo || due.repayStatus === RepayState.settled,
+  )
 }
 
 export const loans: Family = (world) => {
@@ -64,8 +74,8 @@ export const loans: Family = (world) => {
   const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
 
   flow.register({
-    applyType: '1',
-    subType: 'LOAN',
+    applyType: ApplyType.loan,
+    subType: Subject.loan,
     label: '借款申请',
     row(no) {
       const loan = find(no)
@@ -87,15 +97,16 @@ export const loans: Family = (world) => {
     decided(no, decision) {
       const loan = find(no)!
       const { passed, last } = decision
-      Object.assign(loan, checked(decision), { loanStatus: passed ? (last ? '24' : '22') : '26' })
+      Object.assign(loan, checked(decision))
+      loan.loanStatus = passed ? (last ? LoanState.toPay : LoanState.passedOn) : LoanState.sentBack
       if (!passed || !last) return
       later(() => {
-        if (loan.loanStatus !== '24') return
+        if (loan.loanStatus !== LoanState.toPay) return
         payOut(world, loan)
-        messages.post(loan.applyBy, 'SYS', '款项已支付', { subType: 'LOAN', bizNo: no })
+        messages.post(loan.applyBy, MessageKind.system, '款项已支付', { subType: Subject.loan, bizNo: no })
       })
     },
-    voided: (no) => void (find(no)!.loanStatus = '95'),
+    voided: (no) => void (find(no)!.loanStatus = LoanState.voided),
   })
 
   const answer = (reader: Employee, loan: LoanRow): Loan => ({
@@ -105,7 +116,7 @@ export const loans: Family = (world) => {
     acntUnitName:
       accountingUnits.find((unit) => unit.accountingUnitId === loan.acntUnitId)?.accountingUnitName ?? '',
     loanBalance: balanceOf(tables, loan),
-    flag: ['24', '30', '32', '90'].includes(loan.loanStatus),
+    flag: isOneOf(loan.loanStatus, LoanState.toPay, LoanState.paying, LoanState.toRepay, LoanState.settled),
     mail: reader.email,
   })
   const own = ({ userId }: Employee) =>
@@ -121,7 +132,9 @@ export const loans: Family = (world) => {
 
   /** A row that is due shows what is left of its loan. */
   const due = (repay: Repay): Repay =>
-    repay.repayStatus === '90' ? repay : { ...repay, repayAmount: balanceOf(tables, find(repay.loanNo)!) }
+    repay.repayStatus === RepayState.settled
+      ? repay
+      : { ...repay, repayAmount: balanceOf(tables, find(repay.loanNo)!) }
   const ownRepays = (user: Employee) =>
     newestFirst(
       tables.repays.filter(({ applyBy }) => applyBy === user.userId),
@@ -131,12 +144,12 @@ export const loans: Family = (world) => {
   return {
     loanAdd: once(({ user, body }) => {
       const loanNo = body.text('loanNo')
-      const loanType = body.text('loanType')
+      const loanType = readCode(LoanUse, body.text('loanType'))
       const loanTotal = body.amount('loanAmount', largestSum)
       const purpose = body.text('purpose', 80).trim()
       const planRepayDate = body.day('planRepayDate')
-      if (!codeName('LOAN_USE', loanType) || !loanTotal || !purpose) throw refuse('bad')
-      const isTravel = loanType === '10'
+      if (!loanType || !loanTotal || !purpose) throw refuse('bad')
+      const isTravel = loanType === LoanUse.travel
       const trip = (name: string) => (isTravel ? body.text(name, 50) : '')
       const loan: LoanRow = {
         loanNo,
@@ -147,7 +160,7 @@ export const loans: Family = (world) => {
         applyDesc: body.text('remarks', 200),
         loanTotal,
         planRepayDate,
-        loanStatus: '20',
+        loanStatus: LoanState.open,
         goTime: trip('goTime'),
         returnTime: trip('returnTime'),
         startCity: trip('startCity'),
@@ -160,7 +173,7 @@ export const loans: Family = (world) => {
       }
       const earlier = body.text('origApplyNo')
       if (earlier) {
-        flow.mustBeRejected(user, earlier, 'LOAN')
+        flow.mustBeRejected(user, earlier, Subject.loan)
         loan.lastApply = earlier
       }
       numbers.take(user, loanNo)
@@ -173,17 +186,19 @@ export const loans: Family = (world) => {
 
     loanQuery({ user, body }) {
       const rows = own(user)
-        .filter(({ loanStatus }) => inState(states, body.text('state'), loanStatus))
+        .filter(({ loanStatus }) => isUnderTab(body.text('state'), loanStates[loanStatus].tab))
         .map((loan) => answer(user, loan))
       return ok(paged(body, rows))
     },
 
     loanCount({ user }) {
       const mine = own(user)
-      const repaying = mine.filter(({ loanStatus }) => loanStatus === '32')
-      const paidOut = mine.filter(({ loanStatus }) => ['32', '90', '92'].includes(loanStatus))
+      const repaying = mine.filter(({ loanStatus }) => loanStatus === LoanState.toRepay)
+      const paidOut = mine.filter(({ loanStatus }) =>
+        isOneOf(loanStatus, LoanState.toRepay, LoanState.settled, LoanState.writtenOff),
+      )
       return ok({
-        count: mine.filter(({ loanStatus }) => running.includes(loanStatus)).length,
+        count: mine.filter(isRunning).length,
         loanAmount: sum(...paidOut.map(({ loanTotal }) => loanTotal)),
         repayingCount: repaying.length,
         repayingAmount: sum(...repaying.map((loan) => balanceOf(tables, loan))),
@@ -191,7 +206,7 @@ export const loans: Family = (world) => {
     },
 
     loanWithdraw({ user, body }) {
-      flow.withdraw(user, body.text('loanNo'), 'LOAN')
+      flow.withdraw(user, body.text('loanNo'), Subject.loan)
       return done('取消成功')
     },
 
@@ -203,7 +218,7 @@ export const loans: Family = (world) => {
       const rows = own(org.staff(loan?.applyBy ?? user.userId)!)
       return ok(
         rows
-          .filter((row) => row !== loan && ['20', '22', '24', '30', '32'].includes(row.loanStatus))
+          .filter((row) => row !== loan && row.loanStatus !== LoanState.draft && isRunning(row))
           .map((row) => ({
             loanNo: row.loanNo,
             applyTime: row.applyTime,
@@ -217,7 +232,7 @@ export const loans: Family = (world) => {
 
     myLoan({ user, body }) {
       const rows = own(user)
-        .filter(({ loanStatus }) => loanStatus === '32')
+        .filter(({ loanStatus }) => loanStatus === LoanState.toRepay)
         .map((loan) => ({
           loanNo: loan.loanNo,
           loanBalance: offsettable(tables, loan),
@@ -235,11 +250,9 @@ export const loans: Family = (world) => {
 
     repayQuery({ user, body }) {
       const state = body.text('state')
-      const rows = ownRepays(user).filter(({ repayStatus }) =>
-        inState({ 1: ['32'], 2: ['90'] }, state, repayStatus),
-      )
+      const rows = ownRepays(user).filter(({ repayStatus }) => inState(repayTabs, state, repayStatus))
       // What is to be repaid next comes first, the overdue before all.
-      return ok(paged(body, state === '1' ? rows.reverse() : rows))
+      return ok(paged(body, state === RepayTab.toRepay ? rows.reverse() : rows))
     },
 
     repayGet({ user, body }) {

@@ -1,4 +1,5 @@
 // Restaurants, the merchants who are paid by their code, and what the user has paid them.
+import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
 import type { Fields } from './fields'
@@ -63,11 +64,11 @@ function search(body: Fields): Restaurant[] {
       (!meter || away(shop) <= meter),
   )
   // What isn't known goes last, whichever way the list runs.
-  const orders: Record<string, (shop: Restaurant) => number> = {
-    '1': away,
-    '2': ({ averageCost }) => averageCost || Infinity,
-    '3': ({ averageCost }) => -averageCost,
-    '4': ({ discount }) => discount,
+  const orders: Record<ShopSorting, (shop: Restaurant) => number> = {
+    [ShopSorting.nearest]: away,
+    [ShopSorting.cheapest]: ({ averageCost }) => averageCost || Infinity,
+    [ShopSorting.dearest]: ({ averageCost }) => -averageCost,
+    [ShopSorting.discount]: ({ discount }) => discount,
   }
   const value = lookUp(orders, body.text('orderBy'))
   return value ? found.sort((a, b) => value(a) - value(b) || 0) : found

@@ -1,5 +1,6 @@
 // Messages to people: posting them, and the operations of the message centre.
-import type { Message, MessageKind, MessageSubject } from '../src/shared/records/message'
+import { MessageKind, ReadState } from '../src/shared/codes/messages'
+import type { Message, MessageSubject } from '../src/shared/records/message'
 import { done, known, newestFirst, ok, paged } from './answers'
 import type { Clock } from './clock'
 import { codeTables } from './seed/codes'
@@ -21,7 +22,7 @@ export function createMessages(clock: Clock, tables: Tables): Messages {
         msgTitle: codeTables.BIZ_TYPE[bizType],
         msgContent: text,
         msgTime: at,
-        msgReadStatus: at < clock.minutes(-2 * 24 * 60) ? '1' : '0',
+        msgReadStatus: at < clock.minutes(-2 * 24 * 60) ? ReadState.read : ReadState.unread,
         msgPath: '',
         ...(pushMsgExtAttr && { pushMsgExtAttr }),
       })
@@ -39,7 +40,7 @@ export const messageCentre: Family = ({ tables }) => {
 
   return {
     /** the system's own messages and announcements, not paged */
-    msgQuery: ({ user }) => ok(own(user, ['SYS', 'BULLETIN']).map(answer)),
+    msgQuery: ({ user }) => ok(own(user, [MessageKind.system, MessageKind.notice]).map(answer)),
 
     msgUserQuery({ user, body }) {
       const kinds = body.texts('bizTypes')
@@ -50,11 +51,11 @@ export const messageCentre: Family = ({ tables }) => {
     // Only the kinds that the list shows: a count of others could never be brought down.
     msgUnRead({ user }) {
       const count = (kind: MessageKind) =>
-        own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === '0').length
+        own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === ReadState.unread).length
       const types = {
-        ASSIGNMENT: count('ASSIGNMENT'),
-        APPLY_PROGRESS: count('APPLY_PROGRESS'),
-        SYS: count('SYS'),
+        ASSIGNMENT: count(MessageKind.task),
+        APPLY_PROGRESS: count(MessageKind.progress),
+        SYS: count(MessageKind.system),
       }
       const unReadCount = types.ASSIGNMENT + types.APPLY_PROGRESS + types.SYS
       return ok({ unReadCount, types: { ...types, SYS_ERR: 0 } })
@@ -63,7 +64,7 @@ export const messageCentre: Family = ({ tables }) => {
     msgRead({ user, query }) {
       const msgId = query.text('msgId')
       const message = tables.messages.find((one) => one.msgId === msgId && one.userId === user.userId)
-      known(message).msgReadStatus = '1'
+      known(message).msgReadStatus = ReadState.read
       return done()
     },
   }

@@ -1,5 +1,5 @@
 // Paying a merchant by his code, and the payment password.
-import { PasswordProof } from '../src/shared/codes/sign-in'
+import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
 import { done, ok, refuse, sum } from './answers'
 import { merchantOf } from './meals'
 import { once } from './numbers'
@@ -56,7 +56,7 @@ export const payments: Family = (world) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw refuse('支付密码为6位')
       const reset = body.text('action') === PasswordProof.smsCode
-      if (reset) sms.check('4', user.mobile, body)
+      if (reset) sms.check(SmsPurpose.payPassword, user.mobile, body)
       else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
       await payPasswords.set(user.userId, password)
       if (reset) tries.delete(user.userId)

@@ -1,4 +1,7 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
+import { ApplyType } from '../src/shared/codes/approvals'
+import { Subject } from '../src/shared/codes/messages'
+import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { largestSum } from './loans'
@@ -19,7 +22,7 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
   const received = credits.map(({ amount, time }): QuotaMovement => ({
     orderSummary: '月度额度发放',
     detailAmount: amount,
-    detailDir: 'A',
+    detailDir: Movement.received,
     detailTime: time,
   }))
   const spent = tables.meals
@@ -27,7 +30,7 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
     .map(({ merchantName, recordAmount, recordTime }): QuotaMovement => ({
       orderSummary: `餐饮消费-${merchantName}`,
       detailAmount: recordAmount,
-      detailDir: 'D',
+      detailDir: Movement.spent,
       detailTime: recordTime,
     }))
   return newestFirst([...received, ...spent], ({ detailTime }) => detailTime)
@@ -37,7 +40,7 @@ export const quotaOf = (world: World, userId: string) => ({
   quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,
   balance: sum(
     ...movementsOf(world, userId).map(({ detailDir, detailAmount }) =>
-      detailDir === 'A' ? detailAmount : -detailAmount,
+      detailDir === Movement.received ? detailAmount : -detailAmount,
     ),
   ),
 })
@@ -47,8 +50,8 @@ export const quotas: Family = (world) => {
   const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
 
   flow.register({
-    applyType: '4',
-    subType: 'QUOTA',
+    applyType: ApplyType.quota,
+    subType: Subject.quota,
     label: '额度申请',
     row(no) {
       const request = find(no)
@@ -56,9 +59,9 @@ export const quotas: Family = (world) => {
     },
     decided(no, { passed, last }) {
       const request = find(no)!
-      if (!passed) request.state = '3'
+      if (!passed) request.state = QuotaState.rejected
       else if (last) {
-        request.state = '2'
+        request.state = QuotaState.passed
         tables.quotas.find(({ userId }) => userId === request.userId)!.quota = request.applyQuota
       }
     },
@@ -93,7 +96,7 @@ export const quotas: Family = (world) => {
         applyTime: clock.time(),
         quotaEndDate,
         remark,
-        state: '1',
+        state: QuotaState.open,
       })
       const route = approverId ? [{ name: '部门经理审批', userId: approverId }] : undefined
       flow.start(applyNo, { route })

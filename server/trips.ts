@@ -1,7 +1,12 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
 import { Scene } from '../src/shared/codes/accounting'
+import { matterStates } from '../src/rules/trips'
+import { ApplyType } from '../src/shared/codes/approvals'
+import { readCode } from '../src/shared/codes/code'
+import { Subject } from '../src/shared/codes/messages'
+import { MatterState, MatterType, noMatter, TripTab } from '../src/shared/codes/trips'
 import type { Matter, Trip } from '../src/shared/records/trip'
-import { done, inState, known, newestFirst, ok, paged, refuse } from './answers'
+import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked } from './approvals/workflow'
 import { momentOf } from './clock'
 import type { Fields } from './fields'
@@ -31,8 +36,8 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
   const find = (no: string) => matters.find((matter) => matter.matterNo === no)
 
   flow.register({
-    applyType: '3',
-    subType: 'MATTER',
+    applyType: ApplyType.matter,
+    subType: Subject.matter,
     label: '出差申请',
     row(no) {
       const matter = find(no)
@@ -49,9 +54,11 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     },
     decided(no, decision) {
       const { passed, last } = decision
-      Object.assign(find(no)!, checked(decision), { matterStatus: passed ? (last ? '90' : '20') : '26' })
+      const matter = find(no)!
+      Object.assign(matter, checked(decision))
+      matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
     },
-    voided: (no) => void (find(no)!.matterStatus = '95'),
+    voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
   })
 
   const answer = (matter: MatterRow): Matter => ({
@@ -73,7 +80,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
   }
 
   function withdraw(user: Employee, no: string) {
-    flow.withdraw(user, no, 'MATTER')
+    flow.withdraw(user, no, Subject.matter)
     return done('取消成功')
   }
 
@@ -94,7 +101,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
       const tripId = sent.map(({ known, fields }) => {
         if (known) return Object.assign(known, fields).tripId
-        const trip = { ...fields, tripId: numbers.next('TS'), matterNo: '0' }
+        const trip = { ...fields, tripId: numbers.next('TS'), matterNo: noMatter }
         tables.trips.push(trip)
         return trip.tripId
       })
@@ -115,10 +122,10 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
       if (!purpose || !chosen.length || (loan && !momentOf(planRepayDate))) throw refuse('bad')
       const matter: MatterRow = {
         matterNo,
-        matterType: '10',
+        matterType: MatterType.trip,
         applyBy: user.userId,
         applyTime: clock.time(),
-        matterStatus: '20',
+        matterStatus: MatterState.open,
         purpose,
         applyDesc: body.text('applyDesc', 200),
         matterAmount: 0,
@@ -142,7 +149,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
       }
       const earlier = body.text('origApplyNo')
       if (earlier) {
-        flow.mustBeRejected(user, earlier, 'MATTER')
+        flow.mustBeRejected(user, earlier, Subject.matter)
         matter.lastApply = earlier
       }
       numbers.take(user, matterNo)
@@ -152,28 +159,32 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     }),
 
     travelList({ user, body }) {
-      const status = body.text('status') || '1'
-      const rows = own(user, 'trips').filter((matter) => status === '1' || matter.matterStatus === status)
+      const status = body.text('status') || TripTab.all
+      const rows = own(user, 'trips').filter(
+        (matter) => status === TripTab.all || matter.matterStatus === status,
+      )
       return ok(paged(body, rows.map(answer), { limit: 20, name: 'pageSize' }))
     },
     travelDetail: ({ user, body }) => detail(user, body.text('matterNo')),
     travelWithDraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
     travelCount: ({ user }) =>
-      ok({ count: own(user, 'trips').filter(({ matterStatus }) => matterStatus === '20').length }),
+      ok({
+        count: own(user, 'trips').filter(({ matterStatus }) => matterStatus === MatterState.open).length,
+      }),
 
     matterAdd: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
-      const matterType = body.text('matterType')
+      const matterType = readCode(MatterType, body.text('matterType'))
       const matterAmount = body.amount('matterAmount', largestSum)
       const applyDesc = body.text('applyDesc', 200)
-      if (!codeName('MATTER_TYPE', matterType)) throw refuse('bad')
+      if (!matterType) throw refuse('bad')
       numbers.take(user, matterNo)
       matters.push({
         matterNo,
         matterType,
         applyBy: user.userId,
         applyTime: clock.time(),
-        matterStatus: '20',
+        matterStatus: MatterState.open,
         purpose: '',
         applyDesc,
         matterAmount,
@@ -189,9 +200,8 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     }),
 
     matterQuery({ user, body }) {
-      const states = { 1: ['10', '20'], 2: ['90'], 3: ['26'] }
       const rows = own(user, 'others').filter(({ matterStatus }) =>
-        inState(states, body.text('state'), matterStatus),
+        isUnderTab(body.text('state'), matterStates[matterStatus].tab),
       )
       return ok(paged(body, rows.map(answer)))
     },

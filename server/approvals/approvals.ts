@@ -1,4 +1,5 @@
 // The lists and counts of what waits for somebody's decision, and the decision itself.
+import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
 import { done, inPeriod, newestFirst, ok, paged } from '../answers'
 import { momentOf } from '../clock'
@@ -63,13 +64,17 @@ export const approvals: Family = ({ flow, org, clock }) => {
     approvalTrack({ user, body }) {
       flow.mustRead(user, body.text('applyNo'))
       const [submitted, leader, finance] = flow.history(body.text('applyNo')).reverse()
-      const state = (node?: { approveRet?: string }) =>
-        node?.approveRet === '0' ? '0' : node?.approveRet ? '1' : ''
+      const state = (node?: { approveRet?: StepResult }) =>
+        node?.approveRet === StepResult.rejected
+          ? StepResult.rejected
+          : node?.approveRet
+            ? StepResult.passed
+            : StepResult.none
       return ok([
         { taskName: '员工申请', state: state(submitted) },
         { taskName: '领导审批', state: state(leader) },
         { taskName: '财务审批', state: state(finance) },
-        { taskName: '财务支付', state: '' },
+        { taskName: '财务支付', state: StepResult.none },
       ])
     },
 

@@ -1,6 +1,15 @@
 // One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
 // A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
-import type { ApplyType } from '../../src/shared/records/approval'
+import { isOpen, isSentBack } from '../../src/rules/applications'
+import {
+  Attitude,
+  StepExecutor,
+  StepResult,
+  StepState,
+  type ApplyType,
+  type FlightTask,
+} from '../../src/shared/codes/approvals'
+import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/messages'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
@@ -12,6 +21,7 @@ import type { Employee, Tables } from '../tables'
 /** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
 export interface Application {
   applyBy: string
+  /** a code of its own kind */
   applyStatus: string
   /** who decided last */
   checkBy?: string
@@ -41,9 +51,9 @@ export interface Decision {
 
 export interface Kind {
   applyType: ApplyType
-  extAttr?: '1'
+  extAttr?: FlightTask
   /** of its messages; the client chooses the page by it */
-  subType: string
+  subType: Subject
   /** 借款申请 */
   label: string
   /** how long an approver has */
@@ -61,7 +71,7 @@ export interface Kind {
 export interface Step {
   name: string
   userId: string
-  executor?: 'COST' | 'APRL' | 'DESU' | 'DESD'
+  executor?: StepExecutor
 }
 
 export interface Task {
@@ -95,11 +105,11 @@ export interface Flow {
   /** Decides the open step as its holder would; for the seed. */
   settle(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
   /** The applicant takes one of that kind back, which he may until somebody has decided. */
-  withdraw(user: Employee, no: string, subType: string): void
+  withdraw(user: Employee, no: string, subType: Subject): void
   /** Ends an application's road without any check. */
   cancel(no: string, at?: string): void
   /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
-  mustBeRejected(user: Employee, no: string, subType: string): void
+  mustBeRejected(user: Employee, no: string, subType: Subject): void
   /** everybody who may read an application; nobody for an unknown number */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
@@ -121,7 +131,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   const kindOf = (no: string) => runs.get(no)?.kind ?? kinds.find((kind) => kind.row(no))
   const find = (no: string) => kindOf(no)?.row(no)
   /** Somebody's own application, if it is of that kind. */
-  function ownOf(user: Employee, no: string, subType: string) {
+  function ownOf(user: Employee, no: string, subType: Subject) {
     const row = find(no)
     return row?.applyBy === user.userId && kindOf(no)!.subType === subType ? row : undefined
   }
@@ -145,14 +155,20 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       startTime: at,
     })
     run.holders.push(step.userId)
-    messages.post(step.userId, 'ASSIGNMENT', `${applicant}提交了${labelOf(run)}，请审批`, subjectOf(run), at)
+    messages.post(
+      step.userId,
+      MessageKind.task,
+      `${applicant}提交了${labelOf(run)}，请审批`,
+      subjectOf(run),
+      at,
+    )
   }
 
   /** Nobody is asked for a decision on it any more. */
   function markAsRead(no: string) {
     for (const message of tables.messages)
-      if (message.bizType === 'ASSIGNMENT' && message.pushMsgExtAttr?.bizNo === no)
-        message.msgReadStatus = '1'
+      if (message.bizType === MessageKind.task && message.pushMsgExtAttr?.bizNo === no)
+        message.msgReadStatus = ReadState.read
   }
 
   function close(run: Run, task: Task, decision: Omit<Decision, 'last'>) {
@@ -164,7 +180,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     if (passed && !last) return openNext(run, at)
     const { applyBy } = run.kind.row(run.applyNo)!
     const outcome = passed ? '已通过审批' : `被驳回${desc && `：${desc}`}`
-    messages.post(applyBy, 'APPLY_PROGRESS', `您的${labelOf(run)}${outcome}`, subjectOf(run), at)
+    messages.post(applyBy, MessageKind.progress, `您的${labelOf(run)}${outcome}`, subjectOf(run), at)
   }
 
   function cancel(no: string, at = clock.time()) {
@@ -200,7 +216,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const kind = kindOf(no)!
       const director = org.staff(kind.row(no)!.applyBy)?.director
       const usual: Step[] = director
-        ? [{ name: '部门经理审批', userId: director.userId, executor: 'APRL' }]
+        ? [{ name: '部门经理审批', userId: director.userId, executor: StepExecutor.superior }]
         : []
       const run: Run = { kind, applyNo: no, startTime: at, route: route ?? usual, tasks: [], holders: [] }
       runs.set(no, run)
@@ -218,10 +234,10 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         throw refuse('该审批任务不存在或已处理')
       const attitude = body.number('attitude')
       const desc = body.text('attitudeDesc', longestOpinion)
-      if (attitude !== 0 && attitude !== 1) throw refuse('bad')
+      if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw refuse('bad')
       run.kind.check?.(no, body)
-      close(run, task, { passed: attitude === 1, by: user, at: clock.time(), desc, body })
-      return attitude === 1
+      close(run, task, { passed: attitude === Attitude.approve, by: user, at: clock.time(), desc, body })
+      return attitude === Attitude.approve
     },
 
     settle(no, { passed = true, desc = passed ? '同意' : '', at }) {
@@ -235,13 +251,13 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const row = ownOf(user, no, subType)
       if (!row) throw refuse('none')
       if (row.checkBy) throw refuse('decided')
-      if (!['10', '20'].includes(row.applyStatus)) throw refuse('state')
+      if (!isOpen(row.applyStatus)) throw refuse('state')
       cancel(no)
       kindOf(no)!.voided?.(no)
     },
     mustBeRejected(user, no, subType) {
       const row = ownOf(user, no, subType)
-      if (!row || !['26', '28'].includes(row.applyStatus)) throw refuse('state')
+      if (!row || !isSentBack(row.applyStatus)) throw refuse('state')
     },
 
     readersOf,
@@ -252,31 +268,31 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const run = runs.get(no)
       if (!run) return []
       const applicant = assignee(run.kind.row(no)!.applyBy)
-      const simple = (name: string, time: string, approveRet: string): ApprovalHistoryRecord => ({
+      const simple = (name: string, time: string, approveRet: StepResult): ApprovalHistoryRecord => ({
         name,
         ...applicant,
         approveRet,
         approveDesc: '',
         startTime: time,
         endTime: time,
-        deleteReason: '1',
+        deleteReason: StepState.finished,
       })
       const decisions = run.tasks.map(
         ({ step, startTime, endTime, passed, desc }): ApprovalHistoryRecord => ({
           name: step.name,
           ...assignee(step.userId),
-          approveRet: endTime ? (passed ? '1' : '0') : '',
+          approveRet: endTime ? (passed ? StepResult.passed : StepResult.rejected) : StepResult.none,
           approveDesc: desc ?? '',
           startTime,
           endTime: endTime ?? '',
-          deleteReason: endTime ? '1' : '0',
+          deleteReason: endTime ? StepState.finished : StepState.waiting,
           ...(step.executor && { nodeExecutorId: step.executor }),
         }),
       )
       return [
-        simple('申请', run.startTime, '2'),
+        simple('申请', run.startTime, StepResult.submitted),
         ...decisions,
-        ...(run.cancelled ? [simple('取消申请', run.cancelled, '')] : []),
+        ...(run.cancelled ? [simple('取消申请', run.cancelled, StepResult.none)] : []),
       ].reverse()
     },
 

@@ -1,24 +1,28 @@
 // Sends the sample's applications on their way, through the same workflow that serves requests.
+import { isSentBack } from '../../src/rules/applications'
+import { StepExecutor } from '../../src/shared/codes/approvals'
+import { isOneOf } from '../../src/shared/codes/code'
+import { LoanState } from '../../src/shared/codes/loans'
 import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'
 
-export interface Course {
+export interface Course<State extends string = string> {
   /** submitted so many days ago */
   days: number
   /** the state that the application has reached */
-  to: string
+  to: State
   /** who decides after the applicant's director */
   further?: Step[]
   opinion?: string
 }
 
-export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: 'APRL' }
-export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: 'DESD' }
+export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: StepExecutor.superior }
+export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: StepExecutor.department }
 
 /** The applicant's director decides first. */
 export const routeFrom = (org: Org, applyBy: string, further: Step[]): Step[] => [
-  { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: 'APRL' },
+  { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: StepExecutor.superior },
   ...further,
 ]
 
@@ -28,13 +32,13 @@ export function follow(
   applyBy: string,
   { days, to, further = [], opinion }: Course,
 ): void {
-  if (to === '10') return
+  if (to === LoanState.draft) return
   flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, further) })
-  const isOpen = ['20', '22'].includes(to)
+  const isOpen = isOneOf(to, LoanState.open, LoanState.passedOn)
   const hour = (step: number) => clock.at(-days, `${11 + step}:20:00`)
   // An open application with further steps has passed all but the last one.
   for (const step of further.keys()) flow.settle(no, { at: hour(step) })
-  if (to === '95') return flow.cancel(no, hour(0))
-  const passed = !['26', '28'].includes(to)
+  if (to === LoanState.voided) return flow.cancel(no, hour(0))
+  const passed = !isSentBack(to)
   if (!isOpen) flow.settle(no, { passed, desc: opinion, at: hour(further.length) })
 }

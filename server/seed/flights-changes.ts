@@ -1,4 +1,5 @@
 // Changes and refunds of the sample's flight tickets.
+import { Subject } from '../../src/shared/codes/messages'
 import type { RechState } from '../../src/shared/records/flight'
 import { createFlightOrders } from '../flights/orders'
 import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
@@ -131,6 +132,6 @@ export function seedFlightChanges(world: World): void {
 
   const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
   policy.insState = '15'
-  const subject = { subType: 'FLIGHT_CHANGE', bizNo: 'C20241204' }
+  const subject = { subType: Subject.flightChange, bizNo: 'C20241204' }
   messages.post('u-1001', 'SYS', '改签已完成', subject, clock.minutes(-240))
 }

@@ -1,13 +1,17 @@
 // Loans and their repayments. A loan L…0107 is written 107, "to" is the state that it has reached.
+import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
 import { payOut, repay } from '../loans'
 import type { LoanRow } from '../tables'
 import type { World } from '../world'
 import { finance, follow, type Course } from './applications'
 
-interface Seed extends Course {
+const { travel, pettyCash, purchase } = LoanUse
+const { draft, open, passedOn, toPay, sentBack, refused, paying, toRepay, writtenOff, voided } = LoanState
+
+interface Seed extends Course<LoanState> {
   no: number
   by?: string
-  type: '10' | '20' | '30'
+  type: LoanUse
   total: number
   purpose: string
   /** to be repaid so many days from now */
@@ -19,80 +23,88 @@ interface Seed extends Course {
   after?: number
 }
 
-const remarks = {
-  '10': '用于差旅期间的住宿和市内交通',
-  '20': '按月核销，余款退回财务',
-  '30': '采购完成后凭发票报销',
+const remarks: Record<LoanUse, string> = {
+  [travel]: '用于差旅期间的住宿和市内交通',
+  [pettyCash]: '按月核销，余款退回财务',
+  [purchase]: '采购完成后凭发票报销',
 }
 
 const numberOf = (no: number) => `L${20_240_000 + no}`
 const span = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 const own: Seed[] = [
-  { no: 114, type: '20', total: 1000, days: 3, to: '10', purpose: '部门活动备用金' },
-  { no: 113, type: '20', total: 500, days: 11, to: '95', purpose: '展会物料备用金' },
-  { no: 112, type: '20', total: 600, days: 120, to: '92', purpose: '临时备用金', due: -90 },
-  { no: 110, type: '30', total: 3000, days: 90, to: '32', purpose: '采购测试设备', due: -30 },
-  { no: 111, type: '30', total: 1200, days: 70, to: '32', purpose: '采购办公用品', due: -40 },
-  { no: 109, type: '20', total: 800, days: 50, to: '32', purpose: '客户接待备用金', due: -3 },
-  { no: 107, type: '30', total: 5000, days: 40, to: '32', purpose: '采购演示样机', due: 20 },
+  { no: 114, type: pettyCash, total: 1000, days: 3, to: draft, purpose: '部门活动备用金' },
+  { no: 113, type: pettyCash, total: 500, days: 11, to: voided, purpose: '展会物料备用金' },
+  { no: 112, type: pettyCash, total: 600, days: 120, to: writtenOff, purpose: '临时备用金', due: -90 },
+  { no: 110, type: purchase, total: 3000, days: 90, to: toRepay, purpose: '采购测试设备', due: -30 },
+  { no: 111, type: purchase, total: 1200, days: 70, to: toRepay, purpose: '采购办公用品', due: -40 },
+  { no: 109, type: pettyCash, total: 800, days: 50, to: toRepay, purpose: '客户接待备用金', due: -3 },
+  { no: 107, type: purchase, total: 5000, days: 40, to: toRepay, purpose: '采购演示样机', due: 20 },
   {
     no: 108,
-    type: '10',
+    type: travel,
     total: 2000,
     days: 25,
-    to: '32',
+    to: toRepay,
     purpose: '上海客户拜访',
     due: 5,
     trip: ['北京', '上海', -12, -9],
   },
   {
     no: 105,
-    type: '20',
+    type: pettyCash,
     total: 700,
     days: 15,
-    to: '28',
+    to: refused,
     purpose: '培训材料备用金',
     opinion: '请先归还到期借款',
   },
-  { no: 106, type: '20', total: 900, days: 9, to: '30', purpose: '市场活动备用金' },
+  { no: 106, type: pettyCash, total: 900, days: 9, to: paying, purpose: '市场活动备用金' },
   {
     no: 104,
-    type: '10',
+    type: travel,
     total: 2600,
     days: 8,
-    to: '26',
+    to: sentBack,
     purpose: '广州项目调研',
     trip: ['北京', '广州', 10, 13],
     companions: ['u-1006'],
     opinion: '请补充出差说明后重新提交',
   },
-  { no: 103, type: '30', total: 4200, days: 6, to: '24', purpose: '采购会议设备' },
+  { no: 103, type: purchase, total: 4200, days: 6, to: toPay, purpose: '采购会议设备' },
   {
     no: 116,
-    type: '20',
+    type: pettyCash,
     total: 1600,
     days: 5,
-    to: '26',
+    to: sentBack,
     purpose: '新品发布备用金',
     opinion: '请说明用途明细',
   },
-  { no: 102, type: '20', total: 1500, days: 4, to: '22', purpose: '产品调研备用金', further: [finance] },
+  {
+    no: 102,
+    type: pettyCash,
+    total: 1500,
+    days: 4,
+    to: passedOn,
+    purpose: '产品调研备用金',
+    further: [finance],
+  },
   {
     no: 115,
-    type: '20',
+    type: pettyCash,
     total: 1600,
     days: 2,
-    to: '20',
+    to: open,
     purpose: '新品发布备用金（物料与场地）',
     after: 116,
   },
   {
     no: 101,
-    type: '10',
+    type: travel,
     total: 3000,
     days: 1,
-    to: '20',
+    to: open,
     purpose: '上海客户现场调研',
     trip: ['北京', '上海', 7, 10],
     companions: ['u-1006', 'u-1007'],
@@ -100,25 +112,25 @@ const own: Seed[] = [
 ]
 
 const others: Seed[] = [
-  { no: 201, by: 'u-1006', type: '20', total: 1200, days: 1, to: '20', purpose: '用户访谈备用金' },
-  { no: 211, by: 'u-1007', type: '20', total: 800, days: 6, to: '24', purpose: '原型制作备用金' },
+  { no: 201, by: 'u-1006', type: pettyCash, total: 1200, days: 1, to: open, purpose: '用户访谈备用金' },
+  { no: 211, by: 'u-1007', type: pettyCash, total: 800, days: 6, to: toPay, purpose: '原型制作备用金' },
   ...span(6).map((index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
-    type: '20' as const,
+    type: pettyCash,
     total: 600 + index * 350,
     days: [1, 6, 14, 22, 31, 40][index],
-    to: '20',
+    to: open,
     purpose: '项目备用金',
   })),
   // Enough to fill more than a page of the loans that a claim may offset.
   ...span(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
-    type: '20' as const,
+    type: pettyCash,
     total: 300,
     days: 28 - index,
-    to: '32',
+    to: toRepay,
     purpose: `测试设备押金${index + 1}`,
     due: 2 + index,
   })),
@@ -143,7 +155,7 @@ export function seedLoans(world: World): void {
       applyDesc: remarks[seed.type],
       loanTotal: seed.total,
       planRepayDate: clock.day(seed.due ?? 30 - seed.days),
-      loanStatus: '20',
+      loanStatus: open,
       goTime: seed.trip ? clock.day(go) : '',
       returnTime: seed.trip ? clock.day(back) : '',
       startCity,
@@ -158,7 +170,7 @@ export function seedLoans(world: World): void {
     }
     tables.loans.push(loan)
     follow(world, loanNo, applyBy, seed)
-    if (seed.to === '32') payOut(world, loan, due.get(seed.no))
+    if (seed.to === toRepay) payOut(world, loan, due.get(seed.no))
     else loan.loanStatus = seed.to
   }
 
@@ -166,7 +178,7 @@ export function seedLoans(world: World): void {
     repay(world, {
       repayNo: `P${20_240_000 + repayNo}`,
       loanNo: numberOf(loan),
-      repayType: '0',
+      repayType: RepayWay.cash,
       repayAmount,
       repayDate: clock.day(-days),
     })

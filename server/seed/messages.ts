@@ -1,20 +1,27 @@
 // The messages that no application has sent: one for each place that a message can lead to.
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
 export function seedMessages({ messages, clock }: World): void {
-  const tell = (days: number, text: string, subType?: string, bizNo = '') =>
+  const tell = (days: number, text: string, subType?: Subject, bizNo = '') =>
     messages.post(
       'u-1001',
-      'SYS',
+      MessageKind.system,
       text,
       subType === undefined ? undefined : { subType, bizNo },
       clock.at(-days, '08:00:00'),
     )
 
-  tell(28, '您的报销款项已支付', 'REIM', 'R20240109')
-  tell(1, '有消费记录待补填，请及时完善', 'REIM')
-  tell(3, '借款已到期，请尽快还款', 'LOAN', 'L20240109')
-  tell(9, '出差申请已生效，祝您旅途顺利', 'MATTER', 'T20240104')
+  tell(28, '您的报销款项已支付', Subject.claim, 'R20240109')
+  tell(1, '有消费记录待补填，请及时完善', Subject.claim)
+  tell(3, '借款已到期，请尽快还款', Subject.loan, 'L20240109')
+  tell(9, '出差申请已生效，祝您旅途顺利', Subject.matter, 'T20240104')
   tell(5, '系统将于本周日凌晨维护')
-  messages.post('u-1001', 'BULLETIN', '差旅标准已更新，请在个人中心查看', undefined, clock.at(-1, '08:30:00'))
+  messages.post(
+    'u-1001',
+    MessageKind.notice,
+    '差旅标准已更新，请在个人中心查看',
+    undefined,
+    clock.at(-1, '08:30:00'),
+  )
 }

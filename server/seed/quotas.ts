@@ -1,4 +1,6 @@
 // Meals that were paid, the money for them, and requests for more.
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
+import { QuotaState } from '../../src/shared/codes/quotas'
 import { restaurantsOf } from '../meals'
 import { reduced } from '../payments'
 import type { World } from '../world'
@@ -54,10 +56,16 @@ export function seedQuotas({ tables, clock, flow, messages }: World): void {
       applyTime: clock.at(-days),
       quotaEndDate: until ? clock.day(until) : '',
       remark,
-      state: '1',
+      state: QuotaState.open,
     })
     flow.start(applyNo, { at: clock.at(-days) })
     if (passed !== undefined) flow.settle(applyNo, { passed, at: clock.at(-days, '15:10:00') })
   }
-  messages.post('u-1001', 'SYS', '额度已调整', { subType: 'QUOTA', bizNo: 'Q20240102' }, clock.at(-39))
+  messages.post(
+    'u-1001',
+    MessageKind.system,
+    '额度已调整',
+    { subType: Subject.quota, bizNo: 'Q20240102' },
+    clock.at(-39),
+  )
 }

@@ -1,14 +1,18 @@
 // Business trips T… and other matters S….
+import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { Trip } from '../../src/shared/records/trip'
 import type { MatterRow } from '../tables'
 import type { World } from '../world'
 import { follow, generalManager, type Course } from './applications'
 import { cities } from './cities'
 
-/** from, to, day from now, direction (1 there, 2 back, 3 on the way), by (1 plane, 2 train) */
-type Leg = [from: string, to: string, day: number, direction: 1 | 2 | 3, by?: 1 | 2]
+const { there, back, between } = TripDirection
+const { open, cancelled, sentBack, passed, voided } = MatterState
 
-interface Seed extends Course {
+/** `day` counts from now; by plane unless something else is given */
+type Leg = [from: string, to: string, day: number, direction: TripDirection, by?: TripMethod]
+
+interface Seed extends Course<MatterState> {
   no: number
   by?: string
   purpose: string
@@ -18,9 +22,9 @@ interface Seed extends Course {
   after?: number
 }
 
-const there = (to: string, day: number, days = 3): Leg[] => [
-  ['北京', to, day, 1],
-  [to, '北京', day + days, 2],
+const visit = (to: string, day: number, days = 3): Leg[] => [
+  ['北京', to, day, there],
+  [to, '北京', day + days, back],
 ]
 
 const visited = ['上海', '广州', '深圳', '成都', '杭州', '武汉', '西安', '南京']
@@ -29,51 +33,57 @@ const trips: Seed[] = [
   ...Array.from({ length: 16 }, (_, index) => {
     const city = visited[index % visited.length]
     const days = 15 + index * 5
-    return { no: 109 + index, days, to: '90', purpose: `${city}客户回访`, legs: there(city, 3 - days) }
+    return {
+      no: 109 + index,
+      days,
+      to: passed,
+      purpose: `${city}客户回访`,
+      legs: visit(city, 3 - days),
+    }
   }),
-  { no: 108, days: 13, to: '24', purpose: '厦门行业会议', legs: there('厦门', -5) },
-  { no: 105, days: 12, to: '95', purpose: '青岛渠道拜访', legs: there('青岛', 3) },
-  { no: 104, days: 10, to: '90', purpose: '成都项目验收', legs: there('成都', -4) },
+  { no: 108, days: 13, to: cancelled, purpose: '厦门行业会议', legs: visit('厦门', -5) },
+  { no: 105, days: 12, to: voided, purpose: '青岛渠道拜访', legs: visit('青岛', 3) },
+  { no: 104, days: 10, to: passed, purpose: '成都项目验收', legs: visit('成都', -4) },
   {
     no: 103,
     days: 8,
-    to: '26',
+    to: sentBack,
     purpose: '华东客户巡访',
     loan: 3000,
     legs: [
-      ['北京', '上海', 12, 1],
-      ['上海', '杭州', 14, 3, 2],
-      ['杭州', '北京', 16, 2],
+      ['北京', '上海', 12, there],
+      ['上海', '杭州', 14, between, TripMethod.train],
+      ['杭州', '北京', 16, back],
     ],
     opinion: '行程与项目计划不符',
   },
   {
     no: 107,
     days: 6,
-    to: '26',
+    to: sentBack,
     purpose: '深圳供应商考察',
-    legs: there('深圳', 9),
+    legs: visit('深圳', 9),
     opinion: '请说明考察安排',
   },
   {
     no: 102,
     days: 4,
-    to: '20',
+    to: open,
     purpose: '广州产品发布会',
-    legs: there('广州', 5),
+    legs: visit('广州', 5),
     further: [generalManager],
   },
-  { no: 106, days: 2, to: '20', purpose: '深圳供应商考察（附安排）', legs: there('深圳', 9), after: 107 },
-  { no: 101, days: 1, to: '20', purpose: '上海客户现场调研', legs: there('上海', 7), companions: ['u-1006'] },
-  { no: 211, by: 'u-1007', days: 7, to: '90', purpose: '杭州用户访谈', legs: there('杭州', 2) },
-  { no: 201, by: 'u-1008', days: 1, to: '20', purpose: '武汉项目启动', legs: there('武汉', 6), loan: 1500 },
+  { no: 106, days: 2, to: open, purpose: '深圳供应商考察（附安排）', legs: visit('深圳', 9), after: 107 },
+  { no: 101, days: 1, to: open, purpose: '上海客户现场调研', legs: visit('上海', 7), companions: ['u-1006'] },
+  { no: 211, by: 'u-1007', days: 7, to: passed, purpose: '杭州用户访谈', legs: visit('杭州', 2) },
+  { no: 201, by: 'u-1008', days: 1, to: open, purpose: '武汉项目启动', legs: visit('武汉', 6), loan: 1500 },
   ...[1, 7, 15, 23, 32, 40].map((days, index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     days,
-    to: '20',
+    to: open,
     purpose: `${visited[index]}现场支持`,
-    legs: there(visited[index], 8),
+    legs: visit(visited[index], 8),
   })),
 ]
 
@@ -81,23 +91,23 @@ const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string
   ...[99, 250, 1680, 36.5, 480, 20].map((amount, index) => ({
     no: 107 + index,
     days: 20 + index * 6,
-    to: '90',
+    to: passed,
     amount,
   })),
-  { no: 106, days: 16, to: '24', amount: 300 },
-  { no: 105, days: 13, to: '95', amount: 560 },
-  { no: 104, days: 9, to: '90', amount: 2600 },
-  { no: 103, days: 7, to: '26', amount: 88.8, opinion: '请附报价单' },
-  { no: 102, days: 3, to: '20', amount: 0.5, further: [generalManager] },
-  { no: 101, days: 1, to: '20', amount: 1200 },
-  { no: 211, by: 'u-1008', days: 8, to: '90', amount: 150 },
-  { no: 201, by: 'u-1006', days: 1, to: '20', amount: 320 },
+  { no: 106, days: 16, to: cancelled, amount: 300 },
+  { no: 105, days: 13, to: voided, amount: 560 },
+  { no: 104, days: 9, to: passed, amount: 2600 },
+  { no: 103, days: 7, to: sentBack, amount: 88.8, opinion: '请附报价单' },
+  { no: 102, days: 3, to: open, amount: 0.5, further: [generalManager] },
+  { no: 101, days: 1, to: open, amount: 1200 },
+  { no: 211, by: 'u-1008', days: 8, to: passed, amount: 150 },
+  { no: 201, by: 'u-1006', days: 1, to: open, amount: 320 },
 ]
 
-const matterTexts: Record<string, string> = {
-  20: '采购会议室投影设备',
-  30: '合作协议用印',
-  40: '团队活动场地申请',
+const matterTexts = {
+  [MatterType.purchase]: '采购会议室投影设备',
+  [MatterType.seal]: '合作协议用印',
+  [MatterType.other]: '团队活动场地申请',
 }
 
 export function seedTrips(world: World): void {
@@ -108,10 +118,10 @@ export function seedTrips(world: World): void {
     const applyBy = seed.by ?? 'u-1001'
     const matter: MatterRow = {
       matterNo,
-      matterType: '10',
+      matterType: MatterType.trip,
       applyBy,
       applyTime: clock.at(-seed.days),
-      matterStatus: '20',
+      matterStatus: open,
       purpose: '',
       applyDesc: '',
       matterAmount: 0,
@@ -136,20 +146,20 @@ export function seedTrips(world: World): void {
     const matterNo = `T${20_240_000 + seed.no}`
     const userId = seed.by ?? 'u-1001'
     const code = (name: string) => cities.find((city) => city.name === name)!.areaCode
-    const legs = seed.legs.map(([from, to, day, direction, by = 1], index): Trip => ({
+    const legs = seed.legs.map(([from, to, day, direction, by = TripMethod.plane], index): Trip => ({
       tripId: `TS${seed.no}${index + 1}`,
       userId,
       matterNo,
-      tripDir: String(direction),
-      tripMethod: String(by),
+      tripDir: direction,
+      tripMethod: by,
       startTime: clock.day(day),
       endTime: '',
       startCity: code(from),
       startCityName: `${from}市`,
       destCity: code(to),
       destCityName: `${to}市`,
-      hotelCity: direction === 2 ? '' : code(to),
-      hotelCityName: direction === 2 ? '' : `${to}市`,
+      hotelCity: direction === back ? '' : code(to),
+      hotelCityName: direction === back ? '' : `${to}市`,
     }))
     // A form that submits an application anew names its trips again.
     tables.trips.push(...legs.map((leg) => ({ ...leg })))
@@ -173,7 +183,7 @@ export function seedTrips(world: World): void {
   }
 
   for (const seed of matters) {
-    const matterType = ['40', '20', '30'][(seed.no % 100) % 3]
+    const matterType = [MatterType.other, MatterType.purchase, MatterType.seal][(seed.no % 100) % 3]
     add(seed, 'S', { matterType, matterAmount: seed.amount, applyDesc: matterTexts[matterType] })
   }
 }

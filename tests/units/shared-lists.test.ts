@@ -76,8 +76,14 @@ describe('the approval history', () => {
   )
 
   test('goes on with that of the application before', () => {
-    const node = { name: '部门审批', assigneeName: '李娜', startTime: '09:00', deleteReason: '0' }
-    const done = { ...node, approveRet: '0', approveDesc: '超标', endTime: '10:00', deleteReason: '1' }
+    const node = { name: '部门审批', assigneeName: '李娜', startTime: '09:00', deleteReason: '0' } as const
+    const done = {
+      ...node,
+      approveRet: '0',
+      approveDesc: '超标',
+      endTime: '10:00',
+      deleteReason: '1',
+    } as const
     const steps = business.historySteps([node], '#dcdcdc', [node, done])
     expect(steps.map(({ title, desc, bgcolor }) => [title, desc, bgcolor])).toEqual([
       ['【部门审批】', '李娜 待审批 09:00', '#dcdcdc'],

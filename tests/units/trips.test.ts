@@ -1,5 +1,6 @@
 // The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
 import { expect, test } from 'vitest'
+import type { TripDirection } from '../../src/shared/codes/trips'
 import type { TripDraft } from '../../src/shared/records/trip'
 import { checkApplication } from '../../src/components/travel/application'
 import {
@@ -12,9 +13,9 @@ import {
   waysOf,
 } from '../../src/components/travel/trips'
 
-const there = { tripDir: '1', startTime: '2024-05-10' }
-const back = { tripDir: '2', startTime: '2024-05-14' }
-const between = { tripDir: '3', startTime: '2024-05-12' }
+const there: TripDraft = { tripDir: '1', startTime: '2024-05-10' }
+const back: TripDraft = { tripDir: '2', startTime: '2024-05-14' }
+const between: TripDraft = { tripDir: '3', startTime: '2024-05-12' }
 const full = (trip: TripDraft): TripDraft => ({
   startCity: '110100',
   destCity: '310100',
@@ -22,7 +23,7 @@ const full = (trip: TripDraft): TripDraft => ({
   ...trip,
 })
 
-test.for<[string, TripDraft[], string, string, string | undefined]>([
+test.for<[string, TripDraft[], TripDirection, string, string | undefined]>([
   ['there after back', [back], '1', '2024-05-15', '返程时间不能早于去程时间'],
   ['there on the day of the way back', [back], '1', '2024-05-14', undefined],
   ['there after what lies between', [between], '1', '2024-05-13', '中转时间不能早于去程时间'],
@@ -99,14 +100,14 @@ test('what is shown of a trip, as far as it is known', () => {
     type: '飞机',
     travel: '北京-上海',
   })
-  expect(tripTexts({ tripDir: '9', tripMethod: '9' })).toMatchObject({
+  expect(tripTexts({ tripDir: '9', tripMethod: '9' } as object as TripDraft)).toMatchObject({
     icon: undefined,
     date: '',
     type: undefined,
   })
 })
 
-const form = { purpose: '客户拜访', hasLoan: '0', loan: '', trips: 2 }
+const form = { purpose: '客户拜访', hasLoan: '0', loan: '', trips: 2 } as const
 const amount = '请输入正确的金额(保留小数点后面两位)'
 test.for<[object, string | undefined]>([
   [{}, undefined],

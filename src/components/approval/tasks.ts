@@ -1,5 +1,6 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
-import type { ApprovalTask, ApplyType } from '@/shared/records/approval'
+import { ApplyType, FlightTask, type Attitude } from '@/shared/codes/approvals'
+import type { ApprovalTask } from '@/shared/records/approval'
 import { settings } from '@/settings'
 import type { PageLink } from '@/shared/tables'
 import type { DecisionChannel } from '@/shared/tables/approvals'
@@ -30,6 +31,15 @@ interface Kind {
   done: (no: string) => PageLink
   /** where the page of the decision reports it */
   channel: DecisionChannel
+  /** in the one list of everything, which holds loans, claims and matters only; with the code tables that it names */
+  all?: {
+    title: string
+    status: 'LOAN_STATUS' | 'REIM_STATUS' | 'MATTER_STATUS'
+    type: 'LOAN_USE' | 'REIM_TYPE' | 'MATTER_TYPE'
+    label: string
+    page:
+      'components/main/loan-detail' | 'components/expense/expense-detail' | 'components/matter/matter-detail'
+  }
 }
 
 const orange = '#ffa800'
@@ -37,7 +47,7 @@ const decide = { role: '0' }
 const read = { role: '1' }
 
 const kinds: Record<ApplyType | 'change', Kind> = {
-  '1': {
+  [ApplyType.loan]: {
     img: 'assets:mine_loan.png',
     label: '借款',
     moneycolor: orange,
@@ -45,8 +55,15 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     pending: (task) => ['components/main/loan-detail', { ...task, ...decide }],
     done: (no) => ['components/main/loan-detail', { no, ...read }],
     channel: 'loanapproval',
+    all: {
+      title: '借款申请',
+      status: 'LOAN_STATUS',
+      type: 'LOAN_USE',
+      label: '借款类型：',
+      page: 'components/main/loan-detail',
+    },
   },
-  '2': {
+  [ApplyType.claim]: {
     img: 'assets:mine_expense.png',
     label: '报销',
     moneycolor: '#13b2ff',
@@ -54,16 +71,30 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     pending: (task) => ['components/expense/expense-detail', { ...task, ...decide }],
     done: (no) => ['components/expense/expense-detail', { no, ...read }],
     channel: 'expapproval',
+    all: {
+      title: '报销申请',
+      status: 'REIM_STATUS',
+      type: 'REIM_TYPE',
+      label: '报销类型：',
+      page: 'components/expense/expense-detail',
+    },
   },
-  '3': {
+  [ApplyType.matter]: {
     img: 'assets:mine_business.png',
     label: '出差',
     status: 'getMatterStatus',
     pending: (task) => ['components/travel/travel-detail', { ...task, ...decide }],
     done: (no) => ['components/travel/travel-detail', { no, ...read, from: 'msg' }],
     channel: 'travelapproval',
+    all: {
+      title: '事项申请',
+      status: 'MATTER_STATUS',
+      type: 'MATTER_TYPE',
+      label: '事项类型：',
+      page: 'components/matter/matter-detail',
+    },
   },
-  '4': {
+  [ApplyType.quota]: {
     img: 'assets:mine_fee.png',
     label: '额度申请',
     moneycolor: orange,
@@ -72,7 +103,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     done: (no) => ['components/personal/quota-approval', { no, ...read, from: '1' }],
     channel: 'quotaapproval',
   },
-  '5': {
+  [ApplyType.flight]: {
     img: 'assets:consume_fly.png',
     label: '飞机消费',
     moneycolor: orange,
@@ -90,7 +121,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     done: (no) => ['components/order/fly-change-detail', { no, ...read, type: '1', from: 'msg' }],
     channel: 'changeapproval',
   },
-  '6': {
+  [ApplyType.hotel]: {
     img: 'assets:consume_hotel.png',
     label: '酒店消费',
     moneycolor: orange,
@@ -103,7 +134,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
 
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
-const isChange = ({ applyType, extAttr }: ApprovalTask) => applyType === '5' && String(extAttr) === '1'
+const isChange = ({ applyType, extAttr }: ApprovalTask) =>
+  applyType === ApplyType.flight && String(extAttr) === FlightTask.change
 
 /** Undefined for a kind that this version doesn't know. */
 export const kindOf = (task: ApprovalTask): Kind | undefined =>
@@ -118,7 +150,7 @@ export function cardOf(task: ApprovalTask) {
     label: kind?.label,
     moneycolor: kind?.moneycolor,
     name: task.applyUser?.realName,
-    showfly: task.applyType === '5',
+    showfly: task.applyType === ApplyType.flight,
     start,
     end,
     exttra: isChange(task) ? '改签' : '',
@@ -128,17 +160,17 @@ export function cardOf(task: ApprovalTask) {
 /** The kinds of countdown for the orders that have to be paid within some minutes. */
 export function paymentWindow(task: ApprovalTask): 1 | 2 | undefined {
   if (!task.createAt || isChange(task)) return undefined
-  return task.applyType === '5' ? 1 : task.applyType === '6' ? 2 : undefined
+  return task.applyType === ApplyType.flight ? 1 : task.applyType === ApplyType.hotel ? 2 : undefined
 }
 
 /** What is sent with a decision: every kind adds what the server wants to see of it. */
-export const decisionOn = (task: ApprovalTask, attitude: 0 | 1): Decision => ({
+export const decisionOn = (task: ApprovalTask, attitude: Attitude): Decision => ({
   applyNo: task.applyNo,
   taskId: task.taskId,
   attitude,
-  ...(task.applyType === '5' && {
+  ...(task.applyType === ApplyType.flight && {
     applyType: isChange(task) ? 'change' : 'order',
     safeCode: settings.safeCode,
   }),
-  ...(task.applyType === '6' && { checkAmount: task.payAmount }),
+  ...(task.applyType === ApplyType.hotel && { checkAmount: task.payAmount }),
 })

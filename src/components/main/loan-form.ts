@@ -1,5 +1,6 @@
 // What an application for a loan must bring, and what belongs to a journey only.
 import type { ColleagueRecord } from '@/shared'
+import { LoanUse } from '@/shared/codes/loans'
 import { refusalOfAmount } from '@/shared/business/validators'
 import { readDate } from '@/shared/utils/dates'
 
@@ -12,7 +13,7 @@ export interface Journey {
 }
 
 export interface LoanForm extends Journey {
-  loanType: string
+  loanType: LoanUse | ''
   purpose: string
   /** as typed */
   amount: string
@@ -20,7 +21,7 @@ export interface LoanForm extends Journey {
 }
 
 /** Only this kind of loan has a journey. */
-export const isForJourney = (loanType: string): boolean => loanType === '10'
+export const isForJourney = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
 /** Both days are today until they are chosen. */
 export const newJourney = (today: string): Journey => ({

@@ -1,11 +1,12 @@
 // The way of a matter through its approval, the newest step first and its submission last.
 import type { ApprovalHistoryRecord, Business } from '@/shared'
+import { StepState } from '@/shared/codes/approvals'
 
 export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
   const isLast = (place: number) => place === nodes.length - 1
   return {
     images: nodes.map(({ deleteReason }, place) => ({
-      circle: String(deleteReason) === '0' ? 'assets:empty.png' : 'assets:full.png',
+      circle: String(deleteReason) === StepState.waiting ? 'assets:empty.png' : 'assets:full.png',
       line: isLast(place) ? '' : 'assets:vertical.png',
     })),
     datas: nodes.map((node, place) => {

@@ -1,4 +1,5 @@
 // What is asked for when restaurants are looked for, and what the list says of each.
+import { ShopSorting } from '@/shared/codes/meals'
 import type { Restaurant } from '@/shared/records/meal'
 import type { RequestOf } from '@/shared/tables'
 
@@ -14,13 +15,11 @@ export interface Here {
   city: string
 }
 
-const nearestFirst = 1
-
 /** The place of the phone goes along only where distances count. */
 export const queryOf = (search: ShopSearch, here: Here | undefined, page: number): Query => ({
   ...search,
   ...(here &&
-    (search.meter || search.orderBy === nearestFirst) && { latitude: here.lat, longitude: here.lon }),
+    (search.meter || search.orderBy === ShopSorting.nearest) && { latitude: here.lat, longitude: here.lon }),
   page,
   limit: 10,
 })

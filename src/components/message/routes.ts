@@ -1,7 +1,9 @@
 // Where a message leads: to what it is about, with the rights of who reads it there.
-import type { Message, MessageKind } from '@/shared/records/message'
+import { MessageKind, Subject } from '@/shared/codes/messages'
+import type { Message } from '@/shared/records/message'
 import type { PageLink } from '@/shared/tables'
 
+const { task, progress, system, notice } = MessageKind
 type Leads = (no: string) => PageLink
 
 /** What waits for a decision is shown to its approver, all else to its owner. Neither can do anything there. */
@@ -11,7 +13,7 @@ const application = (
 ) => {
   const own: Leads = (no) => [page, { no, from: 'msg' }]
   const approver: Leads = (no) => [page, { no, role: '0', from: 'msg' }]
-  return { ASSIGNMENT: approver, APPLY_PROGRESS: own, SYS: own }
+  return { [task]: approver, [progress]: own, [system]: own }
 }
 const flight: Leads = (no) => ['components/order/order-detail', { no, from: 'msg' }]
 const hotel: Leads = (no) => ['components/hotel/order-detail', { no, from: 'msg' }]
@@ -20,33 +22,32 @@ const quota =
   (from?: '0' | '1'): Leads =>
   (no) => ['components/personal/quota-approval', { no, role: '1', from }]
 
-const routes = new Map<string, Partial<Record<MessageKind, Leads>>>([
-  ['REIM', application('components/expense/expense-detail')],
-  ['LOAN', application('components/main/loan-detail')],
-  ['MATTER', application('components/travel/travel-detail')],
-  [
-    'HOTEL',
-    {
-      ASSIGNMENT: (no) => ['components/hotel/order-approval', { no, from: 'msg' }],
-      APPLY_PROGRESS: hotel,
-      SYS: hotel,
+const routes = new Map(
+  Object.entries({
+    [Subject.claim]: application('components/expense/expense-detail'),
+    [Subject.loan]: application('components/main/loan-detail'),
+    [Subject.matter]: application('components/travel/travel-detail'),
+    [Subject.quota]: { [task]: quota('1'), [progress]: quota('0'), [system]: quota() },
+    [Subject.flight]: { [task]: flight, [progress]: flight, [system]: flight, [notice]: flight },
+    [Subject.flightChange]: {
+      [task]: (no) => ['components/order/change-approval', { no, from: 'msg' }],
+      [progress]: change,
+      [system]: change,
     },
-  ],
-  ['QUOTA', { ASSIGNMENT: quota('1'), APPLY_PROGRESS: quota('0'), SYS: quota() }],
-  [
-    'FLIGHT_CHANGE',
-    {
-      ASSIGNMENT: (no) => ['components/order/change-approval', { no, from: 'msg' }],
-      APPLY_PROGRESS: change,
-      SYS: change,
+    [Subject.hotel]: {
+      [task]: (no) => ['components/hotel/order-approval', { no, from: 'msg' }],
+      [progress]: hotel,
+      [system]: hotel,
     },
-  ],
-])
+  } satisfies Record<Subject, Partial<Record<MessageKind, Leads>>>),
+)
 
 /** Undefined for a message that only tells something. */
 export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefined {
-  const { subType = '', bizNo = '' } = pushMsgExtAttr ?? {}
-  if (bizNo) return (subType === 'FLIGHT' ? flight : routes.get(subType)?.[bizType])?.(bizNo)
+  if (!pushMsgExtAttr) return undefined
+  const { subType, bizNo } = pushMsgExtAttr
+  const leads: Partial<Record<MessageKind, Leads>> | undefined = routes.get(subType)
+  if (bizNo) return leads?.[bizType]?.(bizNo)
   // Records that still have to be completed are found in their list.
-  return subType === 'REIM' && bizType === 'SYS' ? ['components/consume/consume-list', {}] : undefined
+  return subType === Subject.claim && bizType === system ? ['components/consume/consume-list', {}] : undefined
 }

@@ -1,9 +1,10 @@
 // What an application for a trip must bring.
+import { TripLoan } from '@/shared/codes/trips'
 import { refusalOfAmount } from '@/shared/business/validators'
 
 interface Application {
   purpose: string
-  hasLoan: string
+  hasLoan: TripLoan
   loan: string
   trips: number
   /** the company wants to know who bears the cost, and nobody is named */
@@ -14,7 +15,7 @@ interface Application {
 export function checkApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, lacksDepartment } = application
   if (!purpose.trim()) return '请输入申请事由'
-  const refusal = hasLoan === '1' ? refusalOfAmount(loan, '请输入借款金额') : undefined
+  const refusal = hasLoan === TripLoan.wanted ? refusalOfAmount(loan, '请输入借款金额') : undefined
   if (refusal) return refusal
   if (!trips) return '请先添加出差行程'
   return lacksDepartment ? '请选择费用部门' : undefined

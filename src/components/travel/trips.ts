@@ -1,42 +1,48 @@
 // The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
+import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
 import { directionPicture } from '@/widgets/claims/directions'
 
-const vehicles: Record<string, string | undefined> = { '1': '飞机', '2': '火车', '3': '汽车' }
+const vehicles: Record<TripMethod, string> = {
+  [TripMethod.plane]: '飞机',
+  [TripMethod.train]: '火车',
+  [TripMethod.car]: '汽车',
+}
 
 /** What `list-travel-item` shows of a trip. */
 export const tripTexts = (trip: TripDraft) => ({
   icon: directionPicture(trip.tripDir, 's'),
   date: trip.startTime?.slice(0, 10) ?? '',
-  type: vehicles[trip.tripMethod ?? ''],
+  type: trip.tripMethod && vehicles[trip.tripMethod],
   travel: `${trip.startCityName}-${trip.destCityName}`,
 })
 
 /** The direction that a new card takes: first there, then back, then in between. */
-export function nextDirection(trips: TripDraft[]): string {
-  const has = (direction: string) => trips.some((trip) => trip.tripDir === direction)
-  if (!has('1')) return '1'
-  return has('2') ? '3' : '2'
+export function nextDirection(trips: TripDraft[]): TripDirection {
+  const has = (direction: TripDirection) => trips.some((trip) => trip.tripDir === direction)
+  if (!has(TripDirection.there)) return TripDirection.there
+  return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
 // For each direction: whom its date is compared with, who must not be later, and what is said otherwise.
-const order: Record<string, { other: string; mustFollow: boolean; refusal: string }[]> = {
-  '1': [
-    { other: '2', mustFollow: true, refusal: '返程时间不能早于去程时间' },
-    { other: '3', mustFollow: true, refusal: '中转时间不能早于去程时间' },
+const { there, back, between } = TripDirection
+const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; refusal: string }[]> = {
+  [there]: [
+    { other: back, mustFollow: true, refusal: '返程时间不能早于去程时间' },
+    { other: between, mustFollow: true, refusal: '中转时间不能早于去程时间' },
   ],
-  '2': [
-    { other: '1', mustFollow: false, refusal: '返程时间不能早于去程时间' },
-    { other: '3', mustFollow: false, refusal: '返程时间不能早于中转时间' },
+  [back]: [
+    { other: there, mustFollow: false, refusal: '返程时间不能早于去程时间' },
+    { other: between, mustFollow: false, refusal: '返程时间不能早于中转时间' },
   ],
-  '3': [
-    { other: '1', mustFollow: false, refusal: '中转时间不能早于去程时间' },
-    { other: '2', mustFollow: true, refusal: '中转时间不能晚于返程时间' },
+  [between]: [
+    { other: there, mustFollow: false, refusal: '中转时间不能早于去程时间' },
+    { other: back, mustFollow: true, refusal: '中转时间不能晚于返程时间' },
   ],
 }
 
 /** What speaks against a date for a trip of this direction; only the first trip of each other one counts. */
-export function containTrip(trips: TripDraft[], direction: string, date: string): string | undefined {
+export function containTrip(trips: TripDraft[], direction: TripDirection, date: string): string | undefined {
   return order[direction]?.find(({ other, mustFollow }) => {
     const compared = trips.find((trip) => trip.tripDir === other)?.startTime?.slice(0, 10)
     if (!compared) return false
@@ -58,21 +64,24 @@ export function checkCard(trips: TripDraft[], card: TripDraft | undefined): stri
 }
 
 /** Of the ways there and back, those that are among the trips. */
-export const waysOf = (trips: TripDraft[]): string[] =>
-  ['1', '2'].filter((way) => trips.some((trip) => trip.tripDir === way))
+export const waysOf = (trips: TripDraft[]): TripDirection[] =>
+  [there, back].filter((way) => trips.some((trip) => trip.tripDir === way))
 
 /** Which of the ways isn't among the trips. */
-function missingWay(trips: TripDraft[], ways: string[]): string | undefined {
+function missingWay(trips: TripDraft[], ways: TripDirection[]): string | undefined {
   const missing = ways.find((way) => !waysOf(trips).includes(way))
-  return missing && `请先添加对应的${missing === '1' ? '去程' : '返程'}信息`
+  return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
 }
 
 /** What keeps a whole list from being saved. */
 export function checkTrips(trips: TripDraft[]): string | undefined {
   if (!trips.length) return '请先添加对应的去返程信息'
-  return missingWay(trips, ['1', '2']) ?? checkCard(trips, trips.at(-1))
+  return missingWay(trips, [there, back]) ?? checkCard(trips, trips.at(-1))
 }
 
 /** What keeps one trip from being saved by itself: it may not take away a way that the list had before. */
-export const checkEdited = (trips: TripDraft[], edited: TripDraft, ways: string[]): string | undefined =>
-  checkCard(trips, edited) ?? missingWay(trips, ways)
+export const checkEdited = (
+  trips: TripDraft[],
+  edited: TripDraft,
+  ways: TripDirection[],
+): string | undefined => checkCard(trips, edited) ?? missingWay(trips, ways)

@@ -1,4 +1,8 @@
 // The name and colour of a status on lists and detail pages, by the server's code.
+import { ClaimState } from '../codes/claims'
+import { LoanState } from '../codes/loans'
+import { QuotaState } from '../codes/quotas'
+import { MatterState } from '../codes/trips'
 import type { StatusViewRecord } from '../records/shared'
 
 const blue = '#13b2ff'
@@ -10,16 +14,35 @@ const pale = '#a8b0bd'
 
 type Table = Record<string, [name: string, color: string]>
 
-const reimbursement: Table = {
-  '10': ['暂存', blue],
-  '20': ['审核中', blue],
-  '22': ['审核中', blue],
-  '24': ['待支付', blue],
-  '26': ['已拒绝', red],
-  '28': ['已拒绝', red],
-  '30': ['支付中', blue],
-  '90': ['已结清', green],
-  '95': ['已作废', red],
+const reimbursement: Record<ClaimState, [name: string, color: string]> = {
+  [ClaimState.draft]: ['暂存', blue],
+  [ClaimState.open]: ['审核中', blue],
+  [ClaimState.passedOn]: ['审核中', blue],
+  [ClaimState.toPay]: ['待支付', blue],
+  [ClaimState.sentBack]: ['已拒绝', red],
+  [ClaimState.refused]: ['已拒绝', red],
+  [ClaimState.paying]: ['支付中', blue],
+  [ClaimState.settled]: ['已结清', green],
+  [ClaimState.voided]: ['已作废', red],
+}
+
+const loans: Record<LoanState, Table[string]> = {
+  ...reimbursement,
+  [LoanState.toRepay]: ['待还款', blue],
+  [LoanState.writtenOff]: ['坏账', red],
+}
+const matters: Record<MatterState, Table[string]> = {
+  [MatterState.draft]: ['暂存', blue],
+  [MatterState.open]: ['审核中', blue],
+  [MatterState.cancelled]: ['已取消', red],
+  [MatterState.sentBack]: ['已拒绝', red],
+  [MatterState.passed]: ['已通过', green],
+  [MatterState.voided]: ['已作废', red],
+}
+const quotas: Record<QuotaState, Table[string]> = {
+  [QuotaState.open]: ['待审批', blue],
+  [QuotaState.passed]: ['已通过', green],
+  [QuotaState.rejected]: ['已驳回', red],
 }
 
 const tables = {
@@ -48,16 +71,9 @@ const tables = {
     '27': ['已结束', pale],
     '28': ['支付失败', red],
   },
-  getLoanStatus: { ...reimbursement, '32': ['待还款', blue], '92': ['坏账', red] },
+  getLoanStatus: loans,
   getReimStatus: reimbursement,
-  getMatterStatus: {
-    '10': ['暂存', blue],
-    '20': ['审核中', blue],
-    '24': ['已取消', red],
-    '26': ['已拒绝', red],
-    '90': ['已通过', green],
-    '95': ['已作废', red],
-  },
+  getMatterStatus: matters,
   getRechStatus: {
     '18': ['待发送', blue],
     '19': ['发送失败', red],
@@ -67,7 +83,7 @@ const tables = {
     '23': ['退改失败', red],
     '24': ['被驳回', red],
   },
-  getQuotaStatus: { '1': ['待审批', blue], '2': ['已通过', green], '3': ['已驳回', red] },
+  getQuotaStatus: quotas,
   getInsStatus: {
     '0': ['处理中', blue],
     '01': ['处理中', blue],

@@ -1,14 +1,20 @@
 // The approval history of an application as texts, steps and pictures.
+import { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
 
 const executors: Record<string, string> = {
-  COST: '费用归属部门',
-  APRL: '上级岗位',
-  DESU: '指定人员',
-  DESD: '指定部门',
-}
+  [StepExecutor.costs]: '费用归属部门',
+  [StepExecutor.superior]: '上级岗位',
+  [StepExecutor.person]: '指定人员',
+  [StepExecutor.department]: '指定部门',
+} satisfies Record<StepExecutor, string>
 
-const decisions: Record<string, string> = { '0': '已审批驳回', '1': '已审批通过' }
+/** How the end of a step is told, and the colour of its point. */
+const results: Record<string, { said: string; color: string } | undefined> = {
+  [StepResult.rejected]: { said: '已审批驳回', color: '#fa4e4e' },
+  [StepResult.passed]: { said: '已审批通过', color: '#3dc26c' },
+  [StepResult.submitted]: { said: '提交申请', color: '#3dc26c' },
+}
 
 const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   ['apply', 'approval', 'approval', 'finance'].map((name, place) => ({
@@ -25,9 +31,9 @@ function formatHistory(
   approveRet: unknown,
 ): string {
   const who = level && assignee ? `${level}（${assignee}）` : level || assignee || ''
-  if (String(deleteReason) === '0') return `${who} 待审批`
-  const decided = String(deleteReason) === '1' && (approveRet || approveRet === 0)
-  return decided ? who + (decisions[String(approveRet)] ?? '提交申请') : who
+  if (String(deleteReason) === StepState.waiting) return `${who} 待审批`
+  const decided = String(deleteReason) === StepState.finished && (approveRet || approveRet === 0)
+  return decided ? who + (results[String(approveRet)]?.said ?? '提交申请') : who
 }
 
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
@@ -38,8 +44,6 @@ function computeItems(steps: FlowStepRecord[]): void {
   if (first) first.top = 20
   if (last) Object.assign(last, { pb: 0, width: 0, bottom: 20 })
 }
-
-const colors: Record<string, string> = { '0': '#fa4e4e', '1': '#3dc26c', '2': '#3dc26c' }
 
 const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): FlowStepRecord => ({
   title,
@@ -64,7 +68,7 @@ function historySteps(
   const toStep = (node: ApprovalHistoryRecord, undecided: string) => {
     const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet } = node
     const line = formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet)
-    return step(`【${name}】${node.approveDesc ?? ''}`, colors[String(approveRet)] ?? undecided, {
+    return step(`【${name}】${node.approveDesc ?? ''}`, results[String(approveRet)]?.color ?? undecided, {
       desc: `${line} ${node.endTime || node.startTime || ''}`,
       ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
     })

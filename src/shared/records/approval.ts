@@ -1,4 +1,5 @@
 // Applications on their way through approval.
+import type { ApplyType, FlightTask, StepResult } from '../codes/approvals'
 import type { Paged } from './response'
 import type { ApprovalHistoryRecord } from './shared'
 
@@ -17,15 +18,11 @@ export interface Application {
   checkDesc?: string
 }
 
-/** "1" loan, "2" reimbursement, "3" trip or matter, "4" quota, "5" flight order or change, "6" hotel order */
-export type ApplyType = '1' | '2' | '3' | '4' | '5' | '6'
-
 /** A row of the lists of approvals that wait for the user or that he has decided. */
 export interface ApprovalTask {
   applyNo: string
   applyType: ApplyType
-  /** "1" tells a flight change from a flight order */
-  extAttr?: '1'
+  extAttr?: FlightTask
   taskId: string
   applyUser: { userId: string; realName: string }
   applyTime: string
@@ -57,7 +54,7 @@ export interface ApprovalAnswers {
   approvalQuery: Paged<ApprovalTask>
   approvalDone: Paged<ApprovalTask>
   approvalHistory: ApprovalHistoryRecord[]
-  approvalTrack: { taskName: string; state: '1' | '0' | '' }[]
+  approvalTrack: { taskName: string; state: StepResult }[]
   /** `timeCount`: milliseconds left of the shortest time for a decision, 0 without one */
   managerAssignCount: { totalCount: number; timeCount: number }
   queryUnreadCount: { unReadCount: number }

@@ -1,5 +1,7 @@
 // Company loans and their repayments.
+import type { LoanState, LoanUse, RepayState, RepayWay } from '../codes/loans'
 import type { Application } from './approval'
+import type { Claim } from './claim'
 import type { Paged } from './response'
 
 interface Companion {
@@ -11,13 +13,13 @@ interface Companion {
 
 export interface Loan extends Application {
   loanNo: string
-  loanType: string
+  loanType: LoanUse
   purpose: string
   loanTotal: number
   /** what is still to be repaid */
   loanBalance: number
   planRepayDate: string
-  loanStatus: string
+  loanStatus: LoanState
   goTime: string
   returnTime: string
   startCity: string
@@ -31,13 +33,12 @@ export interface Loan extends Application {
   mail: string
 }
 
-/** "32" to be repaid, "90" repaid; "0" in cash, "2" by a reimbursement */
 export interface Repay {
   repayNo: string
   loanNo: string
   applyBy: string
-  repayStatus: '32' | '90'
-  repayType: '0' | '2'
+  repayStatus: RepayState
+  repayType: RepayWay
   repayAmount: number
   repayDate: string
   reimNo?: string
@@ -59,10 +60,10 @@ export interface LoanAnswers {
     applyTime: string
     amount: number
     planRepayDate: string
-    status: string
+    status: LoanState
     name: string
   }[]
-  relationReimQuery: { reimNo: string; status: string; applyTime: string; amount: number }[]
+  relationReimQuery: { reimNo: string; status: Claim['reimStatus']; applyTime: string; amount: number }[]
   myLoan: Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
   repayQuery: Paged<Repay>
   repayGet: Repay & {
@@ -70,5 +71,5 @@ export interface LoanAnswers {
     loanAmount: number
     reimAmount: number
   }
-  repayQueryRepay: { repayType: string; repayAmount: number; repayTime: string; reimNo: string }[]
+  repayQueryRepay: { repayType: RepayWay; repayAmount: number; repayTime: string; reimNo: string }[]
 }

@@ -1,11 +1,10 @@
 // Messages to the user, and what they lead to.
+import type { MessageKind, ReadState, Subject } from '../codes/messages'
 import type { Paged } from './response'
-
-export type MessageKind = 'ASSIGNMENT' | 'APPLY_PROGRESS' | 'SYS' | 'BULLETIN'
 
 /** What a message is about; the kind chooses the page that a tap opens. */
 export interface MessageSubject {
-  subType: string
+  subType: Subject
   bizNo: string
 }
 
@@ -15,15 +14,15 @@ export interface Message {
   msgTitle: string
   msgContent: string
   msgTime: string
-  msgReadStatus: '0' | '1'
+  msgReadStatus: ReadState
   msgPath: string
   pushMsgExtAttr?: MessageSubject
 }
 
-/** A message of the older system service; its kind is a code of BIZ_TYPE. */
+/** A message of the older system service. */
 export interface SystemMessage {
   msgId: string
-  bizType: string
+  bizType: MessageKind
   msgTitle: string
   msgContent: string
   msgTime: string
@@ -35,6 +34,6 @@ export interface MessageAnswers {
   msgUserQuery: Paged<Message>
   msgUnRead: {
     unReadCount: number
-    types: Record<'ASSIGNMENT' | 'APPLY_PROGRESS' | 'SYS' | 'SYS_ERR', number>
+    types: Record<Exclude<MessageKind, typeof MessageKind.notice> | 'SYS_ERR', number>
   }
 }

@@ -1,4 +1,5 @@
 // The amount that a person may spend on meals, and the coming journeys of the workbench.
+import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
 import type { Paged } from './response'
 
 export interface QuotaRequest {
@@ -9,22 +10,20 @@ export interface QuotaRequest {
   /** empty for a lasting change */
   quotaEndDate: string
   remark: string
-  /** "1" to be approved, "2" passed, "3" rejected */
-  state: '1' | '2' | '3'
+  state: QuotaState
 }
 
 export interface QuotaMovement {
   orderSummary: string
   detailAmount: number
-  /** "D" spent, "A" received */
-  detailDir: 'D' | 'A'
+  detailDir: Movement
   detailTime: string
 }
 
 /** A journey or stay ahead. */
 export type JourneyCard =
   | {
-      recordType: '5'
+      recordType: typeof JourneyKind.flight
       flightNo: string
       depTime: string
       oriCity: string
@@ -34,7 +33,7 @@ export type JourneyCard =
       flightOrderNo: string
     }
   | {
-      recordType: '6'
+      recordType: typeof JourneyKind.hotel
       hotelName: string
       roomTypeName: string
       startDay: string

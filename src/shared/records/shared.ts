@@ -6,6 +6,7 @@ import type { CostKind } from '../codes/lines'
 import type { Loan, Repay } from './loan'
 import type { Message } from './message'
 import type { IdentityType, Sex } from '../codes/people'
+import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { TravelVerdict } from './traveller'
 import type { Matter, Trip } from './trip'
 
@@ -131,14 +132,12 @@ export interface ApprovalHistoryRecord {
   name: string
   assigneeName?: string
   assigneeAdminLvlName?: string
-  /** "0" rejected, "1" passed, any other text a submission, empty while undecided */
-  approveRet?: string
+  approveRet?: StepResult
   approveDesc?: string
   startTime?: string
   endTime?: string
-  /** "1" finished, "0" waiting */
-  deleteReason?: string
-  nodeExecutorId?: string
+  deleteReason?: StepState
+  nodeExecutorId?: StepExecutor
 }
 
 /** One step of the approval-flow timeline. */

@@ -1,16 +1,15 @@
 // Business trips and other matters: one kind of application, a trip being the matter that has trips.
+import type { MatterState, MatterType, TripDirection, TripMethod } from '../codes/trips'
 import type { Application } from './approval'
 import type { Paged } from './response'
 
 export interface Trip {
   tripId: string
   userId: string
-  /** "0" until the trip belongs to an application */
+  /** `noMatter` until the trip belongs to an application */
   matterNo: string
-  /** a code of TRIP_DIR: outward, return, transfer */
-  tripDir: string
-  /** a code of TRIP_METHOD */
-  tripMethod: string
+  tripDir: TripDirection
+  tripMethod: TripMethod
   startTime: string
   endTime: string
   /** area codes with their names */
@@ -40,8 +39,8 @@ interface MatterAccounting {
 
 export interface Matter extends Application {
   matterNo: string
-  matterType: string
-  matterStatus: string
+  matterType: MatterType
+  matterStatus: MatterState
   purpose: string
   matterAmount: number
   /** absent without a loan */

@@ -1,7 +1,9 @@
 // What crosses between pages, phone and server for approvals and messages.
+import type { Attitude } from '../codes/approvals'
+import type { MessageKind } from '../codes/messages'
 import type { ApprovalFilter } from '../records/approval'
 import type { Allowance } from '../records/claim'
-import type { MessageKind, SystemMessage } from '../records/message'
+import type { SystemMessage } from '../records/message'
 import type { Given } from './given'
 
 /** The list of all applications asks for its pages only. */
@@ -31,8 +33,8 @@ export interface ApprovalRequests {
   workflowApproval: {
     applyNo: string
     taskId: string
-    /** 1 to approve, 0 to reject; a text for flights */
-    attitude: 0 | 1 | '0' | '1'
+    /** a text for flights */
+    attitude: Attitude | `${Attitude}`
     attitudeDesc: string
     /** flights only, both */
     applyType?: 'order' | 'change'
@@ -60,7 +62,7 @@ export interface ApprovalRequests {
 /** Records under their storage key. */
 export interface ApprovalStorage {
   /** the message that is read, its kind by name */
-  message: SystemMessage
+  message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 
 /** Where the list hears of a decision, by the kind of application. */

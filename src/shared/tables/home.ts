@@ -23,7 +23,8 @@ export interface HomeRequests {
 
   getVersion: undefined
   noticeQuery: { version: string }
-  msgQuery: { state: string }
+  /** all of them */
+  msgQuery: { state: '0' }
   channelQuery: undefined
   countPrs: undefined
   busineeRecordMy: { page: number; limit: number }

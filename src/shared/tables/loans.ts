@@ -1,4 +1,6 @@
 // What crosses between pages, phone and server for company loans and their repayments.
+import type { ApplicationTab } from '../codes/approvals'
+import type { RepayTab, RepayWay } from '../codes/loans'
 import type { Loan } from '../records/loan'
 import type { ColleagueRecord, OrderCountRecord } from '../records/shared'
 import type { Given } from './given'
@@ -24,7 +26,7 @@ export interface LoanRequests {
     remarks: string
     retinues: ColleagueRecord[]
   }
-  loanQuery: { page: number; limit: number; state: string }
+  loanQuery: { page: number; limit: number; state: ApplicationTab }
   loanCount: undefined
   loanGet: { loanNo: string }
   loanWithdraw: { loanNo: string }
@@ -35,9 +37,9 @@ export interface LoanRequests {
   /** `loanApplyNo` is left out of the answer */
   loanNotSettleQuery: { applyBy: string; loanApplyNo?: string }
   relationReimQuery: { applyNo: string }
-  repayQuery: { page: number; limit: number; state: string }
+  repayQuery: { page: number; limit: number; state: RepayTab }
   repayGet: { repayNo: string }
-  repayQueryRepay: { loanNo: string; repayType: string }
+  repayQueryRepay: { loanNo: string; repayType: RepayWay | '' }
 
   // No page calls these.
   loanApproval: undefined
@@ -72,8 +74,8 @@ export interface LoanPages {
     loan?: Given
   }
   'components/main/loan-main': { count?: Given }
-  'components/main/loan-repay': { status: Given }
-  'components/main/loan-search': { status: Given }
+  'components/main/loan-repay': { status: RepayTab }
+  'components/main/loan-search': { status: ApplicationTab }
   'components/main/repay-detail': Record<never, never>
   'components/main/repay-done': Record<never, never>
   'components/main/repay-list': Record<never, never>

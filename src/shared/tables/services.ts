@@ -1,4 +1,5 @@
 // What crosses between pages, phone and server for restaurants and payments there, insurance and taxis.
+import type { ShopSorting } from '../codes/meals'
 import type { InsuranceType } from '../records/insurance'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { Given } from './given'
@@ -15,8 +16,7 @@ export interface ServiceRequests {
     category?: string
     /** how far away, "" for any distance */
     meter?: number | ''
-    /** 1 the nearest first, 2 the cheapest, 3 the dearest, 4 the largest discount */
-    orderBy?: number | ''
+    orderBy?: ShopSorting | ''
     latitude?: number
     longitude?: number
   }

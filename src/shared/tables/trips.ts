@@ -1,4 +1,6 @@
 // What crosses between pages, phone and server for business trips and other matters.
+import type { MatterType, TripLoan, TripTab } from '../codes/trips'
+import type { ApplicationTab, Attitude } from '../codes/approvals'
 import type { CityRecord, ColleagueRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { Given } from './given'
@@ -10,14 +12,13 @@ export interface TripRequests {
   travelAddTrip: TripDraft[]
   travelTripUpdate: TripDraft
   travelAddBusiness: {
-    matterType: string
+    matterType: MatterType
     matterNo: string
     purpose: string
     applyDesc: string
     /** the rejected application that this one replaces, "" for a new one */
     origApplyNo: string
-    /** "1" with a loan */
-    hasLoan: string
+    hasLoan: TripLoan
     /** two decimals, "" without a loan */
     loan: string
     planRepayDate: string
@@ -29,14 +30,14 @@ export interface TripRequests {
     accountingCode: string[]
     lastTravelData: Record<string, never>
   }
-  travelList: { page: number; pageSize: number; status: string }
+  travelList: { page: number; pageSize: number; status: TripTab }
   travelDetail: { matterNo: string }
   travelWithDraw: { matterNo: string }
   travelCount: undefined
   matterAdd: Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>
-  matterQuery: { page: number; limit: number; state: string }
+  matterQuery: { page: number; limit: number; state: ApplicationTab }
   matterGet: { matterNo: string }
-  matterApproval: { applyNo: string; attitude: 0 | 1; attitudeDesc: string }
+  matterApproval: { applyNo: string; attitude: Attitude; attitudeDesc: string }
   matterWithdraw: { matterNo: string }
 
   // No page calls these.
@@ -79,9 +80,9 @@ export interface TripPages {
     status?: Given
   }
   'components/travel/travel-main': { count?: Given }
-  'components/travel/travel-search': { status: Given; index: Given }
+  'components/travel/travel-search': { status: TripTab; index: Given }
   'components/matter/matter-apply': Record<never, never>
   'components/matter/matter-detail': { no: Given; role?: Given }
-  'components/matter/matter-list': { status: Given }
+  'components/matter/matter-list': { status: ApplicationTab }
   'components/matter/matter-main': { selected?: Given }
 }

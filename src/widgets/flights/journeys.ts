@@ -1,5 +1,6 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
 import type { Business, Utils } from '@/shared'
+import { JourneyKind } from '@/shared/codes/quotas'
 import type { JourneyCard } from '@/shared/records/quota'
 import type { PageLink } from '@/shared/tables'
 
@@ -25,7 +26,7 @@ export function cardOf(
   withAirline: (flightNo: string) => string,
   { getShortDate, getWeek, getShortTime }: Formatters,
 ): CardTexts | undefined {
-  if (record.recordType === '5') {
+  if (record.recordType === JourneyKind.flight) {
     const { flightNo = '', oriCity, dstCity, recordTime, depTime, flightOrderNo } = record
     return {
       icontype: 'assets:index_fly_bg.png',
@@ -38,7 +39,7 @@ export function cardOf(
       order: ['components/order/order-detail', { no: flightOrderNo }],
     }
   }
-  if (record.recordType !== '6') return undefined
+  if (record.recordType !== JourneyKind.hotel) return undefined
   const { hotelName, roomTypeName, startDay, endDay, affiliateConfirmationId } = record
   return {
     icontype: 'assets:index_hotel_bg.png',

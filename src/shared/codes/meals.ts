@@ -1,0 +1,6 @@
+// Restaurants.
+import type { CodeOf } from './code'
+
+/** The order of a list of restaurants: the nearest, the cheapest, the dearest or the largest discount first. */
+export const ShopSorting = { nearest: 1, cheapest: 2, dearest: 3, discount: 4 } as const
+export type ShopSorting = CodeOf<typeof ShopSorting>
