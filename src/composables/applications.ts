@@ -3,6 +3,7 @@ import type { Api, Paged } from '@/shared'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { TripTab } from '@/shared/codes/trips'
 import { answered } from '@/shared/codes/answers'
+import { sentAgain, unsureText } from './use-sending'
 
 /** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */
 async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: Row) => string, no: string) {
@@ -97,15 +98,19 @@ export const requests = {
       among(api.get('matterQuery', { ...newest, state: ApplicationTab.all }), ({ matterNo }) => matterNo, no),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
+    unsure: unsureText('申请记录'),
   },
   quota: {
     add: 'quotaApply',
     number: 'applyNo',
     async isThere(api: Api, applyNo: string) {
-      const { retCode } = await api.ask('quotaApproval', { applyNo })
+      // One that isn't there is no fault to speak of.
+      const { retCode } = await api.send('quotaApproval', { applyNo })
       return retCode === answered.yes || (retCode === answered.no ? false : undefined)
     },
     said: '额度申请提交成功',
+    /** nobody finds his own requests in a list */
+    unsure: sentAgain.unsure,
   },
 } as const
 

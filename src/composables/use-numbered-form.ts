@@ -67,6 +67,8 @@ export function useNumberedForm(numbered: Numbered) {
       // An earlier one may have used the number up; else something else has.
       const found = await isThere(no)
       if (found === false) drawAnew(draw(api))
+      // What was sent before may be what is refused now: nobody can tell.
+      if (found === undefined && unheard.size) return { retCode: answered.none }
       if (!found) return answer
       isEarlier = !isOnly(text)
       return { retCode: answered.yes }

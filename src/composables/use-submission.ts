@@ -36,7 +36,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const { submit } = useNumberedForm({
     isThere: (no) => row.isThere(api, no),
     msg: submitting,
-    unsure: 'lists' in row ? unsureText('我的申请') : undefined,
+    unsure: 'lists' in row ? unsureText('我的申请') : row.unsure,
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
   const add = api.send as (name: string, record: object) => Promise<ResponseRecord>

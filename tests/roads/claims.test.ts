@@ -164,9 +164,9 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await shows(employee, '【部门经理审批】请补充说明')
   await quiet(employee)
   await top(employee).getByRole('button', { name: '重新填报', exact: true }).click()
-  await employee.getByPlaceholder('请填写备注').fill('已补充')
   const count = rejected.reimLines.length
   await expect.poll(() => rows(employee).count()).toBe(count)
+  await employee.getByPlaceholder('请填写备注').fill('已补充')
 
   await rows(employee).last().locator('.action').click()
   await press(employee, '确定')
@@ -211,6 +211,13 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await tap(page, '提交')
   await toast(page, '请稍后再试')
   expect(await page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
+  // A record has been corrected on another phone: nobody claims an amount that he hasn't seen.
+  const { claims, lines } = app.server.world.tables
+  const [{ lineId } = { lineId: '' }] = claims.find(({ reimNo }) => reimNo === 'R20240105')!.reimLines
+  lines.find((line) => line.lineId === lineId)!.reimAmount = 777
+  await tap(page, '提交')
+  await toast(page, '消费记录已有变动，请核对后提交')
+  await rows(page).filter({ hasText: '777.00' }).waitFor()
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
   await page.close()

@@ -96,6 +96,8 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   app.server.behave(operation, { status: 500, times: 1 })
   await tap(page, button)
   await toast(page, '系统错误')
+  const told = await page.locator('.toasts p').allInnerTexts()
+  expect(told.filter((text) => text !== '系统错误')).toEqual([])
   await quiet(page)
   for (const [prompt, text] of Object.entries(typed))
     expect(await top(page).getByPlaceholder(prompt).inputValue()).toBe(text)

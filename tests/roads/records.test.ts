@@ -166,6 +166,7 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await top(page).getByLabel('删除', { exact: true }).click()
   for (const text of ['通讯费', '北京-天津']) await row(page, text).locator('.delete').click()
   await top(page).getByText('删除', { exact: true }).click()
+  app.server.behave('reimLineDelete', { done: true, status: 502, times: 1 })
   await press(page, '确定')
   await expect.poll(() => top(page).getByText('通讯费').count()).toBe(0)
   expect(['X1006', 'X1009', 'X1004'].map(owner)).toEqual([undefined, undefined, undefined])

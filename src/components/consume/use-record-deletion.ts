@@ -10,11 +10,17 @@ export function useRecordDeletion() {
   const send = useSending()
   const claims = phone.channel('deletebill')
 
-  /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
-  return once(async (lineIds: string[]): Promise<boolean> => {
-    if (!(await utils.isMeant('是否确认删除？'))) return false
+  /**
+   * Answers whether they are gone; a record that was never saved is as soon as the user says so. Nothing when he thinks
+   * better of it.
+   */
+  return once(async (lineIds: string[]): Promise<boolean | undefined> => {
+    if (!(await utils.isMeant('是否确认删除？'))) return undefined
     if (!lineIds.length) return true
-    const answer = await send(() => api.send('reimLineDelete', { lineIds }))
+    const answer = await send(() => api.send('reimLineDelete', { lineIds }), {
+      msg: '正在删除中，请稍候',
+      isRepeatable: true,
+    })
     if (!answer) return false
     utils.toast(answer.retMsg)
     const chosen = await utils.read('consume')

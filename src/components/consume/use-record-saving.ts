@@ -1,7 +1,6 @@
 import { isUnsure, unsureText, useSending } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
-import { answered } from '@/shared/codes/answers'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 
 /**
@@ -48,15 +47,13 @@ export function useRecordSaving(lineId: string) {
     async function save() {
       if (unheard && !lineId) await findMade(unheard)
       const answer = await (lineId ? update(record) : api.send('reimLineAdd', record))
-      if (!lineId && isUnsure(answer)) unheard = record
+      if (!isUnsure(answer)) return answer
+      // The same change again does no harm.
+      if (lineId) return update(record)
+      unheard = record
       return answer
     }
-    /** The same change again does no harm. */
-    async function isDone() {
-      if (!lineId) return findMade(record)
-      const answer = await update(record)
-      return isUnsure(answer) ? undefined : answer.retCode === answered.yes
-    }
+    const isDone = async () => (lineId ? undefined : findMade(record))
     return !!(await send(save, { msg: '正在提交，请稍候...', isDone, unsure: unsureText('消费记录') }))
   }
 }

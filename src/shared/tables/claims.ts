@@ -70,8 +70,8 @@ export interface ClaimStorage {
 export interface ClaimChannels {
   /** the records that were chosen for the form, or one line that was typed alone */
   bill: { result: HandedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
-  /** a record that was edited, with its place in the list that opened the editor; none when nobody knows its state */
-  updateconsume: { index: string; p?: HandedLine }
+  /** a record that was edited, with its place in the list that opened the editor */
+  updateconsume: { index: string; p: HandedLine }
   deletebill: { result: { lineIds: string[] } }
   loan: LoanOffset[]
   billpost: ChosenPicture[]
