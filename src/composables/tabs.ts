@@ -18,15 +18,3 @@ export interface TabItemRecord extends Partial<TabBadge> {
   /** whether a red dot is drawn */
   show?: unknown
 }
-
-/** What every tab takes from its host. */
-export interface TabAttributes {
-  index?: number
-  title?: string
-  titleColor?: string
-  backgroundColor?: string
-}
-export type TabEvents = { tabItem: [detail: { index: number }] }
-
-/** What a tab's record gets when it is selected, and when another one is. */
-export type TabLook = (tab: TabItemRecord, selected: boolean) => Partial<TabItemRecord>

@@ -5,6 +5,7 @@ import { usePhone } from '@/phone'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { useAnswer } from './use-answer'
+import { tones } from '@/shared/tones'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {
@@ -17,8 +18,7 @@ interface SavedAccounting {
 export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
   rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
 
-const dark = '#291a1c'
-const prompt = '#a8b0bd'
+const { plain: dark, faint: prompt } = tones
 const none = '请选择'
 
 export function useAccounting(scene: Scene) {
@@ -42,7 +42,7 @@ export function useAccounting(scene: Scene) {
   /** Values that nobody has chosen for this form yet are to be looked through. */
   const presetLook = {
     fontstyle: 'italic',
-    accountcolor: phone.environment.platform === 'iOS' ? '#1A535C' : dark,
+    accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
   let savedLook = { fontstyle: 'normal', accountcolor: dark }
   let isBuilt = false

@@ -32,17 +32,25 @@ const kinds = {
   },
 } satisfies Record<string, Withdrawable>
 
-/** On the row of a list; it answers what `useTakeBack` tells. */
-export const useOrderCancel = (kind: keyof typeof kinds) => useTakeBack(kinds[kind])
+export type OrderKind = keyof typeof kinds
+
+/** It answers what `useTakeBack` tells. */
+export const useOrderCancel = (kind: OrderKind) => useTakeBack(kinds[kind])
 
 /** What the lists hear on each channel when an order was given up on its own page. */
 export const cancelNews = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
+
+/** Where a kind's lists hear of it, and where they tell how many orders there are. */
+export const channelsOf = (kind: OrderKind) => ({
+  news: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
+  badge: kinds[kind].badge,
+})
 
 /** On the order's own page, which closes then. */
 export function usePageCancel(kind: keyof typeof kinds, record: PageRecord<unknown>) {
   const { utils } = useShared()
   const cancel = useOrderCancel(kind)
-  const news = kind === 'insurance' ? 'deleteRefund' : 'cancelOrder'
+  const { news } = channelsOf(kind)
   const lists = usePhone().channel(news)
 
   return async (): Promise<void> => {

@@ -1,29 +1,28 @@
 import { usePhone } from '@/phone'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
-import type { BadgeChannel } from './use-badges'
-import { cancelNews } from './use-order-cancel'
+import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
   /** asks the server for one page of the orders in this list's state */
   ask: (query: { page: number; limit: number; state: string }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
-  /** hears how many orders there are, for the badge of the list's tab */
-  badge?: BadgeChannel
-  /** where it hears that an order was given up on its own page */
-  renewedBy?: keyof typeof cancelNews
+  /** what the user can give up here; the list's tab has a badge then */
+  kind?: OrderKind
 }
 
 /** The user's orders of one kind in one state: a tab of that kind's host. They are loaded whenever they are looked at. */
-export function useOrderList<Row>({ ask, key, badge, renewedBy }: OrderListOptions<Row>) {
+export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
   const state = useShared().utils.getUrlParam('state')
-  const badges = badge && phone.channel(badge)
+  const channels = kind && channelsOf(kind)
+  const badge = channels && phone.channel(channels.badge)
+  const cancel = kind && useOrderCancel(kind)
 
   const list = usePagedList({
     ask: (page) => ask({ page, limit: 10, state }),
     key,
-    counted: (count) => badges?.post({ result: { index: state, count } }),
+    counted: (count) => badge?.post({ result: { index: state, count } }),
   })
 
   let isKnown = false
@@ -32,10 +31,15 @@ export function useOrderList<Row>({ ask, key, badge, renewedBy }: OrderListOptio
     void list.renew()
   })
   // A list that nobody has looked at yet has nothing to renew.
-  if (renewedBy)
-    phone.channel(renewedBy).listen(({ data: { result } }) => {
-      if (isKnown && result === cancelNews[renewedBy]) void list.renew()
+  if (channels)
+    phone.channel(channels.news).listen(({ data: { result } }) => {
+      if (isKnown && result === cancelNews[channels.news]) void list.renew()
     })
 
-  return list
+  return {
+    list,
+    async onCancel(no: string): Promise<void> {
+      if ((await cancel?.(no)) !== undefined) void list.renew()
+    },
+  }
 }

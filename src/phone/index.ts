@@ -1,6 +1,7 @@
 // What pages, widgets and the shared services take from the phone.
 import { createApp, type Component } from 'vue'
 import './base.css'
+import { installColours } from './colours'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
@@ -52,6 +53,7 @@ export function startPhone(setup: Setup): void {
     if (stack.at(-1)?.path !== signIn) open(`${signIn}?elsewhere=${hasNew ? 'in' : 'out'}`, false)
   })
   keepSize()
+  installColours()
   createApp(PhoneShell).use(elements).mount('#phone')
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
   begin(asked && addressFrom(asked), hasSession(), isKnown)

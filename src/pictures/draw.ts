@@ -1,18 +1,11 @@
 // The hand in which every picture is drawn: one set of icons, one weight of line, few colours.
+import { colours } from '../phone/colours'
 
-export const blue = '#13b2ff'
-export const ink = '#291a1c'
-export const grey = '#7d7d7d'
-export const pale = '#a8b0bd'
+export const { blue, ink, grey, pale, slate, red, orange, green, white } = colours
 export const faint = '#c3cad4'
-export const slate = '#596a7e'
-export const red = '#fa4e4e'
-export const orange = '#ffa800'
-export const green = '#3dc26c'
 export const indigo = '#5b8def'
 export const teal = '#1fbfb8'
 export const coral = '#ff7d5c'
-export const white = '#fff'
 
 export type Size = number | [width: number, height: number]
 

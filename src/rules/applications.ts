@@ -1,6 +1,7 @@
 // What loans, claims and matters have in common on their way: how their states look, and what an applicant can do.
 import { isOneOf } from '../shared/codes/code'
 import { LoanState } from '../shared/codes/loans'
+import { tones } from '../shared/tones'
 
 export interface Look {
   icon?: string
@@ -8,11 +9,11 @@ export interface Look {
 }
 
 export const looks = {
-  approval: { icon: 'assets:status_sp.png', color: '#13b2ff' },
-  payment: { icon: 'assets:status_zf.png', color: '#ffa800' },
-  repayment: { icon: 'assets:status_hk.png', color: '#13b2ff' },
-  refusal: { icon: 'assets:status_bh.png', color: '#fa4e4e' },
-  settled: { color: '#7d7d7d' },
+  approval: { icon: 'assets:status_sp.png', color: tones.active },
+  payment: { icon: 'assets:status_zf.png', color: tones.money },
+  repayment: { icon: 'assets:status_hk.png', color: tones.active },
+  refusal: { icon: 'assets:status_bh.png', color: tones.danger },
+  settled: { color: tones.quiet },
 } satisfies Record<string, Look>
 
 /** It can be taken back until somebody has decided. All kinds call these states by the same codes. */

@@ -1,6 +1,7 @@
 // What each state of a loan is. The name and colour that its approver reads stand in the shared `getLoanStatus`.
 import { ApplicationTab } from '../shared/codes/approvals'
 import { LoanState } from '../shared/codes/loans'
+import { tones } from '../shared/tones'
 import { looks, type Look } from './applications'
 
 interface State {
@@ -16,7 +17,7 @@ interface State {
 
 const { approval, payment, repayment, refusal, settled } = looks
 const { underWay, done, sentBack } = ApplicationTab
-const blue = { color: '#13b2ff' }
+const blue = { color: tones.active }
 
 /** A newer server may send others: who reads the table is ready to find nothing. */
 export const loanStates: Record<LoanState, State> = {

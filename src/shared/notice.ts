@@ -5,6 +5,7 @@ import { createBusiness } from './business'
 import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
 import type { PriceLineRecord } from './records/shared'
 import { createUtils } from './utils'
+import { tones } from './tones'
 
 function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
   return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>
@@ -42,7 +43,7 @@ export function createNoticeShared(phone: Phone) {
       checkPhone: (text: string) => /^1[34578]\d{9}$/.test(text),
       isBankCard: (text: string) => /^\d{19}$/.test(text),
       getHotelStatus: (code: string | number | undefined) =>
-        String(code) === '3' ? { name: '出票中…', color: '#13b2ff' } : business.getHotelStatus(code),
+        String(code) === '3' ? { name: '出票中…', color: tones.active } : business.getHotelStatus(code),
       getReimItemType: (goods: { name?: string }[]) => business.getReimItemType(goods) || undefined,
       getInsuranceDetails: (policies: TicketPolicyRecord[], details: PriceLineRecord[]) =>
         getInsuranceDetails(policies, details, refundLabels),

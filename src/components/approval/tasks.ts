@@ -5,6 +5,7 @@ import { settings } from '@/settings'
 import type { PageLink } from '@/shared/tables'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import type { Decision } from '@/composables/use-decision'
+import { tones } from '@/shared/tones'
 
 /** An application with its task, and the place of its row in the list. */
 interface OpenTask {
@@ -42,7 +43,6 @@ interface Kind {
   }
 }
 
-const orange = '#ffa800'
 const decide = { role: '0' }
 const read = { role: '1' }
 
@@ -50,7 +50,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.loan]: {
     img: 'assets:mine_loan.png',
     label: '借款',
-    moneycolor: orange,
+    moneycolor: tones.money,
     status: 'getLoanStatus',
     pending: (task) => ['components/main/loan-detail', { ...task, ...decide }],
     done: (no) => ['components/main/loan-detail', { no, ...read }],
@@ -66,7 +66,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.claim]: {
     img: 'assets:mine_expense.png',
     label: '报销',
-    moneycolor: '#13b2ff',
+    moneycolor: tones.active,
     status: 'getReimStatus',
     pending: (task) => ['components/expense/expense-detail', { ...task, ...decide }],
     done: (no) => ['components/expense/expense-detail', { no, ...read }],
@@ -97,7 +97,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.quota]: {
     img: 'assets:mine_fee.png',
     label: '额度申请',
-    moneycolor: orange,
+    moneycolor: tones.money,
     status: 'getQuotaStatus',
     pending: (task) => ['components/personal/quota-approval', { ...task, ...decide, from: '1' }],
     done: (no) => ['components/personal/quota-approval', { no, ...read, from: '1' }],
@@ -106,7 +106,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.flight]: {
     img: 'assets:consume_fly.png',
     label: '飞机消费',
-    moneycolor: orange,
+    moneycolor: tones.money,
     status: 'getFlyStatus',
     pending: (task) => ['components/order/fly-approval', { ...task, ...decide }],
     done: (no) => ['components/order/fly-approval', { no, ...read }],
@@ -115,7 +115,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   change: {
     img: 'assets:consume_fly.png',
     label: '飞机消费',
-    moneycolor: orange,
+    moneycolor: tones.money,
     status: 'getRechStatus',
     pending: (task) => ['components/order/change-approval', { ...task }],
     done: (no) => ['components/order/fly-change-detail', { no, ...read, type: '1', from: 'msg' }],
@@ -124,7 +124,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.hotel]: {
     img: 'assets:consume_hotel.png',
     label: '酒店消费',
-    moneycolor: orange,
+    moneycolor: tones.money,
     status: 'getHotelStatus',
     pending: (task) => ['components/hotel/order-approval', { ...task, from: '1' }],
     done: (no) => ['components/hotel/order-approval', { no, from: '2' }],

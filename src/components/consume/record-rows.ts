@@ -7,6 +7,7 @@ import { momentText, readDate } from '@/shared/utils/dates'
 import { insurances, kindOf, payerOf, tells } from '@/widgets/claims/cost-kinds'
 import { directionPicture } from '@/widgets/claims/directions'
 import { areOfOneDepartment } from '@/widgets/claims/line-texts'
+import { grounds } from '@/shared/tones'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 
@@ -57,7 +58,7 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
 /** What the system has noted without knowing the amount. */
 const noted = {
   borderwidth: 4,
-  bordercolor: '#F6AC00',
+  bordercolor: grounds.noted,
   opacityvalue: 0.5,
   date: '— - — - —',
   money: '-',
@@ -67,21 +68,20 @@ const noted = {
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
-  const { name: paytypename, listTag } = payerOf(lineType)
+  const { name: paytypename, listTone } = payerOf(lineType)
   return {
     lineid: line.lineId,
     modifystate: String(line.modifyState),
     itemicon: kind && `assets:${kind.icon}.png`,
     itemtype: kind?.name,
     itemfly: badgeOf(line),
-    itembackground: line.delegateStatus === Delegation.handedOver ? '#FFFBDA' : undefined,
+    itembackground: line.delegateStatus === Delegation.handedOver ? grounds.delegated : undefined,
     title: titleOf(line),
     name: line.retinues.map(({ userName }) => `${userName} `).join(''),
     ...timeOf(line),
     money: texts.toDecimal(line.reimAmount),
     paytypename,
-    paytypecolor: listTag.color,
-    paytypebgcolor: listTag.background,
+    tone: listTone,
     showfill: line.fillState === FillState.incomplete,
     showdepart: !!department,
     departmentname: department?.length > 5 ? `···${department.slice(-5)}` : department,

@@ -9,6 +9,7 @@ import type {
   LowestOffer,
 } from '@/shared/records/hotel'
 import { scoreText } from './narrowing'
+import { tones } from '@/shared/tones'
 
 export const money = (amount: number): string => amount.toFixed(2)
 
@@ -21,7 +22,7 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
   return {
     roomPrice: money(averageRate),
     allomentDes: left === 0 ? '房间充足' : few ? `仅剩${left}间` : '',
-    leftColor: left === 0 ? '#3dc26c' : few ? '#fa4e4e' : '',
+    leftColor: left === 0 ? tones.done : few ? tones.danger : '',
   }
 }
 

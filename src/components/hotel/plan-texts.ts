@@ -10,6 +10,7 @@ import type {
   RatePlan,
 } from '@/shared/records/hotel'
 import { byPrice } from './offers'
+import { tones } from '@/shared/tones'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
@@ -71,10 +72,10 @@ function prepaid({ prepayRules }: Hotel, id: string, arrival: string, dates: Dat
 const payments = {
   SelfPay: {
     premethod: '到店付',
-    precolor: '#fa4e6e',
+    precolor: tones.payThere,
     meaning: '到达预定酒店后，向酒店支付房费，无需在线预付房费',
   },
-  Prepay: { premethod: '预付', precolor: '#ffa800', meaning: '本次订单费用将由公司支付' },
+  Prepay: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
 }
 const paymentOf = ({ paymentType }: RatePlan): Partial<(typeof payments)['SelfPay']> =>
   payments[paymentType] ?? {}

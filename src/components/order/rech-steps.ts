@@ -1,5 +1,6 @@
 // How changes and refunds of tickets stand, and the steps that they went through.
 import type { RechStep } from '@/shared/records/flight'
+import { tones } from '@/shared/tones'
 
 const sign = (name: string) => `assets:${name}.png`
 
@@ -29,4 +30,4 @@ const names: Record<RechStep['rechType'], Partial<Record<RechStep['rechState'], 
 export const stepName = ({ rechType, rechState }: RechStep): string => names[rechType]?.[rechState] ?? ''
 
 export const stepColour = ({ rechState }: RechStep): string =>
-  ['19', '23', '24'].includes(rechState) ? '#fa4e4e' : '#3dc26c'
+  ['19', '23', '24'].includes(rechState) ? tones.danger : tones.done

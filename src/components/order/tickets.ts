@@ -1,8 +1,8 @@
 // What became of the tickets of an order, and what can still be done with them.
 import type { FlightOrder, FlightPassenger, RechPointer, RechState } from '@/shared/records/flight'
+import { tones } from '@/shared/tones'
 
-const blue = '#13b2ff'
-const red = '#fa4e4e'
+const { active: blue, danger: red } = tones
 
 /** Being approved, accepted or done. */
 const counts = (state?: RechState) => state !== undefined && ['20', '21', '22'].includes(state)

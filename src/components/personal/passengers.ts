@@ -5,6 +5,7 @@ import { Verdict } from '@/shared/codes/travellers'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
+import { grounds } from '@/shared/tones'
 
 /** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
 export function verdictOn({
@@ -61,7 +62,7 @@ export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerR
     overProf,
     needReason,
     overProfMsg,
-    recentCheckedBg: verdictOn(person) === 'reason' ? 'rgba(241, 130, 130, 0.2)' : 'rgba(130, 211, 241, 0.2)',
+    recentCheckedBg: grounds[verdictOn(person) === 'reason' ? 'beyond' : 'within'],
   }
 }
 

@@ -5,6 +5,7 @@ import { once } from '@/composables/once'
 import { usePeoplePicker } from '@/composables/use-people-picker'
 import { useSelection } from '@/composables/use-selection'
 import { unsureText, useSending } from '@/composables/use-sending'
+import { tones } from '@/shared/tones'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
 
@@ -101,7 +102,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       if (notMe && person.userId === userId) return utils.toast(notMe)
       unticked.value.delete(person.userId)
       const { userName, orgMsg } = person
-      const row = { userId: person.userId, userName, orgMsg, selected: true, check: on, color: '#7d7d7d' }
+      const row = { userId: person.userId, userName, orgMsg, selected: true, check: on, color: tones.quiet }
       if (purpose.single) picker.choose([row])
       else picker.add(row)
     },

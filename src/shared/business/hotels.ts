@@ -3,6 +3,7 @@ import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
 import { addDays, dayText, momentText, readDate, two } from '../utils/dates'
 import { amenityNames } from './amenities'
+import { comingSteps, tones } from '../tones'
 
 const entries = (text: string): CodeName[] =>
   text.split(' ').map((entry) => {
@@ -124,8 +125,8 @@ export const createHotels = (now: () => Date) => ({
         earlytime: `${date} ${late ? '23:59' : `${slot - 3}:00`}`,
         date: late ? next : date,
         bstyle: 'dashed',
-        bcolor: '#e0e0e0',
-        tcolor: '#a8b0bd',
+        bcolor: comingSteps.light,
+        tcolor: tones.faint,
         ...(guaranteed && { guarantee: `担保金:${Number(amount)}元` }),
       }
     })

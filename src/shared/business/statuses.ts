@@ -4,13 +4,9 @@ import { LoanState } from '../codes/loans'
 import { QuotaState } from '../codes/quotas'
 import { MatterState } from '../codes/trips'
 import type { StatusViewRecord } from '../records/shared'
+import { tones } from '../tones'
 
-const blue = '#13b2ff'
-const red = '#fa4e4e'
-const green = '#3dc26c'
-const stay = '#66bf3a'
-const slate = '#596a7e'
-const pale = '#a8b0bd'
+const { active: blue, danger: red, done: green, stay, over: slate, faint: pale } = tones
 
 type Table = Record<string, [name: string, color: string]>
 
@@ -64,7 +60,7 @@ const tables = {
     '20': ['待审批', blue],
     '21': ['出票中…', blue],
     '22': ['已出票', blue],
-    '23': ['有退改记录', '#238eed'],
+    '23': ['有退改记录', tones.changed],
     '24': ['订单取消', red],
     '25': ['出票失败', red],
     '26': ['已驳回', red],

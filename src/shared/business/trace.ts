@@ -1,6 +1,7 @@
 // The approval history of an application as texts, steps and pictures.
 import { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
+import { comingSteps, tones, type ComingSteps } from '../tones'
 
 const executors: Record<string, string> = {
   [StepExecutor.costs]: '费用归属部门',
@@ -11,9 +12,9 @@ const executors: Record<string, string> = {
 
 /** How the end of a step is told, and the colour of its point. */
 const results: Record<string, { said: string; color: string } | undefined> = {
-  [StepResult.rejected]: { said: '已审批驳回', color: '#fa4e4e' },
-  [StepResult.passed]: { said: '已审批通过', color: '#3dc26c' },
-  [StepResult.submitted]: { said: '提交申请', color: '#3dc26c' },
+  [StepResult.rejected]: { said: '已审批驳回', color: tones.danger },
+  [StepResult.passed]: { said: '已审批通过', color: tones.done },
+  [StepResult.submitted]: { said: '提交申请', color: tones.done },
 }
 
 const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
@@ -62,7 +63,7 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],
-  grey: '#dcdcdc' | '#e0e0e0',
+  grey: (typeof comingSteps)[ComingSteps],
   earlier: ApprovalHistoryRecord[] = [],
 ): FlowStepRecord[] {
   const toStep = (node: ApprovalHistoryRecord, undecided: string) => {
@@ -75,7 +76,7 @@ function historySteps(
   }
   const steps = nodes.map((node) => toStep(node, grey))
   if (earlier.length)
-    steps.push(step('重新填报', '#3dc26c'), ...earlier.map((node) => toStep(node, '#e0e0e0')))
+    steps.push(step('重新填报', tones.done), ...earlier.map((node) => toStep(node, comingSteps.light)))
   computeItems(steps)
   return steps
 }
@@ -87,6 +88,6 @@ export const trace = {
   historySteps,
   getOriginalTrace: () => ['员工申请', '领导审批', '财务审批', '财务支付'].map((taskName) => ({ taskName })),
   getOriginalImages: () => pictures('normal'),
-  getFocusImages: () => pictures('focus', '#13b2ff'),
-  getRefusedImages: () => pictures('focus', '#fa4e4e'),
+  getFocusImages: () => pictures('focus', tones.active),
+  getRefusedImages: () => pictures('focus', tones.danger),
 }

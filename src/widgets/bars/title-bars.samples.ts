@@ -4,23 +4,30 @@ import FlyNavheader from './fly-navheader.vue'
 import NavHeader from './nav-header.vue'
 import { family } from '@/widgets/gallery/samples'
 import WNavbar from './w-navbar.vue'
+import { tones, ways } from '@/shared/tones'
 
 const left = 'assets:top-back.png'
-const flight = { left, from: '北京', to: '上海', fromcolor: '#291a1c', tocolor: '#291a1c' }
+const flight = { left, from: '北京', to: '上海', fromcolor: tones.plain, tocolor: tones.plain }
 const long = '杭州西溪湿地度假酒店（国际会议中心店）预订须知与退改规则'
 
 export default family('标题栏', [
   [NavHeader, { title: '申请详情', left }],
-  [NavHeader, { title: '报销详情', left, righttext: '下载报销单', rightcolor: '#13b2ff' }],
+  [NavHeader, { title: '报销详情', left, righttext: '下载报销单', tone: 'active' }],
   [NavHeader, { title: '常用联系人', left, right: 'assets:plus-bill-black.png' }],
   [NavHeader, { title: long, left }, '长标题'],
-  [NavHeader, { title: long, left, righttext: '下载报销单', rightcolor: '#13b2ff' }, '长标题，有按钮'],
+  [NavHeader, { title: long, left, righttext: '下载报销单', tone: 'active' }, '长标题，有按钮'],
   [NavHeader, { leftShow: 'false' }, '默认值'],
   [WNavbar, { title: '新增消费', left, showtext: true, righttext: '保存' }],
-  [WNavbar, { title: long, left, tabbackground: '#e5f8ff' }, '长标题，自定底色'],
+  [WNavbar, { title: long, left, tabbackground: 'var(--tint)' }, '长标题，自定底色'],
   [
     FlyNavheader,
-    { ...flight, label: '去程', flycolor: '#82d3f1', flyicon: 'assets:fly_icon_blue.png', showbar: 'true' },
+    {
+      ...flight,
+      label: '去程',
+      flycolor: ways.there.color,
+      flyicon: 'assets:fly_icon_blue.png',
+      showbar: 'true',
+    },
     '会关闭页面',
   ],
   [

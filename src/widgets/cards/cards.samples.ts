@@ -7,10 +7,11 @@ import ListMyOrder from './list-my-order.vue'
 import ListSearch from './list-search.vue'
 import { family } from '@/widgets/gallery/samples'
 import { digitPictures } from '@/composables/use-count-down'
+import { tones } from '@/shared/tones'
 
 const approval = { statusimg: 'assets:status_sp.png', statustxt: '审批中' }
-const rejected = { statusimg: 'assets:status_bh.png', statustxt: '已驳回', statuscolor: '#fa4e4e' }
-const done = { statusimg: 'assets:status_check.png', statustxt: '已支付', statuscolor: '#3dc26c' }
+const rejected = { statusimg: 'assets:status_bh.png', statustxt: '已驳回', statuscolor: tones.danger }
+const done = { statusimg: 'assets:status_check.png', statustxt: '已支付', statuscolor: tones.done }
 const task = {
   img: 'assets:consume_fly.png',
   name: '张三',
@@ -20,7 +21,7 @@ const task = {
   label: '飞机消费',
   date: '2026-12-05',
   money: '￥1250.00',
-  moneycolor: '#ffa800',
+  moneycolor: tones.money,
 }
 
 export default family('订单与申请卡片', [
@@ -44,7 +45,7 @@ export default family('订单与申请卡片', [
       icon: 'assets:st_cc.png',
       date: '2026-12-05',
       purpose: '参加华东区域年度供应商大会并拜访三家重点客户，洽谈明年的合作',
-      moneycolor: '#7d7d7d',
+      moneycolor: tones.quiet,
       number: 'CC20261205000007',
       index: 1,
       showcancel: true,
@@ -102,8 +103,7 @@ export default family('订单与申请卡片', [
       showhotel: 'true',
       number: '￥68.00',
       orderno: 'M20261205000018',
-      bcolor: '#13b2ff',
-      tcolor: '#13b2ff',
+      tone: 'active',
       showorder: 'true',
     },
     '带订单号',
@@ -120,8 +120,7 @@ export default family('订单与申请卡片', [
       name: '张三',
       number: '30.0',
       showconfirm: true,
-      bcolor: '#acacac',
-      tcolor: '#7d7d7d',
+      tone: 'quiet',
     },
   ],
   [
@@ -139,5 +138,5 @@ export default family('订单与申请卡片', [
     ListApprovalChild,
     { ...task, ...digitPictures({ show: true, ms: 2, me: 9, ss: 5, se: 8 }), rightshow: true },
   ],
-  [ListApprovalDone, { ...task, exttra: '改签', status: '审批中', statuscolor: '#13b2ff' }],
+  [ListApprovalDone, { ...task, exttra: '改签', status: '审批中', statuscolor: tones.active }],
 ])

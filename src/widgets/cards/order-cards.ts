@@ -1,6 +1,7 @@
 // What the cards of applications and orders have in common. Pages work out every text, picture and colour.
 
 import type { Flag } from '@/phone'
+import { tones } from '@/shared/tones'
 
 export interface CardAttributes {
   date?: string
@@ -27,21 +28,22 @@ export interface CardAttributes {
 export interface OrderAttributes extends CardAttributes {
   orderno?: string
   number?: number | string
+  tone?: 'quiet' | 'active'
   bcolor?: string
   tcolor?: string
 }
 
 export const cardDefaults = {
-  statuscolor: '#13b2ff',
+  statuscolor: tones.active,
   status: '',
   index: '',
   detailtxt: '查看详情',
   canceltxt: '取消申请',
-  cancelcolor: '#12b2ff',
+  cancelcolor: tones.active,
   againltxt: '重新填报',
-  againcolor: '#13b2ff',
+  againcolor: tones.active,
   confirmtxt: '确认还款',
-  confirmcolor: '#13b2ff',
+  confirmcolor: tones.active,
 }
 
 /** Flights, hotels and restaurants. */
@@ -49,17 +51,15 @@ export const orderDefaults = {
   ...cardDefaults,
   orderno: '',
   canceltxt: '取消预订',
-  bcolor: '#acacac',
-  tcolor: '#7d7d7d',
+  tone: 'quiet' as const,
 }
 
 /** Policies and loans. */
 export const contractDefaults = {
   ...orderDefaults,
-  cancelcolor: '#7d7d7d',
+  cancelcolor: tones.quiet,
   confirmtxt: '申请退款',
-  bcolor: '#13b2ff',
-  tcolor: '#13b2ff',
+  tone: 'active' as const,
 }
 
 /** What a tap on each of a card's buttons does. */

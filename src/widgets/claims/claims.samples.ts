@@ -7,9 +7,10 @@ import ListItemApply from '@/widgets/cards/list-item-apply.vue'
 import { family } from '@/widgets/gallery/samples'
 import PayerSums from './payer-sums.vue'
 import TravelAllowanceList from './travel-allowance-list.vue'
+import { grounds } from '@/shared/tones'
 
-const company = { paytypename: '公司支付', paytypecolor: '#005194', paytypebgcolor: 'rgba(0, 139, 255, 0.1)' }
-const own = { paytypename: '个人支付', paytypecolor: '#F06100', paytypebgcolor: 'rgba(255, 178, 117, 0.1)' }
+const company = { paytypename: '公司支付', tone: 'companyPaid' }
+const own = { paytypename: '个人支付', tone: 'selfPaid' }
 const record = { showimg: true, imgsrc: 'assets:check_normal.png', no: 0, lineid: 'L1', mdate: '202612' }
 const stay = {
   ...record,
@@ -41,15 +42,13 @@ const line = {
   imgwidth: '52',
   trip: 'assets:forth_s.png',
   linetype: '公司',
-  tcolor: '#0073b1',
-  bcolor: '#0073b1',
-  bgcolor: '#f2faff',
+  tone: 'companyLine',
   date: '2026-12-05 周六',
   triptype: '机票',
   amount: '1250.00',
   place: '北京-上海',
 }
-const ownLine = { ...line, linetype: '个人', tcolor: '#fc8a5a', bcolor: '#f29b76', bgcolor: '#fff9f6' }
+const ownLine = { ...line, linetype: '个人', tone: 'ownLine' }
 const removable = {
   rightwidth: '100',
   showimg: 'true',
@@ -71,7 +70,7 @@ export default family('消费与报销', [
   [ListConsumeItem, { ...flight, imgsrc: 'assets:item_checked.png', showfill: true }, '待补填'],
   [
     ListConsumeItem,
-    { ...flight, itembackground: '#FFFBDA', borderwidth: 4, bordercolor: '#F6AC00' },
+    { ...flight, itembackground: grounds.delegated, borderwidth: 4, bordercolor: grounds.noted },
     '同事转交',
   ],
   [ListConsumeItem, { ...flight, opacityvalue: 0.5, date: '— — - — —', money: '-' }, '系统待填'],

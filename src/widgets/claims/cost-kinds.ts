@@ -5,6 +5,7 @@ import { InvoiceKind } from '@/shared/codes/invoices'
 import { CostKind, Payer } from '@/shared/codes/lines'
 import { insuranceNames } from '@/shared/business/insurance'
 import type { HandedLine } from '@/shared/records/line'
+import type { TagTone } from '@/shared/tones'
 
 /** What only some kinds tell. The time is that of a departure. */
 type Field = keyof HandedLine | 'lineTime'
@@ -92,16 +93,16 @@ export const payers = {
   [Payer.company]: {
     name: '公司支付',
     short: '公司',
-    tag: { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
-    listTag: { color: '#005194', background: 'rgba(0, 139, 255, 0.1)' },
+    tone: 'companyLine',
+    listTone: 'companyPaid',
   },
   [Payer.person]: {
     name: '个人支付',
     short: '个人',
-    tag: { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
-    listTag: { color: '#F06100', background: 'rgba(255, 178, 117, 0.1)' },
+    tone: 'ownLine',
+    listTone: 'selfPaid',
   },
-} satisfies Record<Payer, object>
+} as const satisfies Record<Payer, { tone: TagTone; listTone: TagTone; name: string; short: string }>
 /** Whatever isn't the company's is the person's own. */
 export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
 export const payerNames = {

@@ -1,10 +1,11 @@
 import AccountInfoDetail from './account-info-detail.vue'
 import AccountInfo from './account-info.vue'
 import { family } from '@/widgets/gallery/samples'
+import { tones } from '@/shared/tones'
 
 const rows = [
-  { code: 'PROJECT', name: '项目', accountname: '项目一', accountcolor: '#291a1c', fontstyle: 'italic' },
-  { code: 'CONTRACT', name: '合同', accountname: '请选择', accountcolor: '#a8b0bd', fontstyle: 'normal' },
+  { code: 'PROJECT', name: '项目', accountname: '项目一', accountcolor: tones.plain, fontstyle: 'italic' },
+  { code: 'CONTRACT', name: '合同', accountname: '请选择', accountcolor: tones.faint, fontstyle: 'normal' },
 ]
 
 export default family(
@@ -16,7 +17,7 @@ export default family(
         showdepartment: true,
         showaccountlist: true,
         feepart: '产品部',
-        feecolor: '#291a1c',
+        feecolor: tones.plain,
         accountarr: rows,
       },
     ],

@@ -5,7 +5,7 @@ import TextBox from './text-box.vue'
 import TextSearch from '@/widgets/bars/text-search.vue'
 import TextareaBox from './textarea-box.vue'
 
-const value = { textcolor: '#291a1c' }
+const value = { tone: 'plain' }
 
 export default family('搜索框与设置行', [
   [Search],
@@ -23,7 +23,7 @@ export default family('搜索框与设置行', [
   ],
   [
     TextBox,
-    { lefttext: '合计金额', middletext: '￥1,280.00', padding: '20', height: '60', textcolor: '#13b2ff' },
+    { lefttext: '合计金额', middletext: '￥1,280.00', padding: '20', height: '60', tone: 'active' },
     '合计行',
   ],
   [TextBox, { lefttext: '申请人' }, '无内容'],

@@ -15,6 +15,7 @@ import RoomDetail from './room-detail.vue'
 import SampleStay from './sample-stay.vue'
 import TopInputBar from './top-input-bar.vue'
 import { family } from '@/widgets/gallery/samples'
+import { tones } from '@/shared/tones'
 
 const open = { changeState: { show: true } }
 const bg = 'assets:1.jpg'
@@ -40,7 +41,7 @@ export default family('酒店', [
       space: '30平米 大床',
       roompay: '328.00',
       roomleft: '仅剩3间',
-      leftcolor: '#fa4e4e',
+      leftcolor: tones.danger,
     },
   ],
   [
@@ -51,7 +52,7 @@ export default family('酒店', [
       space: '68平米 双床1.35米',
       roompay: '1328.00',
       roomleft: '房间充足',
-      leftcolor: '#3dc26c',
+      leftcolor: tones.done,
     },
     '长名称',
   ],
@@ -65,7 +66,7 @@ export default family('酒店', [
       ],
     },
   ],
-  [HomeInfo, { params: facilities, bgcolor: '#000', tcolor: '#7d7d7d' }, '深色背景'],
+  [HomeInfo, { params: facilities, bgcolor: 'black', tcolor: tones.quiet }, '深色背景'],
   [
     HotelLists,
     {
@@ -86,7 +87,7 @@ export default family('酒店', [
       status: '免费取消',
       money: '1328.00',
       premethod: '到店付',
-      precolor: '#fa4e6e',
+      precolor: tones.payThere,
       index: 0,
       pid: 'P0001',
     },

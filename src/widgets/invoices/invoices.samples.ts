@@ -2,6 +2,7 @@ import BillCheckFailDialog from './bill-check-fail-dialog.vue'
 import InvoiceParty from './invoice-party.vue'
 import ListBillItem from './list-bill-item.vue'
 import { family } from '@/widgets/gallery/samples'
+import { tones } from '@/shared/tones'
 
 const invoice = {
   billname: '示例科技有限公司',
@@ -20,7 +21,7 @@ export default family('发票', [
       ...invoice,
       billname: '示例科技有限公司华东区域第二研发与测试中心',
       status: '已报销',
-      textcolor: '#7d7d7d',
+      textcolor: tones.quiet,
       showmark: 'false',
     },
     '已报销，长抬头',

@@ -1,12 +1,13 @@
 import OrderHeader from './order-header.vue'
 import { family } from '@/widgets/gallery/samples'
+import { tones } from '@/shared/tones'
 
 const sign = { imgwidth: '34', imgheight: '34' }
 
 export default family('订单状态', [
   [
     OrderHeader,
-    { ...sign, stateimg: 'assets:status_sp_b.png', statetxt: '审批中', bg: '#13b2ff', count: '1250.00' },
+    { ...sign, stateimg: 'assets:status_sp_b.png', statetxt: '审批中', tone: 'active', count: '1250.00' },
   ],
   [
     OrderHeader,
@@ -14,7 +15,7 @@ export default family('订单状态', [
       ...sign,
       stateimg: 'assets:d_icon_sb.png',
       statetxt: '已驳回',
-      bg: '#fa4e4e',
+      tone: 'danger',
       count: '12800.50',
       show: true,
       des: '本季度的差旅预算已经用完，请改乘当日最早',
@@ -22,7 +23,7 @@ export default family('订单状态', [
     },
     '带说明',
   ],
-  [OrderHeader, { statetxt: '本次应付款:', statecolor: '#7d7d7d', count: '320.00' }, '无底色'],
+  [OrderHeader, { statetxt: '本次应付款:', statecolor: tones.quiet, count: '320.00' }, '无底色'],
   [
     OrderHeader,
     {
@@ -30,11 +31,11 @@ export default family('订单状态', [
       imgwidth: '26',
       imgheight: '18',
       statetxt: '已支付',
-      bg: '#3dc26c',
+      tone: 'done',
       count: '68.00',
       pullimg: '',
     },
     '无价格明细',
   ],
-  [OrderHeader, { statetxt: '改签成功', bg: '#13b2ff', count: 0 }, '无金额'],
+  [OrderHeader, { statetxt: '改签成功', tone: 'active', count: 0 }, '无金额'],
 ])

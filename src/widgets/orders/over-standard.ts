@@ -1,4 +1,5 @@
 import type { TravelVerdict } from '@/shared/records/traveller'
+import { grounds } from '@/shared/tones'
 
 interface Person {
   name: string
@@ -21,5 +22,4 @@ export function overStandard(people: Person[], reason = ''): string {
 }
 
 /** The ground on which somebody stands: red when he is over the travel standard. */
-export const standardColour = (overProf: unknown): string =>
-  isOver(overProf) ? 'rgba(241, 130, 130, 0.2)' : 'rgba(130, 211, 241, 0.2)'
+export const standardColour = (overProf: unknown): string => grounds[isOver(overProf) ? 'beyond' : 'within']

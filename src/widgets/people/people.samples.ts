@@ -3,13 +3,14 @@ import ListFigureItem from './list-figure-item.vue'
 import ListOrderFigure from '@/widgets/cards/list-order-figure.vue'
 import ListPersonItem from './list-person-item.vue'
 import { family } from '@/widgets/gallery/samples'
+import { grounds, tones } from '@/shared/tones'
 
 const traveller = { name: '张三', idno: '110101199001011234', telno: '13800000000', index: 0 }
 const long = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS'
-const over = 'rgba(241, 130, 130, 0.2)'
+const over = grounds.beyond
 const choice = {
   name: '欧阳明月',
-  tcolor: '#7d7d7d',
+  tcolor: tones.quiet,
   selected: 'assets:check_normal.png',
   index: 3,
   index2: 'O',
@@ -23,11 +24,17 @@ export default family('旅客与同事', [
   [ListFigureItem, { ...traveller, name: long, showdelete: 'true' }, '长姓名'],
   [
     ListOrderFigure,
-    { ...traveller, statetxt: '改签成功', statecolor: '#13b2ff', check: 'assets:icon_back.png' },
+    { ...traveller, statetxt: '改签成功', statecolor: tones.active, check: 'assets:icon_back.png' },
   ],
   [
     ListOrderFigure,
-    { ...traveller, name: long, statetxt: '改签成功', statecolor: '#13b2ff', check: 'assets:icon_back.png' },
+    {
+      ...traveller,
+      name: long,
+      statetxt: '改签成功',
+      statecolor: tones.active,
+      check: 'assets:icon_back.png',
+    },
     '长姓名',
   ],
   [

@@ -19,7 +19,7 @@ export default family('标签与行', [
   [MultiLabel, { lefttext: '申请事由:', middletext: long }],
   [MultiLabel, { lefttext: '取消规则:', middletext: long, padding: '0', width: '540' }, '窄内容'],
   [ContentList, { lefttext: '出发城市', middletext: '请选择', padding: '60' }],
-  [ContentList, { lefttext: '会议地址', middletext: long, textcolor: '#291a1c', padding: '60' }, '长内容'],
+  [ContentList, { lefttext: '会议地址', middletext: long, tone: 'plain', padding: '60' }, '长内容'],
   [
     ContentList,
     { lefttext: '乘机人', middletext: '请添加乘机人', back: 'assets:icon_add.png', padding: '60' },
@@ -29,14 +29,14 @@ export default family('标签与行', [
     {
       lefttext: '出差天数',
       middletext: '3',
-      textcolor: '#291a1c',
+      tone: 'plain',
       showimg: false,
       righttext: '天',
       padding: '60',
     },
   ],
   [ListSimpleCheck, { item: '张三', check: 'assets:item_checked.png', orgdept: '华东分公司 财务部' }],
-  [ListSimpleCheck, { item: '经济型', color: '#13b2ff' }, '无标记'],
+  [ListSimpleCheck, { item: '经济型', tone: 'active' }, '无标记'],
   [ListItemLoan, { item1: '还款', item2: '￥500.00', item3: '待还款', item4: '2026-12-02' }],
   [
     ListItemLoan,

@@ -37,8 +37,8 @@ export default family('弹窗与价格明细', [
     },
     '酒店价格明细',
   ],
-  [DetailItem, { title: '去程明细', titlecolor: '#82d3f1', bgcolor: '#e5f8ff', total: 1880, rows: lines }],
-  [DetailItem, { titlecolor: '#f19ec2', total: 0 }, '无明细'],
+  [DetailItem, { title: '去程明细', way: 'there', total: 1880, rows: lines }],
+  [DetailItem, { way: 'back', total: 0 }, '无明细'],
   [DetailNormal, { datas: [{ label: '价格详情', des: '2 成人 ' }, ...lines] }, '', open],
   [BottomDialog, { person: '2成人', total: 1880, backtotal: 1880, datas: lines, backdatas: lines }, '', open],
   [

@@ -1,14 +1,11 @@
 import { units } from '@/phone'
 import BottomBar from './bottom-bar.vue'
-import BottomBaritem from './bottom-baritem.vue'
-import ImgBarItem from '@/widgets/bars/img-bar-item.vue'
 import ImgBar from '@/widgets/bars/img-bar.vue'
 import { family } from '@/widgets/gallery/samples'
 import type { TabItemRecord } from '@/composables/tabs'
-import TopBarItem from '@/widgets/bars/top-bar-item.vue'
 import TopBar from '@/widgets/bars/top-bar.vue'
-import WxTabbar from './wx-tabbar.vue'
-import WxTabitem from './wx-tabitem.vue'
+import TabCell from './tab-cell.vue'
+import TabHost from './tab-host.vue'
 
 const style = { flex: 'none', height: units(560) }
 
@@ -40,8 +37,9 @@ export default family('标签页容器', [
     },
   ],
   [
-    WxTabbar,
+    TabHost,
     {
+      look: 'wx-tabbar',
       style,
       tabItems: tabs(['首页', '报销', '审批', '消息', '我的'], (at) => ({
         icon: `assets:${['main', 'expense', 'appr', 'msg', 'my'][at]}.png`,
@@ -71,8 +69,8 @@ export default family('标签页容器', [
       ),
     },
   ],
-  [WxTabitem, { ...cell, icon: 'assets:Tab_mine_select.png', backgroundColor: '#fff', show: true }],
-  [BottomBaritem, { ...cell, icon: 'assets:order_fly.png' }],
-  [TopBarItem, cell],
-  [ImgBarItem, { ...cell, icon: 'assets:order_fly.png' }],
+  [TabCell, { ...cell, kind: 'wx-tabitem', icon: 'assets:Tab_mine_select.png', show: true }, 'wx-tabitem'],
+  [TabCell, { ...cell, kind: 'bottom-baritem', icon: 'assets:order_fly.png' }, 'bottom-baritem'],
+  [TabCell, cell, 'top-bar-item'],
+  [TabCell, { ...cell, kind: 'img-bar-item', icon: 'assets:order_fly.png' }, 'img-bar-item'],
 ])

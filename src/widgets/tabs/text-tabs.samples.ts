@@ -1,9 +1,9 @@
 import { family } from '@/widgets/gallery/samples'
 import Tabbar from './tabbar.vue'
-import WTabbarLine from './w-tabbar-line.vue'
-import WTabbarLineitem from './w-tabbar-lineitem.vue'
 import WTabbar from './w-tabbar.vue'
-import WTabitem from './w-tabitem.vue'
+import TabCell from './tab-cell.vue'
+import TabHost from './tab-host.vue'
+import { tones } from '@/shared/tones'
 
 const style = { height: '300px' }
 const tabs = (titles: string[], more: (at: number) => object = () => ({})) =>
@@ -21,15 +21,19 @@ const icon = (name: string) => ({ image: `assets:${name}.png`, selectedImage: `a
 
 export default family('文字标签页', [
   [WTabbar, { style, tabItems: tabs(['全部', '处理中', '已通过', '已驳回'], (at) => counts[at]!) }],
-  [WTabbarLine, { style, tabItems: tabs(['险种信息', '险种说明', '保险责任']) }],
+  [
+    TabHost,
+    { look: 'w-tabbar-line', style, tabItems: tabs(['险种信息', '险种说明', '保险责任']) },
+    'w-tabbar-line',
+  ],
   [
     Tabbar,
     {
       tabs: ['order_fly', 'order_hotel', 'order_meal'].map((name, at) => ({
         ...icon(name),
         title: ['机票', '酒店', '餐饮'][at],
-        activeTitleColor: '#13b2ff',
-        defaultTitleColor: '#7d7d7d',
+        activeTitleColor: tones.active,
+        defaultTitleColor: tones.quiet,
         haslabel: at === 1,
         label: 3,
         labelName: name,
@@ -38,6 +42,6 @@ export default family('文字标签页', [
     undefined,
     { tabbarAccept: { target: 'order_hotel', action: 'add' }, tabbarState: { state: 'show' } },
   ],
-  [WTabitem, { ...cell, ...counts[1] }],
-  [WTabbarLineitem, { ...cell, icon: 'assets:line.png' }],
+  [TabCell, { ...cell, kind: 'w-tabitem', ...counts[1] }, 'w-tabitem'],
+  [TabCell, { ...cell, kind: 'w-tabbar-lineitem', icon: 'assets:line.png' }, 'w-tabbar-lineitem'],
 ])

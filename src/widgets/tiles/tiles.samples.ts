@@ -17,7 +17,7 @@ export default family('图块与空状态', [
   [ImgText, { imgsrc: 'assets:apply.png', imgtitle: '报销申请' }],
   [ImgItemBg, { imgsrc: 'assets:loan.png', imgtitle: '公司借款' }],
   [ImgItemCircle, { imgSrc: 'assets:matter.png', imgTitle: '事项申请' }],
-  [Badge, { imgsrc: 'assets:business_message.png', showbadge: true, style: { background: '#13b2ff' } }],
+  [Badge, { imgsrc: 'assets:business_message.png', showbadge: true, style: { background: 'var(--blue)' } }],
   [NullDataPage, { texttip: '按条件筛选时没查到数据~' }],
   [NullDataPage, { texttip: '您还未添加发票', button: '添加发票' }, '尚未添加'],
   [LoadAgain, {}],

@@ -3,11 +3,12 @@ import LandProgress from './land-progress.vue'
 import { family } from '@/widgets/gallery/samples'
 import VProgress from './v-progress.vue'
 import VerticalProgress from './vertical-progress.vue'
+import { comingSteps, tones } from '@/shared/tones'
 
 const step = { top: 0, bottom: 0, pb: 42, width: 1 }
 const first = { ...step, top: 20 }
 const last = { ...step, bottom: 20, pb: 0, width: 0 }
-const [waiting, passed, rejected] = ['#dcdcdc', '#3dc26c', '#fa4e4e']
+const [waiting, passed, rejected] = [comingSteps.dark, tones.done, tones.danger]
 
 const line = 'assets:vertical.png'
 const [done, open] = ['assets:full.png', 'assets:empty.png']
