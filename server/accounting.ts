@@ -2,10 +2,10 @@
 import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import { readCode } from '../src/shared/codes/code'
 import { ok, paged, refuse, whole } from './answers'
+import { family } from './operations'
 import type { Org } from './org'
 import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
-import type { Family } from './world'
 
 interface AccountingRow {
   type: string
@@ -36,7 +36,7 @@ export function createAccounting(org: Org): Accounting {
   }
 }
 
-export const accountingData: Family = ({ org, tables }) => ({
+export const accountingData = family(({ org, tables }) => ({
   accountConfig({ user, body }) {
     const setting = readCode(SceneSetting, body.text('code'))
     return ok(setting ? { [setting]: org.company(user.orgId).scenes[setting] } : {})
@@ -58,4 +58,4 @@ export const accountingData: Family = ({ org, tables }) => ({
       .map(({ deptId, deptName }) => ({ costCenterId: deptId, costCenterName: deptName }))
     return ok(paged(body, rows, whole))
   },
-})
+}))

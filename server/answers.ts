@@ -3,7 +3,7 @@ import { ApplicationTab } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
 import { answered, type Answered } from '../src/shared/codes/answers'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
-import type { Fields } from './fields'
+import type { With } from './fields'
 
 const refusals = {
   bad: '请求参数有误',
@@ -46,13 +46,19 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: answered
 export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>
   Object.hasOwn(table, key) ? table[key] : undefined
 
-/** One page of a list, as `page` and `limit` ask for it. */
-export function paged<T>(body: Fields, rows: readonly T[], { limit = 10, name = 'limit' } = {}): Paged<T> {
+/** One page of a list whose pages have a size of the server's own. */
+export function pageOf<T>(body: With<'page'>, rows: readonly T[], size: number): Paged<T> {
   const page = body.number('page') ?? 1
-  const size = body.number(name) ?? limit
   if (!Number.isInteger(page) || page < 1 || !Number.isInteger(size) || size < 1) throw refuse('bad')
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
 }
+
+/** One page of a list, as `page` and `limit` ask for it. */
+export const paged = <T, Size extends string = 'limit'>(
+  body: With<'page' | NoInfer<Size>>,
+  rows: readonly T[],
+  { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
+): Paged<T> => pageOf(body, rows, body.number(name) ?? limit)
 
 /** For a list that is given whole unless somebody asks for a page of it. */
 export const whole = { limit: Number.MAX_SAFE_INTEGER }
@@ -69,7 +75,7 @@ export const isUnderTab = (tab: string, own: ApplicationTab | undefined): boolea
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === own
 
 /** Whether a time lies in the days from `startDate` to `endDate`, both included; an end may be left open. */
-export function inPeriod(body: Fields, time: string): boolean {
+export function inPeriod(body: With<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]
   return (!from || day >= from) && (!to || day <= to)
 }

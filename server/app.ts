@@ -3,11 +3,11 @@ import { Hono } from 'hono'
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { answered } from '../src/shared/codes/answers'
-import { operations as table, type OperationName } from '../src/shared/operations'
+import { operations as table, type Operation, type OperationName } from '../src/shared/operations'
 import { refuse, Refusal, SignedOut } from './answers'
 import { serveClient } from './client'
 import { Fields } from './fields'
-import type { Call } from './operations'
+import type { Received } from './operations'
 import { servePages } from './pages'
 import { createWorld, type World, type WorldOptions } from './world'
 
@@ -57,7 +57,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     return userId === undefined ? undefined : world.org.staff(userId)
   }
 
-  async function read(c: Context): Promise<Call> {
+  async function read(c: Context, { argument }: Operation): Promise<Received> {
     const user = employeeOf(c)
     const token = c.req.header('x-auth-token') ?? ''
     const isForm = c.req.header('content-type')?.startsWith('multipart/form-data')
@@ -68,7 +68,8 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
         if (!user) throw new SignedOut()
         return user
       },
-      get body() {
+      get body(): Fields<never> {
+        if (argument === 'query') return new Fields(c.req.query())
         try {
           return new Fields(text.trim() ? JSON.parse(text) : {})
         } catch {
@@ -78,7 +79,6 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
       token,
       owner: world.sessions.ownerOf(token),
       time: world.clock.now().getTime(),
-      query: new Fields(c.req.query()),
       text,
       origin: new URL(c.req.url).origin,
       files: form ? [...form.values()].filter((value) => value instanceof File) : [],
@@ -110,8 +110,9 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     await next()
   })
 
-  for (const [name, operation] of Object.entries(operations)) {
-    const { path } = table[name as OperationName]
+  for (const [name, handle] of Object.entries(operations)) {
+    const operation = table[name as OperationName]
+    const { path } = operation
     const sharing = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
     const maxSize = name === 'fileUpload' ? 201 * megabyte : megabyte
     app.post(
@@ -126,7 +127,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
         if (how?.done) c.res = (await misbehave(c, how)) ?? c.res
       },
       bodyLimit({ maxSize }),
-      async (c) => c.json(await operation(await read(c))),
+      async (c) => c.json(await handle(await read(c, operation))),
     )
   }
 

@@ -1,9 +1,9 @@
 // The user's frequent contacts, and the company's contact for bookings.
 import type { Contact } from '../src/shared/records/contact'
 import { done, known, ok, paged, refuse } from './answers'
-import type { Fields } from './fields'
+import type { With } from './fields'
 import { isThere } from './numbers'
-import type { Family } from './world'
+import { family } from './operations'
 
 export type OwnedContact = Contact & { userId: string }
 
@@ -32,7 +32,7 @@ export function byLetter<T extends { firstLetter: string }>(
   )
 }
 
-function read(fields: Fields): Omit<Contact, 'contactId'> {
+function read(fields: With<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', 40).trim()
   // Address books write mobile numbers with the country before them.
   const contactMobile = fields
@@ -44,7 +44,7 @@ function read(fields: Fields): Omit<Contact, 'contactId'> {
   return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
 }
 
-export const contacts: Family = ({ tables, numbers }) => {
+export const contacts = family(({ tables, numbers }) => {
   return {
     defaulContact: () => ok({ contactName: '差旅服务台', contactMobile: '13800009999' }),
 
@@ -58,7 +58,7 @@ export const contacts: Family = ({ tables, numbers }) => {
     },
 
     personAdd({ user, body }) {
-      const sent = body.items()
+      const sent = body.list('items')
       if (!sent.length || sent.length > 200) throw refuse('bad')
       const added = sent.map(read)
       for (const contact of added) {
@@ -83,4 +83,4 @@ export const contacts: Family = ({ tables, numbers }) => {
       return done('删除成功')
     },
   }
-}
+})

@@ -3,9 +3,9 @@ import { LoanState } from '../src/shared/codes/loans'
 import { ok, refuse } from './answers'
 import { runningClaims } from './claims/claims'
 import { freeLines } from './claims/consumption'
-import type { Family } from './world'
+import { family } from './operations'
 
-export const counts: Family = (world) => {
+export const counts = family((world) => {
   const { tables, flow } = world
   return {
     countPrs({ user }) {
@@ -29,4 +29,4 @@ export const counts: Family = (world) => {
       return ok({ unReadCount: tasks.length + lines.length })
     },
   }
-}
+})

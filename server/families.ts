@@ -18,6 +18,7 @@ import { loans } from './loans'
 import { masterData } from './master-data'
 import { meals } from './meals'
 import { messageCentre } from './messages'
+import type { Handlers } from './operations'
 import { payments } from './payments'
 import { people } from './people'
 import { quotas } from './quotas'
@@ -40,38 +41,38 @@ import { titles } from './titles'
 import { travellers } from './travellers'
 import { trips } from './trips'
 import { unused } from './unused'
-import type { Family, World } from './world'
+import type { World } from './world'
 
-export const families: Family[] = [
-  signIn,
-  people,
-  masterData,
-  accountingData,
-  messageCentre,
-  uploads,
-  approvals,
-  trips,
-  consumption,
-  invoices,
-  claims,
-  loans,
-  counts,
-  travelStandards,
-  travellers,
-  flights,
-  flightBooking,
-  flightChanges,
-  insurance,
-  hotels,
-  hotelBooking,
-  journeys,
-  meals,
-  payments,
-  quotas,
-  contacts,
-  titles,
-  unused,
-]
+export const handlers = (world: World): Handlers => ({
+  ...signIn(world),
+  ...people(world),
+  ...masterData(world),
+  ...accountingData(world),
+  ...messageCentre(world),
+  ...uploads(world),
+  ...approvals(world),
+  ...trips(world),
+  ...consumption(world),
+  ...invoices(world),
+  ...claims(world),
+  ...loans(world),
+  ...counts(world),
+  ...travelStandards(world),
+  ...travellers(world),
+  ...flights(world),
+  ...flightBooking(world),
+  ...flightChanges(world),
+  ...insurance(world),
+  ...hotels(world),
+  ...hotelBooking(world),
+  ...journeys(world),
+  ...meals(world),
+  ...payments(world),
+  ...quotas(world),
+  ...contacts(world),
+  ...titles(world),
+  ...unused(world),
+})
 
 export const seeds: ((world: World) => void)[] = [
   seedPeople,

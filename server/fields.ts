@@ -2,26 +2,39 @@
 import { refuse } from './answers'
 import { dayOf, momentOf } from './clock'
 
-export class Fields {
+type NameOf<Sent> = Sent extends object ? keyof Sent & string : never
+type ValueOf<Sent, Name> = Name extends keyof Sent ? Sent[Name] : never
+type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
+
+/** The names in what is sent, each with those in its record or in the records of its list. */
+type NamesIn<Sent> = {
+  [Name in NameOf<Sent>]: NamesIn<ItemOf<Sent extends unknown ? ValueOf<Sent, Name> : never>>
+}
+
+/** The fields of a request by what is sent with it. A request that is itself a list has it under `items`. */
+export type FieldsOf<Sent> = Fields<NamesIn<Sent extends readonly unknown[] ? { items: Sent } : Sent>>
+/** The fields of any request that has at least these: `With<'startDate' | 'endDate'>`. */
+export type With<Name extends string> = Fields<Record<Name, unknown>>
+
+/** Only names that are sent can be read: a misspelt one would lose what the user typed without a word. */
+export class Fields<out Names> {
   readonly #value: Record<string, unknown>
-  readonly #items: unknown[]
 
   constructor(value: unknown) {
     if (value !== null && value !== undefined && typeof value !== 'object') throw refuse('bad')
-    this.#items = Array.isArray(value) ? value : []
-    this.#value = Array.isArray(value) ? {} : ((value ?? {}) as Record<string, unknown>)
+    this.#value = Array.isArray(value) ? { items: value } : ((value ?? {}) as Record<string, unknown>)
   }
 
   #read(name: string): unknown {
     return Object.hasOwn(this.#value, name) ? (this.#value[name] ?? undefined) : undefined
   }
 
-  has(name: string): boolean {
+  has(name: keyof Names & string): boolean {
     return this.#read(name) !== undefined
   }
 
   /** A text; a number counts as one. Longer than `limit` is refused. */
-  text(name: string, limit = 2000): string {
+  text(name: keyof Names & string, limit = 2000): string {
     const value = this.#read(name) ?? ''
     if (typeof value !== 'string' && typeof value !== 'number') throw refuse('bad')
     if (String(value).length > limit) throw refuse('bad')
@@ -29,7 +42,7 @@ export class Fields {
   }
 
   /** Several texts by name, each with its longest length. */
-  written<Name extends string>(limits: Readonly<Record<Name, number>>): Record<Name, string> {
+  written<Name extends keyof Names & string>(limits: Readonly<Record<Name, number>>): Record<Name, string> {
     const names = Object.keys(limits) as Name[]
     return Object.fromEntries(names.map((name) => [name, this.text(name, limits[name])])) as Record<
       Name,
@@ -38,7 +51,7 @@ export class Fields {
   }
 
   /** A number, also when it comes as text; undefined when there is none. */
-  number(name: string): number | undefined {
+  number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
     if (text === '') return undefined
     const value = Number(text)
@@ -47,26 +60,26 @@ export class Fields {
   }
 
   /** An amount of money from 0 on with at most two decimals; 0 when there is none. */
-  amount(name: string, most = 999_999_999): number {
+  amount(name: keyof Names & string, most = 999_999_999): number {
     const value = this.number(name) ?? 0
     if (value < 0 || value > most || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw refuse('bad')
     return value
   }
 
   /** A day as "2024-05-01"; it must be there. */
-  day(name: string): string {
+  day(name: keyof Names & string): string {
     const moment = momentOf(this.text(name, 20))
     if (!moment) throw refuse('bad')
     return dayOf(moment)
   }
 
-  flag(name: string): boolean {
+  flag(name: keyof Names & string): boolean {
     const value = this.#read(name)
     return value === true || value === 'true' || value === 1 || value === '1'
   }
 
   /** A list of texts. */
-  texts(name: string): string[] {
+  texts(name: keyof Names & string): string[] {
     return this.#list(name).map((value) => {
       if (typeof value !== 'string' && typeof value !== 'number') throw refuse('bad')
       return String(value)
@@ -74,17 +87,12 @@ export class Fields {
   }
 
   /** A list of records. */
-  list(name: string): Fields[] {
+  list<Name extends keyof Names & string>(name: Name): Fields<Names[Name]>[] {
     return this.#list(name).map((value) => new Fields(value))
   }
 
-  record(name: string): Fields {
+  record<Name extends keyof Names & string>(name: Name): Fields<Names[Name]> {
     return new Fields(this.#read(name))
-  }
-
-  /** The records of a request that is itself a list. */
-  items(): Fields[] {
-    return this.#items.map((value) => new Fields(value))
   }
 
   #list(name: string): unknown[] {

@@ -3,9 +3,9 @@ import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { newestFirst, ok, paged } from './answers'
 import { applicationsOf, ticketNow } from './flights/rechs'
-import type { Family } from './world'
+import { family } from './operations'
 
-export const journeys: Family = ({ tables, clock }) => ({
+export const journeys = family(({ tables, clock }) => ({
   busineeRecordMy({ user, body }) {
     const flights = tables.flightOrders.flatMap((order) => {
       const { userId, status, segment: booked, orderNo } = order
@@ -50,4 +50,4 @@ export const journeys: Family = ({ tables, clock }) => ({
       ),
     )
   },
-})
+}))

@@ -10,11 +10,12 @@ import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { checked } from './approvals/workflow'
 import { once } from './numbers'
+import { family } from './operations'
 import { sendDocument } from './outbox'
 import { accountingUnits } from './seed/accounting'
 import { codeName } from './seed/codes'
 import type { Employee, LoanRow, Tables } from './tables'
-import type { Family, World } from './world'
+import type { World } from './world'
 
 const isRunning = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
 
@@ -69,7 +70,7 @@ export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'rep
   )
 }
 
-export const loans: Family = (world) => {
+export const loans = family((world) => {
   const { tables, org, clock, flow, numbers, later, messages, send } = world
   const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
 
@@ -150,7 +151,8 @@ export const loans: Family = (world) => {
       const planRepayDate = body.day('planRepayDate')
       if (!loanType || !loanTotal || !purpose) throw refuse('bad')
       const isTravel = loanType === LoanUse.travel
-      const trip = (name: string) => (isTravel ? body.text(name, 50) : '')
+      const trip = (name: 'goTime' | 'returnTime' | 'startCity' | 'destCity') =>
+        isTravel ? body.text(name, 50) : ''
       const loan: LoanRow = {
         loanNo,
         applyBy: user.userId,
@@ -278,4 +280,4 @@ export const loans: Family = (world) => {
       )
     },
   }
-}
+})

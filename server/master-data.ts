@@ -1,10 +1,10 @@
 // Code tables, company settings, cities and bank branches.
 import { Offer } from '../src/shared/codes/accounting'
 import { lookUp, ok } from './answers'
+import { family } from './operations'
 import { bankBranches } from './seed/banks'
 import { cities } from './seed/cities'
 import { codeTables, costItems } from './seed/codes'
-import type { Family } from './world'
 
 const areas = cities.map(({ name, letter, areaCode }) => ({
   areaCode,
@@ -12,7 +12,7 @@ const areas = cities.map(({ name, letter, areaCode }) => ({
   alphabet: letter,
 }))
 
-export const masterData: Family = ({ org }) => ({
+export const masterData = family(({ org }) => ({
   codeQueryAll: () => ok(codeTables),
 
   codeQuery({ body }) {
@@ -34,4 +34,4 @@ export const masterData: Family = ({ org }) => ({
 
   reimItem: () =>
     ok(costItems.map(({ code, name, open }) => ({ code, name, extattr1: open ? Offer.open : Offer.closed }))),
-})
+}))

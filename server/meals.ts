@@ -2,9 +2,8 @@
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
-import type { Fields } from './fields'
+import { family, type Body } from './operations'
 import { centreOf, cityOf, distance } from './seed/large-cities'
-import type { Family } from './world'
 
 export type OwnedMeal = MealOrder & { userId: string }
 
@@ -48,7 +47,7 @@ export function merchantOf(code: string): (Merchant & { links: string[] }) | und
   return { merchantId: shopId, shopName, zwbmkPosDiscount: discount, links: [serviceTel] }
 }
 
-function search(body: Fields): Restaurant[] {
+function search(body: Body<'mealQuery'>): Restaurant[] {
   const [keyword, category] = [body.text('keyword').trim(), body.text('category')]
   const [latitude, longitude] = [body.number('latitude'), body.number('longitude')]
   const here = latitude !== undefined && longitude !== undefined ? { latitude, longitude } : undefined
@@ -74,7 +73,7 @@ function search(body: Fields): Restaurant[] {
   return value ? found.sort((a, b) => value(a) - value(b) || 0) : found
 }
 
-export const meals: Family = ({ tables }) => {
+export const meals = family(({ tables }) => {
   const mealsOf = (userId: string) =>
     newestFirst(
       tables.meals.filter((meal) => meal.userId === userId),
@@ -113,4 +112,4 @@ export const meals: Family = ({ tables }) => {
 
     zwOrgPath: () => ok('false'),
   }
-}
+})

@@ -3,9 +3,9 @@ import { MessageKind, ReadState } from '../src/shared/codes/messages'
 import type { Message, MessageSubject } from '../src/shared/records/message'
 import { done, known, newestFirst, ok, paged } from './answers'
 import type { Clock } from './clock'
+import { family } from './operations'
 import { codeTables } from './seed/codes'
 import type { Employee, Tables } from './tables'
-import type { Family } from './world'
 
 export interface Messages {
   /** `at` is for the seed; what is older than two days has been read */
@@ -30,7 +30,7 @@ export function createMessages(clock: Clock, tables: Tables): Messages {
   }
 }
 
-export const messageCentre: Family = ({ tables }) => {
+export const messageCentre = family(({ tables }) => {
   const own = (user: Employee, kinds: readonly string[]) =>
     newestFirst(
       tables.messages.filter(({ userId, bizType }) => userId === user.userId && kinds.includes(bizType)),
@@ -61,11 +61,11 @@ export const messageCentre: Family = ({ tables }) => {
       return ok({ unReadCount, types: { ...types, SYS_ERR: 0 } })
     },
 
-    msgRead({ user, query }) {
-      const msgId = query.text('msgId')
+    msgRead({ user, body }) {
+      const msgId = body.text('msgId')
       const message = tables.messages.find((one) => one.msgId === msgId && one.userId === user.userId)
       known(message).msgReadStatus = ReadState.read
       return done()
     },
   }
-}
+})

@@ -3,6 +3,7 @@
 import { createHash } from 'node:crypto'
 import { refuse } from './answers'
 import type { Clock } from './clock'
+import type { Fields } from './fields'
 import type { Call } from './operations'
 import type { Employee } from './tables'
 
@@ -11,14 +12,14 @@ import type { Employee } from './tables'
  * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
  * forth. After `lifetime` milliseconds the same request is a new wish.
  */
-export function once<Answer>(
-  act: (call: Call) => Answer | Promise<Answer>,
+export function once<Sent, Answer>(
+  act: (call: Call<Sent>) => Answer | Promise<Answer>,
   lifetime = Infinity,
-): (call: Call) => Promise<Answer> {
+): (call: Call<Sent>) => Promise<Answer> {
   const latest = new Map<string, { request: string; time: number; answer: Promise<Answer> }>()
   return (call) => {
     // What was done may have ended the session. Who had none is known by his number.
-    const person = call.owner ?? call.body.text('loginNo').trim()
+    const person = call.owner ?? (call.body as Fields<never>).text('loginNo').trim()
     // A hash, since there may be passwords in it. Who has signed in anew since then means it anew.
     const request = createHash('sha256').update(`${call.token} ${call.text}`).digest('hex')
     const last = latest.get(person)

@@ -2,10 +2,13 @@
 import type { OperationName } from '../src/shared/operations'
 import type { DataOf } from '../src/shared/records/answers'
 import type { ResponseRecord } from '../src/shared/records/response'
-import type { Fields } from './fields'
+import type { RequestOf } from '../src/shared/tables'
+import type { Fields, FieldsOf } from './fields'
 import type { Employee } from './tables'
+import type { World } from './world'
 
-export interface Call {
+/** A request, by what is sent with it. */
+export interface Call<Sent = unknown> {
   /** Who is asking, known from the session alone: no id in a request decides whose data is read or changed. */
   readonly user: Employee
   readonly token: string
@@ -13,10 +16,8 @@ export interface Call {
   readonly owner: string | undefined
   /** when it came, by the server's clock */
   readonly time: number
-  /** the JSON body */
-  readonly body: Fields
-  /** the query string */
-  readonly query: Fields
+  /** the JSON body, or the query string of an operation that has one */
+  readonly body: FieldsOf<Sent>
   /** the body as it came, for the one operation that sends no JSON */
   readonly text: string
   /** the address that this server was asked at */
@@ -25,6 +26,20 @@ export interface Call {
   readonly files: readonly File[]
 }
 
+/** The same before anybody knows the operation. Its fields can be taken for those of each. */
+export interface Received extends Call {
+  readonly body: Fields<never>
+}
+
 type Answer<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
-export type Operations = { [Name in OperationName]?: (call: Call) => Answer<DataOf<Name>> }
+/** One function for each operation. */
+export type Handlers = { [Name in OperationName]: (call: Call<RequestOf<Name>>) => Answer<DataOf<Name>> }
+
+/** Some of them. A name that no operation has fails here, a missing one where all families come together. */
+export const family = <Family extends Partial<Handlers>>(
+  create: (world: World) => Family & { [Unknown in Exclude<keyof Family, OperationName>]: never },
+): ((world: World) => Family) => create
+
+/** What is sent with an operation, as its handler reads it. */
+export type Body<Name extends OperationName> = FieldsOf<RequestOf<Name>>

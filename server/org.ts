@@ -1,7 +1,7 @@
 // The companies, their departments and people, as everybody else asks about them.
 import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import { refuse } from './answers'
-import type { Fields } from './fields'
+import type { With } from './fields'
 import type { Company, Employee, Tables } from './tables'
 
 export interface Org {
@@ -15,7 +15,7 @@ export interface Org {
   /** Tests who belongs to a department or one below it; "" lets everybody through. */
   within(deptId: string): (person?: Employee) => boolean
   /** The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused. */
-  colleagues(user: Employee, named: Fields[]): Employee[]
+  colleagues(user: Employee, named: With<'userId'>[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
   costDept(user: Employee, scene: Scene, deptId: string): string
 }

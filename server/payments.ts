@@ -3,8 +3,8 @@ import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
 import { done, ok, refuse, sum } from './answers'
 import { merchantOf } from './meals'
 import { once } from './numbers'
+import { family } from './operations'
 import { quotaOf } from './quotas'
-import type { Family } from './world'
 
 const mostTries = 5
 const pause = 10 * 60_000
@@ -12,7 +12,7 @@ const pause = 10 * 60_000
 /** What is to be paid of a bill, in whole cents, as the phone shows it before. */
 export const reduced = (bill: number, share: number) => Number((bill * share).toFixed(2))
 
-export const payments: Family = (world) => {
+export const payments = family((world) => {
   const { tables, clock, payPasswords, sms, numbers } = world
   const tries = new Map<string, { count: number; last: number }>()
 
@@ -63,4 +63,4 @@ export const payments: Family = (world) => {
       return done(reset ? '设置成功' : '修改成功')
     }),
   }
-}
+})

@@ -4,16 +4,16 @@ import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
 import type { OrgNode } from '../src/shared/records/org'
 import type { Staff } from '../src/shared/records/staff'
-import { done, known, ok, paged, refuse, whole } from './answers'
+import { done, known, ok, refuse } from './answers'
 import { isThere } from './numbers'
+import { family } from './operations'
 import { documentsOf } from './org'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
-import type { Family } from './world'
 
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
-export const people: Family = ({ tables, org, numbers }) => {
+export const people = family(({ tables, org, numbers }) => {
   const { staff, departments, companies } = tables
 
   const profile = (person: Employee) => {
@@ -115,7 +115,7 @@ export const people: Family = ({ tables, org, numbers }) => {
       const orgId = body.text('orgId')
       const rows =
         orgId && orgId !== user.orgId ? [] : listed(user, body.text('realName'), body.text('deptId'))
-      return ok(paged(body, rows, whole))
+      return ok({ totalCount: rows.length, items: rows })
     },
 
     entOrgQuery: () => ok(companies.map(({ orgId, orgName }) => ({ orgId, orgName }))),
@@ -136,4 +136,4 @@ export const people: Family = ({ tables, org, numbers }) => {
           .map(({ orgId, orgName }) => ({ name: orgName, orgName, orgId, children: below(orgId) })),
       }),
   }
-}
+})

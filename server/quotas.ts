@@ -6,8 +6,9 @@ import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
 import { largestSum } from './loans'
 import { once } from './numbers'
+import { family } from './operations'
 import type { Employee } from './tables'
-import type { Family, World } from './world'
+import type { World } from './world'
 
 export interface Quota {
   userId: string
@@ -45,7 +46,7 @@ export const quotaOf = (world: World, userId: string) => ({
   ),
 })
 
-export const quotas: Family = (world) => {
+export const quotas = family((world) => {
   const { tables, clock, org, numbers, flow } = world
   const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
 
@@ -103,8 +104,8 @@ export const quotas: Family = (world) => {
       return done()
     }),
 
-    quotaApproval({ user, query }) {
-      const no = query.text('applyNo')
+    quotaApproval({ user, body }) {
+      const no = body.text('applyNo')
       flow.mustRead(user, no)
       const { userId, ...rest } = known(find(no))
       return ok({ ...rest, applyUser: org.person(userId) })
@@ -114,4 +115,4 @@ export const quotas: Family = (world) => {
 
     quotaQuery: ({ user, body }) => ok(paged(body, movementsOf(world, user.userId), { limit: 20 })),
   }
-}
+})

@@ -3,11 +3,11 @@ import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
 import { ok, refuse } from './answers'
-import type { Fields } from './fields'
+import type { With } from './fields'
+import { family } from './operations'
 import { quotaOf } from './quotas'
 import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
-import type { Family } from './world'
 
 /** What somebody is to be booked for: a seat or a hotel night. */
 export interface Wish {
@@ -80,18 +80,18 @@ export function mustFit(people: Employee[], wish: Wish, reason: string): TravelV
   return verdicts
 }
 
-export const wishOf = (body: Fields): Wish => ({
+export const wishOf = (body: With<'reimItem' | 'planeSpace' | 'price'>): Wish => ({
   reimItem: body.text('reimItem') === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),
   price: body.number('price'),
-  cityCode: body.text('cityCode'),
 })
 
-export const travelStandards: Family = (world) => ({
+export const travelStandards = family((world) => ({
   costCheck({ user, body }) {
     const people = body.texts('userIds').map((userId) => world.org.staff(userId))
     if (!people.length || people.some((person) => person?.orgId !== user.orgId)) throw refuse('bad')
-    const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, wishOf(body)) }))
+    const wish = wishOf(body)
+    const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, wish) }))
     const over = verdicts.filter(({ overProf }) => overProf)
     const overProfMsg = over.map(({ person, overProfMsg }) => `${person.userName}：${overProfMsg}`).join('；')
     const answer = {
@@ -124,4 +124,4 @@ export const travelStandards: Family = (world) => ({
       ...quotaOf(world, user.userId),
     })
   },
-})
+}))

@@ -2,10 +2,9 @@
 import { TitleKind } from '../src/shared/codes/titles'
 import type { InvoiceTitle } from '../src/shared/records/title'
 import { done, ok, refuse } from './answers'
-import type { Fields } from './fields'
 import { isThere } from './numbers'
+import { family, type Body } from './operations'
 import type { Employee } from './tables'
-import type { Family } from './world'
 
 /** the longest text of each field */
 const limits = {
@@ -18,7 +17,7 @@ const limits = {
   taxAccountNo: 30,
 }
 
-function read(body: Fields) {
+function read(body: Body<'compnayAdd'>) {
   const texts = body.written(limits)
   if (!texts.entName.trim()) throw refuse('bad')
   return texts
@@ -27,7 +26,7 @@ function read(body: Fields) {
 /** What the form never shows; left empty it keeps what is stored. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
-export const titles: Family = ({ tables, org, numbers }) => {
+export const titles = family(({ tables, org, numbers }) => {
   const own = (user: Employee, infoId: string): InvoiceTitle => {
     const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
     if (!title || title.infoKind === TitleKind.company) throw refuse('none')
@@ -60,8 +59,8 @@ export const titles: Family = ({ tables, org, numbers }) => {
       return done()
     },
 
-    companyDelete({ user, query }) {
-      const infoId = query.text('infoId')
+    companyDelete({ user, body }) {
+      const infoId = body.text('infoId')
       tables.titles = tables.titles.filter((title) => title.infoId !== infoId || title.userId !== user.userId)
       return done()
     },
@@ -80,4 +79,4 @@ export const titles: Family = ({ tables, org, numbers }) => {
       })
     },
   }
-}
+})

@@ -3,14 +3,13 @@ import { readCode } from '../src/shared/codes/code'
 import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
-import { done, ok, paged, refuse } from './answers'
+import { done, ok, pageOf, refuse } from './answers'
 import { byLetter } from './contacts'
-import type { Fields } from './fields'
 import { isThere } from './numbers'
+import { family, type Body } from './operations'
 import { documentsOf } from './org'
 import { verdict, wishOf } from './standards'
 import type { Employee, Tables } from './tables'
-import type { Family } from './world'
 
 export type OwnedTraveller = Traveller & { ownerId: string }
 
@@ -20,8 +19,8 @@ export function remember(tables: Tables, user: Employee, userIds: string[]): voi
   tables.frequent.set(user.userId, [...new Set([...userIds, ...known])].filter(Boolean))
 }
 
-export const travellers: Family = ({ tables, org }) => {
-  const person = (employee: Employee, body: Fields): BookablePerson => {
+export const travellers = family(({ tables, org }) => {
+  const person = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {
       userId,
@@ -36,11 +35,11 @@ export const travellers: Family = ({ tables, org }) => {
       orgName: org.company(employee.orgId).orgName,
       deptName: employee.dept?.deptName ?? '',
       entUserCertificateList: documentsOf(employee),
-      ...verdict(userId, wishOf(body)),
+      ...verdict(userId, { ...wishOf(body), cityCode: body.text('cityCode') }),
     }
   }
 
-  function matching(people: Employee[], body: Fields): Employee[] {
+  function matching(people: Employee[], body: Body<'queryAllByApp'>): Employee[] {
     const name = body.text('userName').trim()
     const isWithin = org.within(body.text('deptId'))
     return people.filter((person) => person.userName.includes(name) && isWithin(person))
@@ -55,7 +54,7 @@ export const travellers: Family = ({ tables, org }) => {
     queryAllByApp({ user, body }) {
       const colleagues = tables.staff.filter(({ orgId }) => orgId === user.orgId)
       const rows = byLetter(matching(colleagues, body), ({ userName }) => userName)
-      return ok(paged(body, rows, { limit: 20 }).items.map((employee) => person(employee, body)))
+      return ok(pageOf(body, rows, 20).items.map((employee) => person(employee, body)))
     },
 
     flyQueryPerson: ({ user }) =>
@@ -79,4 +78,4 @@ export const travellers: Family = ({ tables, org }) => {
       return done()
     },
   }
-}
+})

@@ -9,12 +9,11 @@ import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked } from './approvals/workflow'
 import { momentOf } from './clock'
-import type { Fields } from './fields'
 import { largestSum } from './loans'
 import { once } from './numbers'
+import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
-import type { Family } from './world'
 
 const cityFields = [
   'tripDir',
@@ -31,7 +30,7 @@ const cityFields = [
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-export const trips: Family = ({ tables, org, accounting, clock, flow, numbers }) => {
+export const trips = family(({ tables, org, accounting, clock, flow, numbers }) => {
   const { matters } = tables
   const find = (no: string) => matters.find((matter) => matter.matterNo === no)
 
@@ -84,7 +83,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     return done('取消成功')
   }
 
-  function readTrip(user: Employee, sent: Fields): Omit<Trip, 'tripId' | 'matterNo'> {
+  function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
     const fields = Object.fromEntries(cityFields.map((name) => [name, sent.text(name, 50)]))
     if (!momentOf(fields.startTime)) throw refuse('bad')
     return { ...(fields as Pick<Trip, (typeof cityFields)[number]>), userId: user.userId, endTime: '' }
@@ -97,7 +96,7 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
 
     travelAddTrip({ user, body }) {
       const sent = body
-        .items()
+        .list('items')
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
       const tripId = sent.map(({ known, fields }) => {
         if (known) return Object.assign(known, fields).tripId
@@ -208,4 +207,4 @@ export const trips: Family = ({ tables, org, accounting, clock, flow, numbers })
     matterGet: ({ user, body }) => detail(user, body.text('matterNo')),
     matterWithdraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
   }
-}
+})

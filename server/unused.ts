@@ -1,59 +1,54 @@
 // Operations of the table that no page calls. What only reads answers nothing; what would change something is refused,
 // so that nothing is reported done that was not.
-import type { OperationName } from '../src/shared/operations'
 import { ok, refuse } from './answers'
-import type { Operations } from './operations'
-import type { Family } from './world'
+import { family } from './operations'
 
-const reading: OperationName[] = [
-  'travelQuery',
-  'reimLineGet',
-  'reimLineQuery',
-  'loanAssignment',
-  'cityAreaQuery',
-  'bankQuery',
-  'deptGet',
-  'deptQuery',
-  'cityList',
-  'citySearch',
-  'orgQuery',
-  'orgCodeGet',
-  'flyCityQuery',
-  'flyAvailableFlights',
-  'flyOrderStatus',
-  'flyRecordQuery',
-  'hotelTheme',
-  'hotelCityQuery',
-  'hotelQueryCity',
-  'hotelQueryDistrict',
-  'hotelQueryProvince',
-  'hotelExamine',
-  'hotelOrderDetail',
-  'mealCityQuery',
-  'myLodgingQuery',
-  'quotaCurrent',
-  'compnayDetail',
-]
+const read = () => ok({})
+const change = () => {
+  throw refuse('state')
+}
 
-const changing: OperationName[] = [
-  'travelApproval',
-  'loanApproval',
-  'reimApproval',
-  'orgAdd',
-  'flyGoBackOrder',
-  'flyOrderPay',
-  'flyOrderApproval',
-  'hotelApproval',
-  'quotaConfirm',
-]
+export const unused = family(() => ({
+  travelQuery: read,
+  reimLineGet: read,
+  reimLineQuery: read,
+  loanAssignment: read,
+  cityAreaQuery: read,
+  bankQuery: read,
+  deptGet: read,
+  deptQuery: read,
+  cityList: read,
+  citySearch: read,
+  orgQuery: read,
+  orgCodeGet: read,
+  flyCityQuery: read,
+  flyAvailableFlights: read,
+  flyOrderStatus: read,
+  flyRecordQuery: read,
+  hotelTheme: read,
+  hotelCityQuery: read,
+  hotelQueryCity: read,
+  hotelQueryDistrict: read,
+  hotelQueryProvince: read,
+  hotelExamine: read,
+  hotelOrderDetail: read,
+  mealCityQuery: read,
+  myLodgingQuery: read,
+  quotaCurrent: read,
+  compnayDetail: read,
 
-export const unused: Family = (): Operations =>
-  Object.fromEntries([
-    ...reading.map((name) => [name, () => ok({})]),
-    ...changing.map((name) => [
-      name,
-      () => {
-        throw refuse('state')
-      },
-    ]),
-  ])
+  travelApproval: change,
+  loanApproval: change,
+  reimApproval: change,
+  orgAdd: change,
+  flyGoBackOrder: change,
+  flyOrderPay: change,
+  flyOrderApproval: change,
+  hotelApproval: change,
+  quotaConfirm: change,
+
+  // Each has its path from another operation, which answers there.
+  cityAlphabet: read,
+  flyRefundRule: read,
+  flyRechChange: change,
+}))

@@ -4,21 +4,21 @@
 // - Its rows: a line in tables.ts. What it starts with: a function `(world) => void` in seed/, listed under `seeds`
 //   in families.ts. Seeds run after all families are there, in that order, with times from `world.clock`
 //   (`clock.at(-3)`, `clock.minutes(-20)`), and go the same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
-// - Its operations: `export const flights: Family = (world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) })`,
-//   listed under `families` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of its answers come
-//   from src/shared/records/answers.ts.
+// - Its operations: `export const flights = family((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))`,
+//   listed under `handlers` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of what is sent and
+//   answered come from the client's table of operations.
 // - Its applications: a `Kind` (approvals/workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
 //   workflow finds the kind by the application's number.
 //   What submits one is wrapped in `once` (numbers.ts) and takes its number last: `numbers.take(user, no)`.
 import { createAccounting, type Accounting } from './accounting'
 import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'
-import { families, seeds } from './families'
+import { handlers, seeds } from './families'
 import { createFiles, type Files } from './files/files'
 import { createLater, type Later } from './later'
 import { createMessages, type Messages } from './messages'
 import { createNumbers, type Numbers } from './numbers'
-import type { Operations } from './operations'
+import type { Handlers } from './operations'
 import { createOrg, type Org } from './org'
 import { sender, type Send, type Sent } from './outbox'
 import { readSettings, type ServerSettings } from './settings'
@@ -49,8 +49,6 @@ export interface World {
   send: Send
 }
 
-export type Family = (world: World) => Operations
-
 export interface WorldOptions {
   now?: () => Date
   settings?: Partial<ServerSettings>
@@ -60,7 +58,7 @@ export interface WorldOptions {
 
 export function createWorld({ now, settings: given, print = () => {} }: WorldOptions = {}): {
   world: World
-  operations: Operations
+  operations: Handlers
 } {
   const settings = { ...readSettings(), ...given }
   const clock = createClock(now)
@@ -88,7 +86,7 @@ export function createWorld({ now, settings: given, print = () => {} }: WorldOpt
     outbox,
     send,
   }
-  const operations: Operations = Object.assign({}, ...families.map((family) => family(world)))
+  const operations = handlers(world)
   for (const seed of seeds) seed(world)
   world.later.begin()
   return { world, operations }

@@ -3,12 +3,11 @@ import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
 import { done, inPeriod, newestFirst, ok, paged } from '../answers'
 import { momentOf } from '../clock'
-import type { Fields } from '../fields'
+import { family, type Body } from '../operations'
 import type { Employee } from '../tables'
-import type { Family } from '../world'
 import type { Run, Task } from './workflow'
 
-export const approvals: Family = ({ flow, org, clock }) => {
+export const approvals = family(({ flow, org, clock }) => {
   const row = ({ run, task }: { run: Run; task: Task }): ApprovalTask => {
     const { kind, applyNo } = run
     const { applyBy, applyStatus, applyUse, payAmount, totalAmount, summary, createAt } = kind.row(applyNo)!
@@ -30,7 +29,7 @@ export const approvals: Family = ({ flow, org, clock }) => {
   }
 
   /** The person's tasks as the lists' filters ask for them, by the time that the list goes by. */
-  function list(user: Employee, state: 'open' | 'closed', body: Fields) {
+  function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: ApprovalTask) => (state === 'open' ? row.applyTime : row.endTime!)
     const [name, orgId] = [body.text('applyName').trim(), body.text('orgId')]
     const isWithin = org.within(body.text('deptId'))
@@ -50,7 +49,8 @@ export const approvals: Family = ({ flow, org, clock }) => {
     return paged(body, body.text('orderBy') === 'asc' ? rows.reverse() : rows)
   }
 
-  const decide = (user: Employee, body: Fields) => done(flow.decide(user, body) ? '审批成功' : '审批已驳回')
+  const decide = (user: Employee, body: Body<'workflowApproval'>) =>
+    done(flow.decide(user, body) ? '审批成功' : '审批已驳回')
 
   return {
     approvalQuery: ({ user, body }) => ok(list(user, 'open', body)),
@@ -91,6 +91,7 @@ export const approvals: Family = ({ flow, org, clock }) => {
     },
 
     workflowApproval: ({ user, body }) => decide(user, body),
-    matterApproval: ({ user, body }) => decide(user, body),
+    // It sends less: what is missing is empty.
+    matterApproval: ({ user, body }) => decide(user, body as Body<'workflowApproval'>),
   }
-}
+})

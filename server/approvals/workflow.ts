@@ -13,8 +13,8 @@ import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/mes
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
-import type { Fields } from '../fields'
 import type { Messages } from '../messages'
+import type { Body } from '../operations'
 import type { Org } from '../org'
 import type { Employee, Tables } from '../tables'
 
@@ -46,7 +46,7 @@ export interface Decision {
   at: string
   desc: string
   /** what the approver sent */
-  body?: Fields
+  body?: Body<'workflowApproval'>
 }
 
 export interface Kind {
@@ -62,7 +62,7 @@ export interface Kind {
   /** people beside applicant and approvers who may read it */
   readers?(no: string): string[]
   /** refuses a decision before anything happens */
-  check?(no: string, body: Fields): void
+  check?(no: string, body: Body<'workflowApproval'>): void
   decided(no: string, decision: Decision): void
   /** The application is void: its applicant took it back, or submitted it anew after a rejection. */
   voided?(no: string): void
@@ -101,7 +101,7 @@ export interface Flow {
   /** Without a route the applicant's director decides; an empty route leaves nothing to decide. `at` is for the seed. */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /** What an approver answers: `applyNo`, `taskId` (may be empty), `attitude` 1 or 0, `attitudeDesc`. */
-  decide(user: Employee, body: Fields): boolean
+  decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open step as its holder would; for the seed. */
   settle(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
   /** The applicant takes one of that kind back, which he may until somebody has decided. */

@@ -11,13 +11,13 @@ import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse, sum, told } from '../answers'
 import { checked } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
-import type { Fields } from '../fields'
+import type { With } from '../fields'
 import { offsettable, repay } from '../loans'
 import { once } from '../numbers'
+import { family, type Body } from '../operations'
 import { sendDocument } from '../outbox'
 import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
-import type { Family } from '../world'
 import { freeLines, showLine } from './consumption'
 import { holds } from './holding'
 import { isClaimed, ownsReceipt } from './invoices'
@@ -29,12 +29,12 @@ export const runningClaims = Object.values(ClaimState).filter(
 )
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
-export const claims: Family = (world) => {
+export const claims = family((world) => {
   const { tables, org, clock, flow, numbers, later, messages, send } = world
   const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
 
   /** The allowance rows for which an approver grants another amount. */
-  const granted = (claim: ClaimRow, rows: Fields[] = []) =>
+  const granted = (claim: ClaimRow, rows: With<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
     rows.flatMap((sent) => {
       const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
       if (!row) throw refuse('bad')
@@ -123,7 +123,7 @@ export const claims: Family = (world) => {
     )
 
   const standardOf = (user: Employee) => org.company(user.orgId).allowance
-  const ownLines = (user: Employee, body: Fields) =>
+  const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((sent) => {
       const line = tables.lines.find(({ lineId }) => lineId === sent.text('lineId'))
       if (line?.applyBy !== user.userId) throw refuse('消费记录已被报销或不完整')
@@ -131,10 +131,10 @@ export const claims: Family = (world) => {
     })
 
   /** Allowance rows as the claimant has completed them. */
-  const readAllowances = (user: Employee, body: Fields): Allowance[] =>
+  const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
     body.list('temUserTravelRecords').map((sent) => {
       const [{ userId, userName }] = org.colleagues(user, [sent])
-      const time = (name: string) => {
+      const time = (name: 'travelStartTime' | 'travelBackTime') => {
         const text = sent.text(name)
         const moment = momentOf(text)
         if (text && !moment) throw refuse('bad')
@@ -165,7 +165,7 @@ export const claims: Family = (world) => {
     },
 
     allowance_amount({ user, body }) {
-      const [start, end] = ['startDate', 'endDate'].map((name) => momentOf(body.text(name)))
+      const [start, end] = [body.text('startDate'), body.text('endDate')].map(momentOf)
       if (!start || !end) throw refuse('bad')
       const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
         timeOf(start),
@@ -323,4 +323,4 @@ export const claims: Family = (world) => {
       return done()
     },
   }
-}
+})

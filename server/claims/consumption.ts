@@ -17,9 +17,9 @@ import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
-import type { Fields } from '../fields'
+import { family, type Body } from '../operations'
 import type { Employee, LineRow } from '../tables'
-import type { Family, World } from '../world'
+import type { World } from '../world'
 import { holderOf } from './holding'
 import { handOver, isClaimed, ownsReceipt } from './invoices'
 
@@ -100,12 +100,12 @@ function readTime(text: string): string {
   return timeOf(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
 }
 
-export const consumption: Family = (world) => {
+export const consumption = family((world) => {
   const { tables, org, accounting, clock, numbers } = world
   const find = (lineId: string) => tables.lines.find((line) => line.lineId === lineId)
 
   /** The fields that a form decides, of a new record or a known one. */
-  function read(user: Employee, body: Fields, lineId = '') {
+  function read(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
     const reimItem = readCode(CostKind, body.text('reimItem'))
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
@@ -244,4 +244,4 @@ export const consumption: Family = (world) => {
       return ok(paged(body, rows))
     },
   }
-}
+})

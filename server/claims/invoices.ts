@@ -4,8 +4,9 @@ import { answered } from '../../src/shared/codes/answers'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
 import { momentOf } from '../clock'
+import { family } from '../operations'
 import type { Employee, Receipt, Tables } from '../tables'
-import type { Family, World } from '../world'
+import type { World } from '../world'
 import { holderOf, holds } from './holding'
 
 type Checked = Receipt & Required<Pick<Receipt, 'invoice'>>
@@ -109,7 +110,7 @@ export function handOver(
   return fileId
 }
 
-export const invoices: Family = (world) => {
+export const invoices = family((world) => {
   const { tables, org, clock, numbers, captcha, files } = world
   const own = ({ userId }: Employee) =>
     newestFirst(
@@ -226,7 +227,7 @@ export const invoices: Family = (world) => {
     },
 
     reimUpload({ user, body }) {
-      const keys = body.items().map((file) => file.text('fileKey'))
+      const keys = body.list('items').map((file) => file.text('fileKey'))
       if (!keys.length || !keys.every((key) => files.owns(user, key))) throw refuse('bad')
       return ok(keys.map((fileKey) => register(user, fileKey).fileId))
     },
@@ -240,4 +241,4 @@ export const invoices: Family = (world) => {
       return done('删除成功')
     },
   }
-}
+})

@@ -1,7 +1,8 @@
 // Uploading pictures, and who may see them.
 import { ok, refuse } from '../answers'
+import { family } from '../operations'
 import type { Employee } from '../tables'
-import type { Family, World } from '../world'
+import type { World } from '../world'
 
 const megabyte = 1024 * 1024
 
@@ -36,7 +37,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   )
 }
 
-export const uploads: Family = ({ files: store }) => ({
+export const uploads = family(({ files: store }) => ({
   async fileUpload({ user, files }) {
     if (!files.length || files.length > 20) throw refuse('bad')
     const pictures = await Promise.all(
@@ -52,4 +53,4 @@ export const uploads: Family = ({ files: store }) => ({
       pictures.map(({ type, bytes }) => ({ fileKey: store.add(user.userId, type, bytes), reimNo: '0' })),
     )
   },
-})
+}))

@@ -3,15 +3,15 @@ import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
 import { answered } from '../../src/shared/codes/answers'
 import { done, inState, newestFirst, ok, paged, refuse } from '../answers'
-import type { Fields } from '../fields'
 import { productOf } from '../insurance/policies'
 import { once } from '../numbers'
+import { family, type Body } from '../operations'
 import { countOf, orderAccounting, type StateGroups } from '../orders'
 import { documentsOf } from '../org'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
 import { remember } from '../travellers'
-import type { Family, World } from '../world'
+import type { World } from '../world'
 import { flightOrderAnswer, insuranceInfo } from './answers'
 import {
   bookedPassenger,
@@ -30,14 +30,18 @@ const groups: StateGroups<BookedFlight['status']> = {
 }
 
 /** Checks an order as the client sends it; all its figures are the server's own. */
-function readOrder({ clock, org, accounting }: World, user: Employee, body: Fields): FlightDraft {
+function readOrder(
+  { clock, org, accounting }: World,
+  user: Employee,
+  body: Body<'flyOrderCreate'>,
+): FlightDraft {
   const pnr = body.record('pnrInfo')
   const named = pnr.list('passengers')
   if (pnr.list('segments').length !== 1 || !named.length) throw refuse('bad')
 
   const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
   const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
-  const sent = ['parPrice', 'airportTax', 'fuelTax'].map((name) => pnr.number(name))
+  const sent = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
   if (sent.some((price, index) => price !== prices[index])) throw refuse('票价已变动，请重新查询')
 
   const people = org.colleagues(user, named)
@@ -73,7 +77,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
   }
 }
 
-export const flightBooking: Family = (world) => {
+export const flightBooking = family((world) => {
   const { tables, numbers, flow } = world
   const orders = createFlightOrders(world)
   flow.register(orders.kind)
@@ -155,4 +159,4 @@ export const flightBooking: Family = (world) => {
         ),
       ),
   }
-}
+})

@@ -3,12 +3,12 @@ import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
 import { done, ok, refuse, told } from '../answers'
-import type { Fields } from '../fields'
+import type { With } from '../fields'
 import { once } from '../numbers'
+import { family } from '../operations'
 import { orderAccounting } from '../orders'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
-import type { Family } from '../world'
 import { rechAnswer } from './answers'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
@@ -16,7 +16,7 @@ import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from '.
 
 const underWay = ['18', '20', '21']
 
-export const flightChanges: Family = (world) => {
+export const flightChanges = family((world) => {
   const { tables, clock, org, accounting, numbers, flow } = world
   const orders = createFlightOrders(world)
   const rechs = createRechs(world)
@@ -37,12 +37,12 @@ export const flightChanges: Family = (world) => {
     applicationsOf(tables, kind, passengerId)[0]?.rech.state ?? ''
 
   /** The order and tickets of an application, when tickets may be applied for at all. */
-  function applied(user: Employee, body: Fields, list: string) {
-    const order = ownOrder(user, body.text('orderNo'))
+  function applied(user: Employee, orderNo: string, sent: With<'ticketNo'>[]) {
+    const order = ownOrder(user, orderNo)
     if (order.status !== '22' && order.status !== '23') throw refuse('state')
     const tickets = ticketed(
       order,
-      body.list(list).map((ticket) => ticket.text('ticketNo')),
+      sent.map((ticket) => ticket.text('ticketNo')),
     )
     if (!tickets.length) throw refuse('bad')
     return { order, tickets }
@@ -77,7 +77,7 @@ export const flightChanges: Family = (world) => {
         fees = { returnFee: told(fee), returnAmount: told(amount) }
       } else {
         const to = body.record('newFlightInfo')
-        const parts = ['dpt', 'arr', 'dptDate', 'flightNum', 'cabin'].map((name) => to.text(name))
+        const parts = (['dpt', 'arr', 'dptDate', 'flightNum', 'cabin'] as const).map((name) => to.text(name))
         const target = parts[3] ? seatFor(order, parts.join('.')).cabin : undefined
         const { fee, amount } = changeTicket(tables, order, passenger, target)
         fees = { changeFee: told(fee), payAmount: told(amount) }
@@ -86,7 +86,7 @@ export const flightChanges: Family = (world) => {
     },
 
     flyOrderChange: once(({ user, body }) => {
-      const { order, tickets } = applied(user, body, 'passengers')
+      const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
       const rechDesc = body.text('changeReason', 200)
       if (!rechDesc) throw refuse('bad')
       const fixed = tickets.find((ticket) =>
@@ -132,7 +132,7 @@ export const flightChanges: Family = (world) => {
     }),
 
     flyOrderRefund: once(({ user, body }) => {
-      const { order, tickets } = applied(user, body, 'refundTicketList')
+      const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0].text('refundReason')
       const fixed = tickets.find(
         (ticket) =>
@@ -198,4 +198,4 @@ export const flightChanges: Family = (world) => {
       })
     },
   }
-}
+})

@@ -8,7 +8,7 @@ import type {
 import type { InsuranceType } from '../../src/shared/records/insurance'
 import { sum, refuse } from '../answers'
 import type { Flow, Kind } from '../approvals/workflow'
-import type { Fields } from '../fields'
+import type { With } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
 import type { Employee } from '../tables'
 import type { World } from '../world'
@@ -76,7 +76,11 @@ export const mayReadFlight = (
   tables.rechs.some((rech) => rech.orderNo === orderNo && flow.mayRead(user, rech.rechNo))
 
 /** Decisions on flights carry a code that the client and the server share. */
-export function checkSafeCode(body: Fields, applyType: 'order' | 'change', safeCode: string): void {
+export function checkSafeCode(
+  body: With<'applyType' | 'safeCode'>,
+  applyType: 'order' | 'change',
+  safeCode: string,
+): void {
   if (body.text('applyType') !== applyType || body.text('safeCode') !== safeCode)
     throw refuse('审批安全码错误')
 }

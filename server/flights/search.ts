@@ -1,11 +1,11 @@
 // Searching flights: cities and airports, the flights of a day, their cabins and the cheapest days.
 import { ok, refuse } from '../answers'
 import { addDays, daysBetween } from '../clock'
+import { family } from '../operations'
 import { airport, flightCities, flightCity } from '../seed/flight-cities'
-import type { Family } from '../world'
 import { flightsToSell, listed, onSale, withCabins } from './timetable'
 
-export const flights: Family = ({ clock }) => ({
+export const flights = family(({ clock }) => ({
   flyCityQueryByGroup: () =>
     ok(Object.fromEntries(flightCities.map(({ name, airports }) => [name, airports]))),
 
@@ -61,4 +61,4 @@ export const flights: Family = ({ clock }) => ({
   },
 
   flyPlaneGet: () => ok({ planeShort: '320', planeType: '中型机' }),
-})
+}))

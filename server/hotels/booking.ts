@@ -4,13 +4,13 @@ import { CostKind } from '../../src/shared/codes/lines'
 import type { HotelOrder, HotelOrderStatus } from '../../src/shared/records/hotel'
 import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf } from '../clock'
-import type { Fields } from '../fields'
 import { once } from '../numbers'
+import { family, type Body } from '../operations'
 import { countOf, orderAccounting, type StateGroups } from '../orders'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
 import { remember } from '../travellers'
-import type { Family, World } from '../world'
+import type { World } from '../world'
 import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
 import { nightsOf, ratesOf } from './stock'
 
@@ -35,7 +35,11 @@ function ruleTexts(text: string): string {
 }
 
 /** Checks an order as the client sends it; all its prices are the server's own. */
-function readOrder({ clock, org, accounting }: World, user: Employee, body: Fields): StayDraft {
+function readOrder(
+  { clock, org, accounting }: World,
+  user: Employee,
+  body: Body<'hotelOrderCreate'>,
+): StayDraft {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
   const nights = nightsOf(stay)
@@ -82,7 +86,7 @@ function readOrder({ clock, org, accounting }: World, user: Employee, body: Fiel
   }
 }
 
-export const hotelBooking: Family = (world) => {
+export const hotelBooking = family((world) => {
   const { tables, numbers, flow, org } = world
   const orders = createHotelOrders(world)
   flow.register(orders.kind)
@@ -167,4 +171,4 @@ export const hotelBooking: Family = (world) => {
         ),
       ),
   }
-}
+})

@@ -3,16 +3,16 @@ import { answered, type Answered } from '../../src/shared/codes/answers'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
 import { known, lookUp, ok, refuse } from '../answers'
 import type { Clock } from '../clock'
-import type { Fields } from '../fields'
+import type { With } from '../fields'
+import { family, type Body } from '../operations'
 import { cities } from '../seed/cities'
 import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
-import type { Family } from '../world'
 import { guaranteeRules, prepayRules } from './rules'
 import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf } from './stock'
 import type { Room, Stay, StockHotel } from './stock'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
-function stayIn(clock: Clock, body: Fields, code?: Answered): Stay {
+function stayIn(clock: Clock, body: With<'arrivalDate' | 'departureDate'>, code?: Answered): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
   if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
@@ -32,7 +32,7 @@ interface Found {
 }
 
 /** All conditions of a search hold together; an absent one lets everything pass. */
-function search(body: Fields, stay: Stay): Found[] {
+function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const city = cityOf(body.text('cityId'))
   if (!city) return []
   const text = body.text('queryText').trim()
@@ -40,7 +40,10 @@ function search(body: Fields, stay: Stay): Found[] {
   const facilities = body.text('facilities').split(',').filter(Boolean)
   const paymentType = body.text('paymentType')
   const [low, high] = [body.number('lowRate') ?? 0, body.number('highRate') ?? Infinity]
-  const equal: [field: string, value: (hotel: StockHotel) => string][] = [
+  const equal: [
+    field: 'brandId' | 'groupId' | 'businessZoneId' | 'districtId',
+    value: (hotel: StockHotel) => string,
+  ][] = [
     ['brandId', ({ brandId }) => brandId],
     ['groupId', ({ groupId }) => groupId],
     ['businessZoneId', ({ zone }) => zone.id],
@@ -75,7 +78,7 @@ function search(body: Fields, stay: Stay): Found[] {
     )
 }
 
-function positionIn(body: Fields): { here?: Position; radius: number } {
+function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: number } {
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
   const here = latitude || longitude ? { latitude, longitude } : undefined
@@ -142,7 +145,7 @@ function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images
   ]
 }
 
-export const hotels: Family = ({ clock }) => ({
+export const hotels = family(({ clock }) => ({
   hotelCityQueryAll: () =>
     ok(
       cities.map(({ hotelCode, name, letter }) => ({
@@ -231,4 +234,4 @@ export const hotels: Family = ({ clock }) => ({
       googleLat: position ? position.latitude.toFixed(4) : '',
     })
   },
-})
+}))

@@ -9,8 +9,8 @@ import type {
 import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'
+import { family } from '../operations'
 import { countOf, type StateGroups } from '../orders'
-import type { Family } from '../world'
 import { insuranceProducts, insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
@@ -30,7 +30,7 @@ const groups: StateGroups<PolicyState> = {
   '3': ['10', '12', '13', '14'],
 }
 
-export const insurance: Family = (world) => {
+export const insurance = family((world) => {
   const { tables, later } = world
   const answer = (policy: Policy): InsurancePolicy => {
     const insured = insuredOf(tables, policy)
@@ -121,4 +121,4 @@ export const insurance: Family = (world) => {
       return done('退保申请已提交')
     },
   }
-}
+})

@@ -3,14 +3,14 @@ import { randomBytes, randomInt } from 'node:crypto'
 import type { SmsPurpose } from '../../src/shared/codes/sign-in'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
-import type { Fields } from '../fields'
+import type { With } from '../fields'
 import type { Send } from '../outbox'
 
 export interface Sms {
   /** Sends six digits and gives their key. The code before it is void. */
   send(action: SmsPurpose, loginNo: string): string
   /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
-  check(action: SmsPurpose, loginNo: string, proof: Fields): void
+  check(action: SmsPurpose, loginNo: string, proof: With<'msgKey' | 'msgCode'>): void
 }
 
 const lifetime = 5 * 60_000

@@ -4,10 +4,10 @@ import { Flag } from '../../src/shared/codes/flags'
 import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
 import { done, ok, refuse, SignedOut } from '../answers'
 import { once } from '../numbers'
-import type { Family } from '../world'
+import { family } from '../operations'
 import { pause } from './codes'
 
-export const signIn: Family = ({ settings, tables, sessions, passwords, sms, captcha }) => {
+export const signIn = family(({ settings, tables, sessions, passwords, sms, captcha }) => {
   const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
 
   return {
@@ -84,4 +84,4 @@ export const signIn: Family = ({ settings, tables, sessions, passwords, sms, cap
     channelQuery: () =>
       ok({ totalCount: 3, items: ['ad-1', 'ad-2', 'ad-3'].map((pictureFileId) => ({ pictureFileId })) }),
   }
-}
+})

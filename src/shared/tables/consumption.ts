@@ -2,6 +2,7 @@
 import type { PictureState } from '../codes/invoices'
 import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
 import type { Allowance } from '../records/claim'
+import type { UploadedFile } from '../records/invoice'
 import type { HandedLine, LineInput } from '../records/line'
 import type {
   AccountingChoiceRecord,
@@ -29,8 +30,8 @@ export interface ConsumptionRequests {
   }
   managerQueryCount: undefined
   managerQueryFill: { page: number; limit: number; fillState: FillState }
-  /** the text that the upload answered */
-  reimUpload: string
+  /** what the upload answered, also as the text that it came in */
+  reimUpload: UploadedFile[] | string
   reimDelete: { invoiceId: string } | { fileId: string }
   reimFileGet: { fileId: string }
   /** pictures by whether a claim holds them, or checked invoices */
