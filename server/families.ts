@@ -1,20 +1,20 @@
 // Who answers what, and what the world starts with. Both lists run from top to bottom.
 import { accountingData } from './accounting'
 import { approvals } from './approvals/approvals'
-import { claims } from './claims/claims'
+import { allowances, claims } from './claims/claims'
 import { consumption } from './claims/consumption'
 import { invoices } from './claims/invoices'
 import { contacts } from './contacts'
 import { counts } from './counts'
 import { uploads } from './files/uploads'
 import { flightBooking } from './flights/booking'
-import { flightChanges } from './flights/changes'
+import { flightChanges, flightRechs, flightRefunds } from './flights/changes'
 import { flights } from './flights/search'
 import { hotelBooking } from './hotels/booking'
 import { hotels } from './hotels/search'
 import { insurance } from './insurance/insurance'
 import { journeys } from './journeys'
-import { loans } from './loans'
+import { loans, repayments } from './loans'
 import { masterData } from './master-data'
 import { meals } from './meals'
 import { messageCentre } from './messages'
@@ -39,7 +39,7 @@ import { signIn } from './sign-in/sign-in'
 import { travelStandards } from './standards'
 import { titles } from './titles'
 import { travellers } from './travellers'
-import { trips } from './trips'
+import { otherMatters, trips } from './trips'
 import { unused } from './unused'
 import type { World } from './world'
 
@@ -52,16 +52,21 @@ export const handlers = (world: World): Handlers => ({
   ...uploads(world),
   ...approvals(world),
   ...trips(world),
+  ...otherMatters(world),
   ...consumption(world),
   ...invoices(world),
   ...claims(world),
+  ...allowances(world),
   ...loans(world),
+  ...repayments(world),
   ...counts(world),
   ...travelStandards(world),
   ...travellers(world),
   ...flights(world),
   ...flightBooking(world),
   ...flightChanges(world),
+  ...flightRefunds(world),
+  ...flightRechs(world),
   ...insurance(world),
   ...hotels(world),
   ...hotelBooking(world),

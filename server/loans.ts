@@ -8,7 +8,7 @@ import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/share
 import { MessageKind, Subject } from '../src/shared/codes/messages'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse, sum } from './answers'
-import { checked } from './approvals/workflow'
+import { checked, type Kind } from './approvals/workflow'
 import { once } from './numbers'
 import { family } from './operations'
 import { sendDocument } from './outbox'
@@ -70,11 +70,12 @@ export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'rep
   )
 }
 
-export const loans = family((world) => {
-  const { tables, org, clock, flow, numbers, later, messages, send } = world
+/** Loans as the server keeps them, and their way through approval. */
+function createLoans(world: World) {
+  const { tables, org, flow, later, messages } = world
   const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
 
-  flow.register({
+  const kind: Kind = {
     applyType: ApplyType.loan,
     subType: Subject.loan,
     label: '借款申请',
@@ -108,7 +109,7 @@ export const loans = family((world) => {
       })
     },
     voided: (no) => void (find(no)!.loanStatus = LoanState.voided),
-  })
+  }
 
   const answer = (reader: Employee, loan: LoanRow): Loan => ({
     ...loan,
@@ -141,6 +142,14 @@ export const loans = family((world) => {
       tables.repays.filter(({ applyBy }) => applyBy === user.userId),
       (repay) => repay.repayDate,
     ).map(due)
+
+  return { find, kind, answer, own, readable, ownRepays }
+}
+
+export const loans = family((world) => {
+  const { tables, org, clock, flow, numbers, send } = world
+  const { find, kind, answer, own, readable } = createLoans(world)
+  flow.register(kind)
 
   return {
     loanAdd: once(({ user, body }) => {
@@ -249,7 +258,14 @@ export const loans = family((world) => {
       sendDocument(send, body.text('email'), `借款单 ${loan.loanNo}`)
       return done()
     },
+  }
+})
 
+export const repayments = family((world) => {
+  const { tables, org } = world
+  const { find, readable, ownRepays } = createLoans(world)
+
+  return {
     repayQuery({ user, body }) {
       const state = body.text('state')
       const rows = ownRepays(user).filter(({ repayStatus }) => inState(repayTabs, state, repayStatus))

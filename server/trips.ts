@@ -7,13 +7,14 @@ import { Subject } from '../src/shared/codes/messages'
 import { MatterState, MatterType, noMatter, TripTab } from '../src/shared/codes/trips'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
-import { checked } from './approvals/workflow'
+import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
 import { largestSum } from './loans'
 import { once } from './numbers'
 import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
+import type { World } from './world'
 
 const cityFields = [
   'tripDir',
@@ -30,11 +31,12 @@ const cityFields = [
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-export const trips = family(({ tables, org, accounting, clock, flow, numbers }) => {
+/** Matters as the server keeps them, and their way through approval. */
+function createMatters({ tables, org, flow }: World) {
   const { matters } = tables
   const find = (no: string) => matters.find((matter) => matter.matterNo === no)
 
-  flow.register({
+  const kind: Kind = {
     applyType: ApplyType.matter,
     subType: Subject.matter,
     label: '出差申请',
@@ -58,7 +60,7 @@ export const trips = family(({ tables, org, accounting, clock, flow, numbers }) 
       matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
     },
     voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
-  })
+  }
 
   const answer = (matter: MatterRow): Matter => ({
     ...matter,
@@ -82,6 +84,14 @@ export const trips = family(({ tables, org, accounting, clock, flow, numbers }) 
     flow.withdraw(user, no, Subject.matter)
     return done('取消成功')
   }
+
+  return { kind, answer, own, detail, withdraw }
+}
+
+export const trips = family((world) => {
+  const { tables, org, accounting, clock, flow, numbers } = world
+  const { kind, answer, own, detail, withdraw } = createMatters(world)
+  flow.register(kind)
 
   function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
     const fields = Object.fromEntries(cityFields.map((name) => [name, sent.text(name, 50)]))
@@ -152,7 +162,7 @@ export const trips = family(({ tables, org, accounting, clock, flow, numbers }) 
         matter.lastApply = earlier
       }
       numbers.take(user, matterNo)
-      matters.push(matter)
+      tables.matters.push(matter)
       flow.start(matterNo)
       return done()
     }),
@@ -170,7 +180,14 @@ export const trips = family(({ tables, org, accounting, clock, flow, numbers }) 
       ok({
         count: own(user, 'trips').filter(({ matterStatus }) => matterStatus === MatterState.open).length,
       }),
+  }
+})
 
+export const otherMatters = family((world) => {
+  const { tables, clock, flow, numbers } = world
+  const { answer, own, detail, withdraw } = createMatters(world)
+
+  return {
     matterAdd: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
@@ -178,7 +195,7 @@ export const trips = family(({ tables, org, accounting, clock, flow, numbers }) 
       const applyDesc = body.text('applyDesc', 200)
       if (!matterType) throw refuse('bad')
       numbers.take(user, matterNo)
-      matters.push({
+      tables.matters.push({
         matterNo,
         matterType,
         applyBy: user.userId,

@@ -9,7 +9,7 @@ import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse, sum, told } from '../answers'
-import { checked } from '../approvals/workflow'
+import { checked, type Kind } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
 import type { With } from '../fields'
 import { offsettable, repay } from '../loans'
@@ -18,6 +18,7 @@ import { family, type Body } from '../operations'
 import { sendDocument } from '../outbox'
 import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
+import type { World } from '../world'
 import { freeLines, showLine } from './consumption'
 import { holds } from './holding'
 import { isClaimed, ownsReceipt } from './invoices'
@@ -29,8 +30,9 @@ export const runningClaims = Object.values(ClaimState).filter(
 )
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
-export const claims = family((world) => {
-  const { tables, org, clock, flow, numbers, later, messages, send } = world
+/** Claims as the server keeps them, and their way through approval. */
+function createClaims(world: World) {
+  const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
 
   /** The allowance rows for which an approver grants another amount. */
@@ -42,7 +44,7 @@ export const claims = family((world) => {
       return sent.text('realTravelAllewanAmount') === '' ? [] : [{ row, amount }]
     })
 
-  flow.register({
+  const kind: Kind = {
     applyType: ApplyType.claim,
     subType: Subject.claim,
     label: '报销申请',
@@ -87,7 +89,7 @@ export const claims = family((world) => {
     voided(no) {
       find(no)!.reimStatus = ClaimState.voided
     },
-  })
+  }
 
   function readable(user: Employee, no: string): ClaimRow {
     flow.mustRead(user, no)
@@ -122,7 +124,12 @@ export const claims = family((world) => {
       (claim) => claim.applyTime,
     )
 
-  const standardOf = (user: Employee) => org.company(user.orgId).allowance
+  return { find, kind, granted, readable, answer, own }
+}
+
+/** What the claimant has filled in. */
+function createClaimForm(world: World) {
+  const { tables, org, clock, flow, numbers } = world
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((sent) => {
       const line = tables.lines.find(({ lineId }) => lineId === sent.text('lineId'))
@@ -154,32 +161,10 @@ export const claims = family((world) => {
     })
 
   return {
-    travelNatureQuery: () => ok({ items: natures }),
+    ownLines,
 
-    reimGetCount({ user, body }) {
-      const detail = allowancesOf(ownLines(user, body), standardOf(user)).map((row) => ({
-        ...row,
-        recordId: numbers.next('TR'),
-      }))
-      return ok({ allowanceAmount: allowanceSum(detail), detail })
-    },
-
-    allowance_amount({ user, body }) {
-      const [start, end] = [body.text('startDate'), body.text('endDate')].map(momentOf)
-      if (!start || !end) throw refuse('bad')
-      const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
-        timeOf(start),
-        timeOf(end),
-        standardOf(user),
-      )
-      return ok({
-        allowanceAmount: travelAllewanAmount,
-        travelAllewanDays,
-        travelStandard: travelAllewanDays && travelStandard,
-      })
-    },
-
-    reimAdd: once(({ user, body }) => {
+    /** A claim as it can be submitted, or a refusal. */
+    read(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
       const reimType = readCode(ClaimType, body.text('reimType'))
       const earlier = body.text('origApplyNo')
@@ -208,7 +193,7 @@ export const claims = family((world) => {
 
       // The form keeps what was typed before another type was chosen.
       const isHosting = reimType === ClaimType.guests
-      const claim: ClaimRow = {
+      return {
         reimNo,
         applyBy: user.userId,
         applyTime: clock.time(),
@@ -229,10 +214,25 @@ export const claims = family((world) => {
         shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
         ...(earlier && { lastApply: earlier }),
       }
-      numbers.take(user, reimNo)
+    },
+  }
+}
+
+export const claims = family((world) => {
+  const { tables, flow, numbers, send } = world
+  const { find, kind, readable, answer, own } = createClaims(world)
+  const form = createClaimForm(world)
+  flow.register(kind)
+
+  return {
+    travelNatureQuery: () => ok({ items: natures }),
+
+    reimAdd: once(({ user, body }) => {
+      const claim = form.read(user, body)
+      numbers.take(user, claim.reimNo)
       shareOut(world, claim)
       tables.claims.push(claim)
-      flow.start(reimNo)
+      flow.start(claim.reimNo)
       return done()
     }),
 
@@ -305,6 +305,45 @@ export const claims = family((world) => {
       return done('取消成功')
     },
 
+    getReimByApp({ user, body }) {
+      const { reimNo } = readable(user, body.text('reimNo'))
+      sendDocument(send, body.text('email'), `报销单 ${reimNo}`)
+      return done()
+    },
+  }
+})
+
+/** The travel allowance of a claim: computed for its records, corrected by its approver. */
+export const allowances = family((world) => {
+  const { tables, org, flow, numbers } = world
+  const { granted } = createClaims(world)
+  const { ownLines } = createClaimForm(world)
+  const standardOf = (user: Employee) => org.company(user.orgId).allowance
+
+  return {
+    reimGetCount({ user, body }) {
+      const detail = allowancesOf(ownLines(user, body), standardOf(user)).map((row) => ({
+        ...row,
+        recordId: numbers.next('TR'),
+      }))
+      return ok({ allowanceAmount: allowanceSum(detail), detail })
+    },
+
+    allowance_amount({ user, body }) {
+      const [start, end] = [body.text('startDate'), body.text('endDate')].map(momentOf)
+      if (!start || !end) throw refuse('bad')
+      const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
+        timeOf(start),
+        timeOf(end),
+        standardOf(user),
+      )
+      return ok({
+        allowanceAmount: travelAllewanAmount,
+        travelAllewanDays,
+        travelStandard: travelAllewanDays && travelStandard,
+      })
+    },
+
     update_allowance_amount({ user, body }) {
       const recordId = body.text('recordId')
       const claim = tables.claims.find(({ userTravelRecords }) =>
@@ -315,12 +354,6 @@ export const claims = family((world) => {
       for (const { row, amount } of granted(claim, [body])) row.realTravelAllewanAmount = amount
       shareOut(world, claim)
       return ok({ actualAmount: sumsOf(claim).actualAmount })
-    },
-
-    getReimByApp({ user, body }) {
-      const { reimNo } = readable(user, body.text('reimNo'))
-      sendDocument(send, body.text('email'), `报销单 ${reimNo}`)
-      return done()
     },
   }
 })

@@ -9,6 +9,7 @@ import { family } from '../operations'
 import { orderAccounting } from '../orders'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
+import type { World } from '../world'
 import { rechAnswer } from './answers'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
@@ -16,11 +17,10 @@ import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from '.
 
 const underWay = ['18', '20', '21']
 
-export const flightChanges = family((world) => {
-  const { tables, clock, org, accounting, numbers, flow } = world
+/** The tickets that something is applied for with. */
+function createTickets(world: World) {
+  const { tables, clock } = world
   const orders = createFlightOrders(world)
-  const rechs = createRechs(world)
-  flow.register(rechs.kind)
 
   const ownOrder = (user: Employee, no: string): BookedFlight => {
     const order = orders.find(no)
@@ -55,6 +55,15 @@ export const flightChanges = family((world) => {
       throw refuse('航班已售完，请重新查询')
     return seat
   }
+
+  return { ownOrder, ticketed, newestState, applied, seatFor }
+}
+
+export const flightChanges = family((world) => {
+  const { tables, clock, org, accounting, numbers, flow } = world
+  const { ownOrder, ticketed, newestState, applied, seatFor } = createTickets(world)
+  const rechs = createRechs(world)
+  flow.register(rechs.kind)
 
   return {
     flyChangeFlight({ user, body }) {
@@ -130,7 +139,15 @@ export const flightChanges = family((world) => {
       flow.start(rechNo)
       return done('改签申请已提交')
     }),
+  }
+})
 
+export const flightRefunds = family((world) => {
+  const { tables, clock, numbers } = world
+  const { newestState, applied } = createTickets(world)
+  const rechs = createRechs(world)
+
+  return {
     flyOrderRefund: once(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0].text('refundReason')
@@ -166,7 +183,15 @@ export const flightChanges = family((world) => {
       rechs.sendRefund(rech)
       return done('退票申请已提交')
     }),
+  }
+})
 
+/** What has become of changes and refunds. */
+export const flightRechs = family((world) => {
+  const { tables } = world
+  const rechs = createRechs(world)
+
+  return {
     flyRechDetail({ user, body }) {
       const rech = rechs.find(body.text('rechNo'))
       if (!rech || !mayReadFlight(world, user, rech.orderNo)) throw refuse('none')
