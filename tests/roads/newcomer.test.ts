@@ -14,7 +14,7 @@ import { isOn } from '../user'
 let home: string
 beforeAll(async () => {
   home = await mkdtemp(join(tmpdir(), 'newcomer-'))
-  for (const part of ['package.json', 'server', 'src/shared']) {
+  for (const part of ['package.json', 'server', 'src']) {
     await cp(part, join(home, part), { recursive: true })
   }
   await symlink(resolve('node_modules'), join(home, 'node_modules'))
