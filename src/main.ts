@@ -1,5 +1,6 @@
 // Starts the phone and tells it where its pages are: the path of a file is the address of its page.
 import type { Component } from 'vue'
+import { known } from './known-pages'
 import SignIn from './login-mv.vue'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
@@ -36,6 +37,7 @@ startPhone({
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
   ),
   next,
+  known,
   samples: () => import('./components/pages').then(({ pages }) => pages),
   picture: pictureSource,
   servers: settings.servers,

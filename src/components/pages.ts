@@ -1,7 +1,16 @@
 // Every page by its path, with its name and something for it to show. The panel beside the phone opens
 // the pages from here, and a test opens them all. Numbers and people are those of the sample server.
 import type { SamplePage } from '@/phone'
+import type { Sample } from '@/shared/tables/samples'
+import { addressOf } from '@/shared/utils/pages'
 
-const areas = import.meta.glob<Record<string, SamplePage>>('./*/pages.ts', { eager: true, import: 'default' })
+type Samples = Record<string, Sample>
+const areas = import.meta.glob<Samples>('./*/pages.ts', { eager: true, import: 'default' })
+const samples: Samples = Object.assign({}, ...Object.values(areas))
 
-export const pages: Record<string, SamplePage> = Object.assign({}, ...Object.values(areas))
+export const pages: Record<string, SamplePage> = Object.fromEntries(
+  Object.entries(samples).map(([path, { given, ...sample }]) => {
+    const [, query] = addressOf(path as 'components/gallery', given).split('?')
+    return [path, { ...sample, query }]
+  }),
+)

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useGiven, useShared } from '@/shared'
 import { applications, type ApplicationKind } from './applications'
 
 /**
@@ -9,9 +9,7 @@ import { applications, type ApplicationKind } from './applications'
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
   const { utils } = useShared()
-  const no = utils.getUrlParam('no')
-  const role = utils.getUrlParam('role')
-  const from = utils.getUrlParam('from')
+  const { no, role, from } = useGiven(applications[kind].detail)
 
   function onBack() {
     // Opened from the result page of a form: on an iPhone both still lie beneath this page.

@@ -1,7 +1,8 @@
 import { usePhone } from '@/phone'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord, useGiven } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
+import { applications } from './applications'
 import { once } from './once'
 import { useOpenTask } from './use-open-task'
 import { isUnsure, unsureText, useSending } from './use-sending'
@@ -73,9 +74,18 @@ export function usePageDecision({ channel, isApprover, record, said }: PageDecis
   const { utils } = useShared()
   const decide = useDecision()
   const list = usePhone().channel(channel)
-  const applyNo = utils.getUrlParam('no')
-  const taskId = utils.getUrlParam('taskId')
-  const index = utils.getUrlParam('index')
+  const {
+    no: applyNo,
+    taskId,
+    index,
+  } = useGiven(
+    applications.loan.detail,
+    applications.claim.detail,
+    applications.trip.detail,
+    'components/order/fly-approval',
+    'components/order/change-approval',
+    'components/hotel/order-approval',
+  )
   const { isOpen, look } = useOpenTask(applyNo, isApprover)
 
   return {

@@ -1,6 +1,6 @@
 // How the user gives up an order of each kind.
 import { usePhone } from '@/phone'
-import { useShared } from '@/shared'
+import { useGiven, useShared } from '@/shared'
 import type { PageRecord } from './use-record'
 import { useTakeBack, type Withdrawable } from './use-withdrawal'
 
@@ -49,12 +49,17 @@ export const channelsOf = (kind: OrderKind) => ({
 /** On the order's own page, which closes then. */
 export function usePageCancel(kind: keyof typeof kinds, record: PageRecord<unknown>) {
   const { utils } = useShared()
+  const { no } = useGiven(
+    'components/order/order-detail',
+    'components/hotel/order-detail',
+    'components/insurance/ins-detail',
+  )
   const cancel = useOrderCancel(kind)
   const { news } = channelsOf(kind)
   const lists = usePhone().channel(news)
 
   return async (): Promise<void> => {
-    const isCancelled = await cancel(utils.getUrlParam('no'))
+    const isCancelled = await cancel(no)
     if (isCancelled === false) void record.load()
     if (!isCancelled) return
     lists.post({ result: cancelNews[news] })

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import { useGiven, type Paged, type ResponseRecord } from '@/shared'
 import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
 
@@ -14,7 +14,12 @@ interface OrderListOptions<Row> {
 /** The user's orders of one kind in one state: a tab of that kind's host. They are loaded whenever they are looked at. */
 export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
-  const state = useShared().utils.getUrlParam('state')
+  const { state } = useGiven(
+    'components/personal/order/fly-order',
+    'components/personal/order/hotel-order',
+    'components/personal/order/insurance-order',
+    'components/personal/order/meal-order',
+  )
   const channels = kind && channelsOf(kind)
   const badge = channels && phone.channel(channels.badge)
   const cancel = kind && useOrderCancel(kind)

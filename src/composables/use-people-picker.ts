@@ -74,7 +74,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     remove: (userId: string) => save(others(userId)),
     /** makes this the whole choice */
     choose: save,
-    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: 1 }),
+    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: '1' }),
     openDirectory: () => utils.open(`${folder}/org`, given),
     /** Opens the list of a department's people. */
     openDepartment: (unit: OrgNode) =>

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord, useGiven } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { RecordOf } from '@/shared/tables'
 import { applications, type ApplicationKind } from './applications'
@@ -26,12 +26,13 @@ export function useRefill(kind: ApplicationKind) {
 
 /** Reads in a form what it is filled in from; nothing in a new one. The phone keeps what a list hands over. */
 export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
-  const { key, file } = applications[kind]
+  const { key, file, form } = applications[kind as ApplicationKind]
   const { fileData } = usePhone().native
   const { utils } = useShared()
+  const { edit, type } = useGiven(form)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
-    if (utils.getUrlParam('edit') !== '1') return undefined
-    if (utils.getUrlParam('type') !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
+    if (edit !== '1') return undefined
+    if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import type { RequestOf } from '@/shared/tables'
 import { applications, requests } from './applications'
 import { once } from './once'
@@ -32,6 +32,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const row = kinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
+  const { type } = useGiven(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
   const { submit } = useNumberedForm({
     isThere: (no) => row.isThere(api, no),
@@ -53,7 +54,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     }
     // An iPhone keeps the form beneath the result page, which closes both.
     if (phone.environment.platform !== 'iOS') utils.pop()
-    utils.open('components/expense/done', { from: row.code, no, type: utils.getUrlParam('type') })
+    utils.open('components/expense/done', { from: row.code, no, type })
   }
 
   return once(async () => {

@@ -7,8 +7,9 @@ import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
 import { fetchAhead } from './late'
-import { begin, open, signIn, stack, tellAll } from './navigator'
+import { begin, open, stack, tellAll } from './navigator'
 import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
+import { known, type Known } from './known'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
@@ -17,7 +18,8 @@ import { watchForBack } from './way-back'
 
 export { units } from './environment'
 export { isOn, type Flag } from './flag'
-export { usePhone } from './page'
+export type { Known } from './known'
+export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
@@ -27,6 +29,7 @@ interface Setup {
   pages: Pages
   /** the pages that a user is likely to open first, whose code is fetched before that of all others */
   next?: readonly string[]
+  known: Known
   /** all pages with something to show, for who tries them out */
   samples?: Samples
   /** the address of a packaged picture, by its file name */
@@ -41,16 +44,17 @@ interface Setup {
 
 /** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
 export function startPhone(setup: Setup): void {
-  const { first, pages, next = [], samples, picture, servers, taxi, records } = setup
+  const { first, pages, next = [], known: told, samples, picture, servers, taxi, records } = setup
   const isKnown = !records || renewRecords(records)
   installPages(pages, first, samples)
   installPictures(picture)
+  Object.assign(known, told)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
   // What stands open here belongs to who has worked with that session, and must not go on as somebody else's.
   whenSessionLost((hasNew) => {
-    if (stack.at(-1)?.path !== signIn) open(`${signIn}?elsewhere=${hasNew ? 'in' : 'out'}`, false)
+    if (stack.at(-1)?.path !== known.signIn) open(known.ended[hasNew ? 'in' : 'out'], false)
   })
   keepSize()
   installColours()

@@ -2,6 +2,7 @@
 // when the turn and its messages are over.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
+import { known } from './known'
 import { createPage, endPage, type PageInstance } from './page'
 import { guarded, thisTurn, turn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
@@ -11,9 +12,6 @@ interface Drawn {
   readonly page: PageInstance
   movement: 'enter' | 'leave' | 'none'
 }
-
-export const signIn = 'login-mv'
-const homePath = 'components/main/main-mv'
 
 export const stack: PageInstance[] = []
 export const drawn = shallowReactive<Drawn[]>([])
@@ -27,7 +25,7 @@ let movingUntil = 0
 /** While a page moves in or out, taps do nothing. */
 export const isMoving = (): boolean => performance.now() < movingUntil
 
-const home = (): PageInstance | undefined => stack.findLast((page) => page.path === homePath) ?? stack[0]
+const home = (): PageInstance | undefined => stack.findLast((page) => page.path === known.home) ?? stack[0]
 
 /** The page on the stack that holds an embedded page. */
 export function holder(page: PageInstance): PageInstance {
@@ -39,30 +37,33 @@ let asked: PageInstance | undefined
 /** The address that was asked for and has to wait, for a sign-in or for what is known of the user. */
 let waiting = ''
 
+/** Nobody has to ask for these. */
+const isEntry = (path: string): boolean => path === known.signIn || path === known.home
+
 /** Opens the first page: home for who is signed in, with what he asks for above it. */
 export function begin(address: string | undefined, isSignedIn: boolean, isKnown: boolean): void {
-  const first = address ?? (isSignedIn ? homePath : signIn)
-  if (!isSignedIn || [signIn, homePath].includes(pagePath(first))) return openAsked(first)
+  const first = address ?? (isSignedIn ? known.home : known.signIn)
+  if (!isSignedIn || isEntry(pagePath(first))) return openAsked(first)
   if (isKnown) {
     // Home is drawn when it is first seen: until then all time belongs to the page above it.
-    stack.push(createPage(homePath))
+    stack.push(createPage(known.home))
     openAsked(first)
   } else {
     waiting = first
-    open(homePath, false)
+    open(known.home, false)
   }
 }
 
 function openAsked(address: string, animated = false): void {
   const page = open(address, animated)
-  if (![signIn, homePath].includes(page.path)) asked = page
+  if (!isEntry(page.path)) asked = page
 }
 
 export function open(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const beneath = [...stack]
   stack.push(page)
-  if (page.path === signIn) {
+  if (page.path === known.signIn) {
     if (asked && asked.life !== 'closed') waiting = asked.address
     // Nobody finds the last user's pages beneath the sign-in page.
     remove(beneath, false)
@@ -107,7 +108,7 @@ function remove(pages: PageInstance[], animated: boolean): void {
 function settle(): void {
   const seen = stack.at(-1)
   if (!seen) {
-    open(signIn, false)
+    open(known.signIn, false)
     return
   }
   if (!drawn.some(({ page }) => page === seen)) drawn.unshift({ page: seen, movement: 'none' })
@@ -165,7 +166,7 @@ export function goBack(): boolean {
   const listening = seen.filter((page) => page.handlers.back.size)
   if (covers[0]) turn(covers[0])
   else if (listening.length) for (const page of listening) tell(page, 'back')
-  else if (top !== home() && top !== stack[0] && top.path !== signIn) remove([top], true)
+  else if (top !== home() && top !== stack[0] && top.path !== known.signIn) remove([top], true)
   return true
 }
 

@@ -1,19 +1,12 @@
 // One running page: its address, what it owns, and whether it is in view.
 // Every opened page and every embedded page is an instance of its own.
-import { inject, onScopeDispose, type InjectionKey } from 'vue'
-import { openChannel } from './channel'
-import { createDialogs } from './dialogs'
-import { bundleBase, environment, pagePath } from './environment'
-import { http } from './http'
-import { animate, copyText, scrollTo } from './movement'
-import { createNative } from './native'
-import { navigatorOf } from './navigator'
-import { storage } from './storage'
-import { atEndOfTurn, guarded, thisTurn, turn } from './turns'
-import type { Messages, Phone, PhoneEvent } from './types'
+import { inject, type InjectionKey } from 'vue'
+import { bundleBase, pagePath } from './environment'
+import { atEndOfTurn, guarded, thisTurn } from './turns'
+import type { PhoneEvent } from './types'
 
 /** Ends everything that a page or a widget has started. */
-interface Owner {
+export interface Owner {
   over: boolean
   readonly ends: Set<() => void>
 }
@@ -26,7 +19,6 @@ export interface PageInstance {
   readonly host?: PageInstance
   readonly embedded: Set<PageInstance>
   readonly owner: Owner
-  readonly phone: Phone
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'cover', Set<() => void>>
   readonly turnOfBirth: object
   readonly view: {
@@ -67,9 +59,7 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
     view: { mounted: false, selected: true, inView: false },
     opened: '',
     life: 'open',
-    phone: undefined as never,
   }
-  Object.assign(page, { phone: createPhone(page) })
   host?.embedded.add(page)
   return page
 }
@@ -84,113 +74,10 @@ export function endPage(page: PageInstance): void {
   atEndOfTurn(() => (page.life = 'closed'))
 }
 
-function end(owner: Owner): void {
+export function end(owner: Owner): void {
   owner.over = true
   for (const stop of owner.ends) guarded(stop)
   owner.ends.clear()
-}
-
-function createPhone(page: PageInstance): Phone {
-  const made = new Map<unknown, unknown>()
-  const phone: Phone = {
-    address: page.address,
-    embedded: !!page.host,
-    environment,
-    navigator: navigatorOf(page),
-    storage,
-    http,
-    animate,
-    scrollTo,
-    clipboard: copyText,
-    log: (text) => console.log(text),
-    ...createDialogs(page),
-    native: createNative(page),
-    ...ownedBy(page, page.owner),
-    afterTurn: atEndOfTurn,
-    alive: () => page.life === 'open',
-    opened: () => page.opened,
-    own<T>(make: (phone: Phone) => T): T {
-      if (!made.has(make)) made.set(make, make(phone))
-      return made.get(make) as T
-    },
-  }
-  return phone
-}
-
-type Owned = Pick<Phone, 'channel' | 'on' | 'cover' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'>
-
-/** The calls that start something which has to end with the page or widget that asked for it. */
-function ownedBy(page: PageInstance, owner: Owner): Owned {
-  const timers = new Map<number, () => void>()
-
-  function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
-    if (owner.over) return () => {}
-    // Wrapped, so that two widgets may hand in the same function.
-    const own = () => handler()
-    const finish = () => {
-      page.handlers[event].delete(own)
-      owner.ends.delete(finish)
-    }
-    page.handlers[event].add(own)
-    owner.ends.add(finish)
-    return finish
-  }
-
-  function time(repeat: boolean, ms: number, handler: () => void): number {
-    if (owner.over) return 0
-    const tick = () =>
-      turn(() => {
-        if (!timers.has(id)) return
-        if (!repeat) stop(id)
-        handler()
-      })
-    const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
-    const finish = () => {
-      if (repeat) clearInterval(id)
-      else clearTimeout(id)
-      timers.delete(id)
-      owner.ends.delete(finish)
-    }
-    timers.set(id, finish)
-    owner.ends.add(finish)
-    return id
-  }
-
-  function stop(id: number | undefined): void {
-    if (id !== undefined) timers.get(id)?.()
-  }
-
-  return {
-    channel<Name extends keyof Messages & string>(name: Name) {
-      const channel = openChannel<Messages[Name]>(name)
-      if (owner.over) channel.close()
-      else owner.ends.add(channel.close)
-      return channel
-    },
-    on: handle,
-    cover: (close) => handle('cover', close),
-    onAppear: (handler) => handle('appear', handler),
-    onDisappear: (handler) => handle('disappear', handler),
-    after: (ms, handler) => time(false, ms, handler),
-    every: (ms, handler) => time(true, ms, handler),
-    stop,
-  }
-}
-
-/**
- * The phone as the page sees it in which the caller stands. What a widget starts with it
- * ends with the widget. Call it in the setup of a page or widget.
- */
-export function usePhone(): Phone {
-  const page = usePage()
-  const owner: Owner = { over: page.owner.over, ends: new Set() }
-  const finish = () => {
-    end(owner)
-    page.owner.ends.delete(finish)
-  }
-  page.owner.ends.add(finish)
-  onScopeDispose(finish)
-  return { ...page.phone, ...ownedBy(page, owner) }
 }
 
 export function usePage(): PageInstance {

@@ -48,6 +48,9 @@ export interface Storage {
  */
 export interface Messages {}
 
+/** What each of the app's own lists is opened with, by its name. Whoever has their pages adds them in the same way. */
+export interface AppLists {}
+
 /** One object on a named channel. It hears every post of that name but its own. */
 export interface Channel<Message> {
   post(value: Message): void
@@ -79,6 +82,8 @@ export interface SamplePage {
   query?: string
   /** what other pages write for it, by storage key */
   storage?: Record<string, unknown>
+  /** no other page leads there */
+  isUnreached?: boolean
 }
 
 export type PhoneEvent = 'back' | 'approval' | 'msg'

@@ -93,7 +93,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
     // It closes all pages, and afterwards leads back to the one that was asked for: this one may be it.
-    utils.openURL('login-mv')
+    utils.open('login-mv')
   }
 
   const ask = (name: OperationName, sent: unknown = '', isSent = false) => {

@@ -18,6 +18,7 @@ function createShared(phone: Phone): Shared {
 
 export const useShared = (): Shared => usePhone().own(createShared)
 
+export { useGiven } from './services'
 export type { Api, Business, Utils }
 export type { ListFooter, TabBadge } from './business'
 export type * from './records/response'

@@ -1,4 +1,5 @@
 // Every page opens by its address, with what the table of pages gives it to show, and draws without a fault.
+import { readdirSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
@@ -14,6 +15,13 @@ beforeAll(async () => {
   faults = faultsOf(phone)
 })
 afterAll(() => app?.close())
+
+test('every file of a page stands in the table of pages', () => {
+  const files = readdirSync(new URL('../../src/components', import.meta.url), { recursive: true })
+  const paths = files.map((file) => `components/${String(file)}`).filter((file) => file.endsWith('.vue'))
+  const unknown = paths.map((file) => file.slice(0, -'.vue'.length)).filter((path) => !(path in pages))
+  expect(unknown).toEqual(['components/gallery'])
+})
 
 test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   faults.length = 0

@@ -43,8 +43,8 @@ interface Kind {
   }
 }
 
-const decide = { role: '0' }
-const read = { role: '1' }
+const decide = { role: '0' } as const
+const read = { role: '1' } as const
 
 const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.loan]: {

@@ -1,14 +1,14 @@
 // Consumption records, opened by themselves.
-import type { SamplePage } from '@/phone'
 import { CostKind, Payer } from '@/shared/codes/lines'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
-  'components/consume/add-consume': { title: '添加消费记录', query: 'showDeleteBox=1' },
-  'components/consume/consume': { title: '消费记录（空）' },
+  'components/consume/add-consume': { title: '添加消费记录', given: { showDeleteBox: '1' } },
+  'components/consume/consume': { title: '消费记录（空）', isUnreached: true },
   'components/consume/consume-detail': {
     title: '报销明细',
-    query: 'index=-2',
+    given: { index: '-2' },
     storage: {
       editor: {
         reimItem: CostKind.meal,
@@ -23,5 +23,5 @@ export default {
       },
     },
   },
-  'components/consume/consume-list': { title: '消费记录', query: 'page=xiaofei' },
-} satisfies Record<string, SamplePage>
+  'components/consume/consume-list': { title: '消费记录', given: { page: 'xiaofei' } },
+} satisfies Samples<PagesIn<'consume'>>

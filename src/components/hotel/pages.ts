@@ -1,9 +1,11 @@
 // Hotels, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
+import type { Stored } from '@/shared/tables'
+import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 const stay = { arrivalDate: day(1), departureDate: day(3) }
-const hotelList = {
+const hotelList: Stored['hotelList'] = {
   ...stay,
   queryText: '关键字/酒店/地址',
   cityId: '0101',
@@ -14,7 +16,7 @@ const hotelList = {
   pageSize: 10,
   city: '北京',
 }
-const roomPictures = {
+const roomPictures: Stored['hotelImgDetailXML'] = {
   roomId: '0001',
   count: 2,
   cover: 'assets:hotel_bg.png',
@@ -26,7 +28,7 @@ const roomPictures = {
   ],
 }
 
-const plan = {
+const plan: Sketch<RatePlan & PlanTexts> = {
   ratePlanId: 'P0002',
   ratePlanName: '含早',
   paymentType: 'SelfPay',
@@ -46,13 +48,13 @@ const hotelToBook = {
   rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel_bg.png', ratePlans: [plan] }],
   guaranteeRules: [{ guranteeRuleId: 'G1', guaranteeType: 'FirstNightCost' }],
   params: roomPictures.devices,
-}
+} satisfies Sketch<HotelToBook>
 const hotelRate = {
   ...hotelToBook,
   rooms: hotelToBook.rooms.map((room) => ({ ...room, roomDes: room.name, area: 25, bedType: '大床1.8米' })),
   guaranteeRules: [{ guranteeRuleId: 'G1', changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }],
-}
-const hotelConfirmInfo = {
+} satisfies Sketch<Stored['hotelRate']>
+const hotelConfirmInfo: Sketch<Stored['hotelConfirmInfo']> = {
   orderParams: {
     hotelId: '10101001',
     latestArrivalTime: `${day(1)} 18:00`,
@@ -80,23 +82,23 @@ const hotelConfirmInfo = {
 export default {
   'components/hotel/business-zone': {
     title: '热门商圈',
-    query: 'city=0101&status=0',
+    given: { city: '0101', status: '0' },
     storage: { hotelList },
   },
   'components/hotel/hotel-city': { title: '酒店城市' },
   'components/hotel/hotel-comfirm-info': {
     title: '确认信息',
-    query: 'cityId=0101',
+    given: { cityId: '0101' },
     storage: { hotelConfirmInfo },
   },
   'components/hotel/hotel-confirm': {
     title: '预订酒店',
-    query: 'planid=P0002&roomid=0001',
+    given: { planid: 'P0002', roomid: '0001' },
     storage: { hotelDetail: hotelToBook },
   },
   'components/hotel/hotel-detail': {
     title: '酒店详情',
-    query: 'cityId=0101',
+    given: { cityId: '0101' },
     storage: { hotelList, hotelDetail: asked },
   },
   'components/hotel/hotel-image': {
@@ -110,31 +112,35 @@ export default {
   },
   'components/hotel/hotel-img-detail': {
     title: '酒店大图',
-    query: 'type=8',
+    given: { type: '8' },
     storage: { hotelImgDetailXML: roomPictures },
   },
   'components/hotel/hotel-index': { title: '酒店查询' },
   'components/hotel/hotel-info': {
     title: '酒店信息',
-    query: 'hotelid=10101001',
+    given: { hotelid: '10101001' },
     storage: { bookRules: { bookRules: '入住需出示身份证。', pos: [116.46, 39.92] } },
   },
-  'components/hotel/hotel-preview': { title: '预订酒店（示例）' },
+  'components/hotel/hotel-preview': { title: '预订酒店（示例）', isUnreached: true },
   'components/hotel/hotel-search': {
     title: '酒店关键字',
-    query: 'city=0101&searchParam=',
+    given: { city: '0101', searchParam: '' },
     storage: { hotelList },
   },
   'components/hotel/order-approval': {
     title: '酒店订单审批',
-    query: 'no=H20240201&from=1&index=0&taskId=KH20240201-1',
+    given: { no: 'H20240201', from: '1', index: '0', taskId: 'KH20240201-1' },
   },
-  'components/hotel/order-detail': { title: '酒店订单详情', query: 'no=H20241001&from=4' },
+  'components/hotel/order-detail': { title: '酒店订单详情', given: { no: 'H20241001', from: '4' } },
   'components/hotel/room-hotel': {
     title: '房型价格',
-    query: 'roomid=0001',
+    given: { roomid: '0001' },
     storage: { hotelRate },
   },
-  'components/hotel/sel-hotel': { title: '选择酒店', query: 'ol=&oh=', storage: { hotelList } },
-  'components/hotel/theme-list': { title: '热门品牌', query: 'status=1&city=0101', storage: { hotelList } },
-} satisfies Record<string, SamplePage>
+  'components/hotel/sel-hotel': { title: '选择酒店', given: { ol: '', oh: '' }, storage: { hotelList } },
+  'components/hotel/theme-list': {
+    title: '热门品牌',
+    given: { status: '1', city: '0101' },
+    storage: { hotelList },
+  },
+} satisfies Samples<PagesIn<'hotel'>>

@@ -1,13 +1,13 @@
 import { computed } from 'vue'
-import { useShared } from '@/shared'
+import { useGiven, useShared } from '@/shared'
 import { useRecord } from '@/composables/use-record'
 import { hotelSigns } from '@/widgets/orders/order-signs'
 import { namesOf, overStandard } from '@/widgets/orders/over-standard'
 
 /** A hotel order, as the pages of who made it and of who approves it have it in common. */
 export function useHotelOrder() {
-  const { api, business, utils } = useShared()
-  const no = utils.getUrlParam('no')
+  const { api, business } = useShared()
+  const { no } = useGiven('components/hotel/order-detail', 'components/hotel/order-approval')
   const record = useRecord(
     () => api.get('hotelOrderDetailX', { affiliateConfirmationId: no }),
     '正在努力加载中，请稍后',

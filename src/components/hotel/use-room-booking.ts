@@ -2,7 +2,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useOffers } from '@/composables/use-offers'
 import { useRecord } from '@/composables/use-record'
-import { useShared } from '@/shared'
+import { useGiven, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
 import { offerOf, priceDetail, stayOf } from './booking'
@@ -12,8 +12,7 @@ import { useRoomsNow } from './use-rooms-now'
 
 export function useRoomBooking() {
   const { business, utils } = useShared()
-
-  const [roomId, planId] = [utils.getUrlParam('roomid'), utils.getUrlParam('planid')]
+  const { roomid: roomId, planid: planId } = useGiven('components/hotel/hotel-confirm')
 
   function bookingOf(hotel: HotelToBook, notice?: PlanNotice) {
     const offer = offerOf(hotel, roomId, planId)

@@ -1,21 +1,29 @@
 // Insurance, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
-  'components/insurance/acci-duty': { title: '意外险责任' },
-  'components/insurance/acci-guide': { title: '意外险说明' },
-  'components/insurance/acci-info': { title: '险种内容', query: 'state=0', storage: { insuranceType: '1' } },
-  'components/insurance/accident': { title: '航空保险', query: 'type=1', storage: { insuranceType: '1' } },
-  'components/insurance/comb': { title: '组合险' },
-  'components/insurance/comb-duty': { title: '组合险责任' },
-  'components/insurance/comb-guide': { title: '组合险说明' },
-  'components/insurance/comb-info': { title: '组合险信息' },
+  'components/insurance/acci-duty': { title: '意外险责任', isUnreached: true },
+  'components/insurance/acci-guide': { title: '意外险说明', isUnreached: true },
+  'components/insurance/acci-info': {
+    title: '险种内容',
+    given: { state: '0' },
+    storage: { insuranceType: '1' },
+  },
+  'components/insurance/accident': {
+    title: '航空保险',
+    given: { type: '1' },
+    storage: { insuranceType: '1' },
+  },
+  'components/insurance/comb': { title: '组合险', isUnreached: true },
+  'components/insurance/comb-duty': { title: '组合险责任', isUnreached: true },
+  'components/insurance/comb-guide': { title: '组合险说明', isUnreached: true },
+  'components/insurance/comb-info': { title: '组合险信息', isUnreached: true },
   'components/insurance/danger-guide': { title: '危险品须知' },
-  'components/insurance/delay': { title: '延误险' },
-  'components/insurance/delay-duty': { title: '延误险责任' },
-  'components/insurance/delay-guide': { title: '延误险说明' },
-  'components/insurance/delay-info': { title: '延误险信息' },
-  'components/insurance/ins-detail': { title: '保单详情', query: 'no=B20241022-1' },
+  'components/insurance/delay': { title: '延误险', isUnreached: true },
+  'components/insurance/delay-duty': { title: '延误险责任', isUnreached: true },
+  'components/insurance/delay-guide': { title: '延误险说明', isUnreached: true },
+  'components/insurance/delay-info': { title: '延误险信息', isUnreached: true },
+  'components/insurance/ins-detail': { title: '保单详情', given: { no: 'B20241022-1' } },
   'components/insurance/liability-guide': { title: '免责声明' },
   'components/insurance/order-guide': { title: '购票须知' },
-} satisfies Record<string, SamplePage>
+} satisfies Samples<PagesIn<'insurance'>>

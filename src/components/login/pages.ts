@@ -1,9 +1,10 @@
 // Sign-in, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagePath } from '@/shared/tables'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
-  app: { title: '角色首页', query: 'role=0' },
+  app: { title: '角色首页', isUnreached: true, given: { role: '0' } },
   'components/login/forget': { title: '忘记密码' },
-  login: { title: '登录（旧版）' },
+  login: { title: '登录（旧版）', isUnreached: true },
   'login-mv': { title: '登录' },
-} satisfies Record<string, SamplePage>
+} satisfies Samples<PagesIn<'login'> | Exclude<PagePath, `components/${string}`>>

@@ -1,15 +1,19 @@
 // Restaurants, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
   'components/meal/main': { title: '餐厅', storage: { mealCity: { name: '北京市', code: '110100' } } },
-  'components/meal/meal-city': { title: '餐厅城市', query: 'type=s' },
-  'components/meal/meal-map': { title: '餐厅地图', query: 'area=110100&lat=39.92&lon=116.46' },
-  'components/meal/order-detail': { title: '餐饮订单详情', query: 'no=E20240101' },
+  'components/meal/meal-city': { title: '餐厅城市', isUnreached: true, given: { type: 's' } },
+  'components/meal/meal-map': {
+    title: '餐厅地图',
+    isUnreached: true,
+    given: { area: '110100', lat: '39.92', lon: '116.46' },
+  },
+  'components/meal/order-detail': { title: '餐饮订单详情', given: { no: 'E20240101' } },
   'components/meal/pay': {
     title: '扫码支付',
-    query: 'from=pay',
+    given: { from: 'pay' },
     storage: {
       merchantInfo: { merchantId: 'M001', shopName: '示例餐厅', zwbmkPosDiscount: 0.85, qrCode: 'PAY-M001' },
     },
@@ -27,4 +31,4 @@ export default {
       },
     },
   },
-} satisfies Record<string, SamplePage>
+} satisfies Samples<PagesIn<'meal'>>

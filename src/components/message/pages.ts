@@ -1,12 +1,13 @@
 // Messages, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
-  'components/message/msg-approval': { title: '消息', query: 'from=1' },
+  'components/message/msg-approval': { title: '消息', given: { from: '1' } },
   'components/message/msg-detail': {
     title: '消息详情',
-    query: 'no=M1',
+    isUnreached: true,
+    given: { no: 'M1' },
     storage: {
       message: {
         msgId: 'M1',
@@ -16,6 +17,6 @@ export default {
       },
     },
   },
-  'components/message/msg-list': { title: '系统消息' },
-  'components/message/my-msg': { title: '消息中心' },
-} satisfies Record<string, SamplePage>
+  'components/message/msg-list': { title: '系统消息', isUnreached: true },
+  'components/message/my-msg': { title: '消息中心', isUnreached: true },
+} satisfies Samples<PagesIn<'message'>>

@@ -1,12 +1,14 @@
 // Flights, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { ChangeSegment, FlightToBook, OfferedCabin, TappedFlight } from '@/shared/records/flight'
+import type { Stored } from '@/shared/tables'
+import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 const refundRule = {
   changeRule: '起飞前24小时外免费改期；24小时内收取票面价10%',
   returnRule: '起飞前24小时外收取票面价5%；24小时内收取票面价20%',
 }
-const flyParams = {
+const flyParams: Stored['flyParams'] = {
   params: {
     orgAirportCode: 'PEK',
     dstAirportCode: 'SHA',
@@ -23,7 +25,7 @@ const flyParams = {
   dst: '上海',
   type: '',
 }
-const flight = {
+const flight: Sketch<TappedFlight & FlightToBook & ChangeSegment> = {
   flightNum: 'XA1303',
   carrier: '东晨',
   dpt: 'PEK',
@@ -39,10 +41,7 @@ const flight = {
   flightTime: '2小时15分',
   stopsNum: 0,
   cabinType: '0',
-  barePrice: 850,
-  discount: '7.5折',
   planeType: '320',
-  planeName: '窄体客机',
   flyMode: '320(窄体客机)',
   days: 0,
   meal: true,
@@ -51,7 +50,7 @@ const flight = {
   startCity: '北京',
   destCity: '上海',
 }
-const cabin = {
+const cabin: Sketch<OfferedCabin> = {
   cabin: 'Y',
   cabinType: '0',
   discount: '7.5折经济舱',
@@ -61,13 +60,13 @@ const cabin = {
   policyData: { policyType: 'BSP' },
   insurance: [{ type: '1', price: 30, label: '航空意外险', selected: true }],
 }
-const booked = { ...flight, arf: 50, tof: 0, flightCabins: [cabin], index: 0 }
-const segments = [
+const booked: Sketch<FlightToBook> = { ...flight, arf: 50, tof: 0, flightCabins: [cabin], index: 0 }
+const segments: Sketch<ChangeSegment>[] = [
   { ...flight, cabin: 'Q', planeDiscount: 0.75, parPrice: 850, ext: `PEK.SHA.${day(1)}.XA1303.Q` },
   { ...flight, cabin: 'Y', planeDiscount: 1, parPrice: 1130, ext: `PEK.SHA.${day(1)}.XA1303.Y` },
 ]
 const zhang = { name: '张三', identityNo: '110101199001010011', phone: '13800001001' }
-const flightOrder = {
+const flightOrder: Sketch<Stored['params']> = {
   flight: booked,
   params: {
     pnrInfo: {
@@ -91,27 +90,37 @@ const flightOrder = {
 }
 
 export default {
-  'components/order/add-passenger': { title: '新增常用旅客' },
+  'components/order/add-passenger': { title: '新增常用旅客', isUnreached: true },
   'components/order/change-approval': {
     title: '审核改签',
-    query: 'no=C20240201&index=0&taskId=KC20240201-1',
+    given: { no: 'C20240201', index: '0', taskId: 'KC20240201-1' },
   },
-  'components/order/change-instruction': { title: '退改签规则', query: 'index=0', storage: { refundRule } },
+  'components/order/change-instruction': {
+    title: '退改签规则',
+    given: { index: '0' },
+    storage: { refundRule },
+  },
   'components/order/check-des': {
     title: '驳回审批意见',
-    query: 'from=1',
+    given: { from: '1' },
     storage: { flyDes: '本次出差可以改乘高铁，请重新比较价格后再提交申请。' },
   },
-  'components/order/done': { title: '订单提交成功', query: 'no=F20241020&type=1&page_type=fromfly' },
+  'components/order/done': {
+    title: '订单提交成功',
+    given: { no: 'F20241020', type: '1', page_type: 'fromfly' },
+  },
   'components/order/fly-approval': {
     title: '机票订单审批',
-    query: 'no=F20240201&role=0&index=0&taskId=KF20240201-1',
+    given: { no: 'F20240201', role: '0', index: '0', taskId: 'KF20240201-1' },
   },
-  'components/order/fly-change': { title: '改签与退票申请', query: 'no=F20241022&type=2' },
-  'components/order/fly-change-detail': { title: '改签与退票详情', query: 'no=C20241204&from=msg&type=1' },
+  'components/order/fly-change': { title: '改签与退票申请', given: { no: 'F20241022', type: '2' } },
+  'components/order/fly-change-detail': {
+    title: '改签与退票详情',
+    given: { no: 'C20241204', from: 'msg', type: '1' },
+  },
   'components/order/fly-changeCabin': {
     title: '改签舱位',
-    query: 'type=2&stopNum=0',
+    given: { type: '2', stopNum: '0' },
     storage: {
       flightseats: flight,
       flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: segments }] }] },
@@ -119,36 +128,45 @@ export default {
   },
   'components/order/fly-changeFlight': {
     title: '改签航班',
-    query: 'type=2',
+    given: { type: '2' },
     storage: {
       changeFlyParams: { orderNo: 'F20241022', date: day(1) },
       flyChangeParams: { ...flyParams.params, orderNo: 'F20241022', start: '北京', dst: '上海' },
     },
   },
-  'components/order/fly-city': { title: '机票城市', query: 'type=s' },
+  'components/order/fly-city': { title: '机票城市', given: { type: 's' } },
   'components/order/fly-detail': {
     title: '航班舱位',
-    query: 'type=&stopNum=0',
+    given: { type: '', stopNum: '0' },
     storage: { flightseats: flight },
   },
   'components/order/fly-guide': { title: '乘机指南' },
   'components/order/fly-order': { title: '机票查询' },
   'components/order/fly-order-apply': {
     title: '填写机票订单',
-    query: 'index=0&type=&stopNum=0',
+    given: { index: '0', type: '', stopNum: '0' },
     storage: { flightseats: booked, seatitem: cabin },
   },
-  'components/order/fly-refund': { title: '退票申请（示例）' },
-  'components/order/fly-result': { title: '航班列表', query: 'type=&airportCode=', storage: { flyParams } },
-  'components/order/fly-search': { title: '机票预订（示例）' },
+  'components/order/fly-refund': { title: '退票申请（示例）', isUnreached: true },
+  'components/order/fly-result': {
+    title: '航班列表',
+    given: { type: '', airportCode: '' },
+    storage: { flyParams },
+  },
+  'components/order/fly-search': { title: '机票预订（示例）', isUnreached: true },
   'components/order/order-confirm': {
     title: '确认机票订单',
-    query: 'index=0&type=&stopNum=1',
+    given: { index: '0', type: '', stopNum: '1' },
     storage: { params: flightOrder },
   },
-  'components/order/order-detail': { title: '机票订单详情', query: 'no=F20241020' },
-  'components/order/order-voucher': { title: '报销凭证（示例）' },
-  'components/order/passenger': { title: '常用旅客', query: 'from=hotel' },
-  'components/order/passenger-type': { title: '旅客类型' },
-  'components/order/view-instruction': { title: '购票说明', query: 'index=0', storage: { refundRule } },
-} satisfies Record<string, SamplePage>
+  'components/order/order-detail': { title: '机票订单详情', given: { no: 'F20241020' } },
+  'components/order/order-voucher': { title: '报销凭证（示例）', isUnreached: true },
+  'components/order/passenger': { title: '常用旅客', isUnreached: true, given: { from: 'hotel' } },
+  'components/order/passenger-type': { title: '旅客类型', isUnreached: true },
+  'components/order/view-instruction': {
+    title: '购票说明',
+    isUnreached: true,
+    given: { index: '0' },
+    storage: { refundRule },
+  },
+} satisfies Samples<PagesIn<'order'>>

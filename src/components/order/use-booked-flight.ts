@@ -1,18 +1,21 @@
 import { computed } from 'vue'
-import { useShared } from '@/shared'
+import { useShared, useGiven } from '@/shared'
 import { placeText, stopText } from '@/widgets/flights/flight-facts'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
 /** The flight that is being booked with its cabin, as the booking form and its confirmation show it. */
 export function useBookedFlight(booked: () => Booked | undefined) {
-  const { business, utils } = useShared()
+  const { business } = useShared()
   const openRules = useFareRules()
-  const stopNum = utils.getUrlParam('stopNum')
+  const { index, type, stopNum } = useGiven(
+    'components/order/fly-order-apply',
+    'components/order/order-confirm',
+  )
 
   return {
     /** passed on from page to page */
-    way: { index: utils.getUrlParam('index'), type: utils.getUrlParam('type'), stopNum },
+    way: { index, type, stopNum },
     ticket: computed(() => {
       const shown = booked()
       if (!shown) return {}

@@ -34,7 +34,7 @@ export function useChangeSearch(order: () => FlightOrder | undefined) {
       dstAirPort: to?.airportShortName ?? '',
     }
     if (await utils.write('changeFlyParams', { orderNo, date }))
-      await utils.openWith('flyChangeParams', search, 'components/order/fly-changeFlight', { type: 2 })
+      await utils.openWith('flyChangeParams', search, 'components/order/fly-changeFlight', { type: '2' })
     else utils.toast('请重试')
   }
 }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useShared } from '@/shared'
+import { useGiven, useShared } from '@/shared'
 import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
 import { useRecord } from '@/composables/use-record'
 import { flightSigns } from '@/widgets/orders/order-signs'
@@ -9,8 +9,8 @@ import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
 /** A flight order, as the pages of who made it and of who approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
-  const { api, business, utils } = useShared()
-  const no = utils.getUrlParam('no')
+  const { api, business } = useShared()
+  const { no } = useGiven('components/order/order-detail', 'components/order/fly-approval')
 
   const record = useRecord(async () => {
     const order = await api.get('flyOrderGet', { orderNo: no })

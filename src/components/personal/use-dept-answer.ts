@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type DeptChoiceRecord } from '@/shared'
+import { useGiven, useShared, type DeptChoiceRecord } from '@/shared'
 
 const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan' | undefined> = {
   '0': 'depttravel',
@@ -11,7 +11,8 @@ const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan' | undefine
 export function useDeptAnswer() {
   const phone = usePhone()
   const { utils } = useShared()
-  const name = channels[utils.getUrlParam('from')]
+  const { from } = useGiven('components/personal/deptSelect', 'components/personal/org-dept')
+  const name = channels[from]
   const form = name && phone.channel(name)
 
   return (result: DeptChoiceRecord['result']) => {

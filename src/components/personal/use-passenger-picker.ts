@@ -1,4 +1,4 @@
-import { useShared, type PassengerRecord } from '@/shared'
+import { useShared, type PassengerRecord, useGiven } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import type { OrgNode } from '@/shared/records/org'
@@ -14,12 +14,12 @@ export function usePassengerPicker(
   const { utils } = useShared()
 
   /** What is to be booked: every page of the picker is told, so that all show the same verdicts. */
-  const given = {
-    from: utils.getUrlParam('from'),
-    cityCode: utils.getUrlParam('cityCode'),
-    price: utils.getUrlParam('price'),
-    planeSpace: utils.getUrlParam('planeSpace'),
-  }
+  const { deptId, from, cityCode, price, planeSpace } = useGiven(
+    'components/personal/common-user',
+    'components/personal/org',
+    'components/personal/user-list',
+  )
+  const given = { from, cityCode, price, planeSpace }
   const isFlight = given.from === '0'
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', given)
 
@@ -41,7 +41,7 @@ export function usePassengerPicker(
       planeSpace: given.planeSpace,
       cityCode: given.cityCode,
       price: given.price,
-      deptId: utils.getUrlParam('deptId'),
+      deptId,
       userStatus: StaffState.active,
     },
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),

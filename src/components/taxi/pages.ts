@@ -1,6 +1,6 @@
 // Taxis, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
   'components/taxi/taxi-web-app': { title: '用车' },
-} satisfies Record<string, SamplePage>
+} satisfies Samples<PagesIn<'taxi'>>

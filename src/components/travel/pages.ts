@@ -1,29 +1,33 @@
 // Business trips, opened by themselves.
-import type { SamplePage } from '@/phone'
+import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
-  'components/travel/add-person': { title: '选择同事（旧版）', query: 'type=travel&me=1' },
-  'components/travel/add-travel': { title: '添加行程（示例）' },
-  'components/travel/add-trip': { title: '添加行程', query: 'from=add', storage: { tripList: [] } },
-  'components/travel/change-ticket': { title: '改签申请（示例）' },
-  'components/travel/city-list': { title: '选择城市', query: 'from=0' },
+  'components/travel/add-person': {
+    title: '选择同事（旧版）',
+    isUnreached: true,
+    given: { type: 'travel', me: '1' },
+  },
+  'components/travel/add-travel': { title: '添加行程（示例）', isUnreached: true },
+  'components/travel/add-trip': { title: '添加行程', given: { from: 'add' }, storage: { tripList: [] } },
+  'components/travel/change-ticket': { title: '改签申请（示例）', isUnreached: true },
+  'components/travel/city-list': { title: '选择城市', given: { from: '0' } },
   'components/travel/common-user': {
     title: '选择同事',
-    query: 'type=travel&me=1',
-    storage: { checkedUserList: '' },
+    given: { type: 'travel', me: '1' },
+    storage: { checkedUserList: [] },
   },
   'components/travel/org': {
     title: '同事通讯录',
-    query: 'type=travel&me=1',
-    storage: { checkedUserList: '' },
+    given: { type: 'travel', me: '1' },
+    storage: { checkedUserList: [] },
   },
   'components/travel/travel-apply': { title: '出差申请' },
-  'components/travel/travel-detail': { title: '出差详情', query: 'no=T20240101&status=20' },
-  'components/travel/travel-main': { title: '我的出差', query: 'count=3' },
-  'components/travel/travel-search': { title: '出差列表', query: 'status=1&index=0' },
+  'components/travel/travel-detail': { title: '出差详情', given: { no: 'T20240101', status: '20' } },
+  'components/travel/travel-main': { title: '我的出差', given: { count: '3' } },
+  'components/travel/travel-search': { title: '出差列表', given: { status: '1', index: '0' } },
   'components/travel/user-list': {
     title: '搜索同事',
-    query: 'type=travel&me=1&isSearch=1',
-    storage: { checkedUserList: '' },
+    given: { type: 'travel', me: '1', isSearch: '1' },
+    storage: { checkedUserList: [] },
   },
-} satisfies Record<string, SamplePage>
+} satisfies Samples<PagesIn<'travel'>>

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useShared, type ColleagueRecord } from '@/shared'
+import { useGiven, useShared, type ColleagueRecord } from '@/shared'
 import type { StaffRow } from '@/shared/records/staff'
 import { once } from '@/composables/once'
 import { usePeoplePicker } from '@/composables/use-people-picker'
@@ -36,12 +36,13 @@ const companions: Purpose = { title: '添加同行人', action: '完成', nobody
 /** Chooses colleagues for a form, or the one who is to claim the user's consumption records. */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
-  const given = {
-    type: utils.getUrlParam('type'),
-    me: utils.getUrlParam('me'),
-    from: utils.getUrlParam('from'),
-    purpose: utils.getUrlParam('purpose'),
-  }
+  const {
+    type,
+    me,
+    from,
+    purpose: wanted,
+  } = useGiven('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
+  const given = { type, me, from, purpose: wanted }
   const send = useSending()
   const own = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)

@@ -1,9 +1,10 @@
 // Whatever the app's main window does for pages: place, calls, counters, links and pictures.
 import { ask } from '../dialogs/boxes'
 import { toast } from '../dialogs/toasts'
-import { deployment } from '../deployment'
 import { late, lateComponent } from '../late'
-import { open as openPage, signIn } from '../navigator'
+import { known } from '../known'
+import { copyText } from '../movement'
+import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'
 import { counters, record } from '../sim'
 import { locate, type Located } from './location'
@@ -79,10 +80,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       record('activity.setBadge', count)
       document.title = Number(count) > 0 ? `(${Number(count)}) ${title}` : title
     },
-    showdidi: () =>
-      page.phone.navigator.push({
-        address: deployment.taxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen',
-      }),
+    showdidi: () => navigatorOf(page).push({ address: known.taxi }),
     openUrl(address) {
       if (!/^https?:\/\//i.test(address)) return
       record('activity.openUrl', address)
@@ -91,7 +89,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     shareWithLink(url, title, text) {
       record('activity.shareWithLink', url, title, text)
       const copy = () => {
-        page.phone.clipboard(url)
+        copyText(url)
         toast('链接已复制')
       }
       if (!navigator.share) return copy()
@@ -106,7 +104,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       return { data: await drawPage() }
     },
     start() {
-      if (page.life !== 'closed') openPage(signIn, false)
+      if (page.life !== 'closed') openPage(known.signIn, false)
     },
   }
 }

@@ -1,6 +1,8 @@
 // Takes pictures from the phone to the company's file service.
 import { takesSession } from '../deployment'
+import { createDialogs } from '../dialogs'
 import { markWork, unmarkBusy } from '../dialogs/busy'
+import { http } from '../http'
 import type { PageInstance } from '../page'
 import { turn } from '../turns'
 import { makeSmall } from './small-picture'
@@ -39,7 +41,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
     const body = new FormData()
     body.append('file', await makeSmall(picture))
     const headers = { 'x-auth-token': token }
-    const answer = await page.phone.http({ method: 'POST', address, headers, body, timeout: 60_000 })
+    const answer = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
     if (answer.status === 401) return { retCode: '401' }
     return answer.ok ? read(answer.body) : {}
   }
@@ -78,7 +80,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
 
   async function isToGoOn(missing: number): Promise<boolean> {
     const message = missing ? `还有${missing}张图片未上传，是否重试？` : '图片上传失败，是否重试？'
-    return (await page.phone.confirm({ message, ok: '重试', cancel: '取消' })) === '重试'
+    return (await createDialogs(page).confirm({ message, ok: '重试', cancel: '取消' })) === '重试'
   }
 
   return {

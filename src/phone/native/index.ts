@@ -2,7 +2,7 @@
 // those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
 import { toast } from '../dialogs/toasts'
 import { markBusy, unmarkBusy } from '../dialogs/busy'
-import { wayBackOf } from '../navigator'
+import { navigatorOf, wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { prepared, record, simulated } from '../sim'
 import { answer } from '../turns'
@@ -11,7 +11,7 @@ import { createCalendarModule, type CalendarModule } from './calendar-module'
 import { createContact, type ContactModule } from './contact'
 import { createDialog, type DialogModule } from './dialog'
 import { createFileChooser, type FileChooser, type UploadAnswer } from './file-chooser'
-import { createFileData, type FileData } from './file-data'
+import { fileData, type FileData } from './file-data'
 import { createOpenNativePageModule, type OpenNativePageModule } from './open-native-page-module'
 import { createPay, type PayModule } from './pay'
 import { createScan, type ScanModule } from './scan'
@@ -69,7 +69,7 @@ export function createNative(page: PageInstance): Native {
     dialog: createDialog(page),
     calendarModule: createCalendarModule(page),
     fileChooser,
-    fileData: createFileData(page),
+    fileData,
     openNativePageModule: createOpenNativePageModule(page),
     scan: createScan(page),
     pay: createPay(page),
@@ -79,7 +79,7 @@ export function createNative(page: PageInstance): Native {
       isNetworkAvailable: async () => (simulated.online && navigator.onLine ? 'true' : 'false'),
     },
     tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
-    event: { openURL: (address) => page.phone.navigator.push({ address }) },
+    event: { openURL: (address) => navigatorOf(page).push({ address }) },
     wxtoast: { isNotificationEnabled: (text) => toast(text) },
     statusBar,
     screenShot: {

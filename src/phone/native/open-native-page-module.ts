@@ -1,23 +1,20 @@
 // The app's own lists, which stand as pages like any other.
+import { known } from '../known'
+import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
+import type { AppLists } from '../types'
 
 export interface OpenNativePageModule {
-  /** Options without a value are left out of the page's address. */
-  openNativePage(name: 'approval' | 'orderList' | 'applyList', options?: Record<string, unknown>): void
-}
-
-const paths = {
-  approval: 'components/approval/approval-main',
-  orderList: 'components/personal/order/order-main',
-  applyList: 'components/main/search',
+  /** `selected` is the place of the tab that the list begins with. */
+  openNativePage<Name extends keyof AppLists>(
+    name: Name,
+    options?: Omit<AppLists[Name], 'selected'> & { selected?: number },
+  ): void
 }
 
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
-  openNativePage(name, { selected = 0, ...others } = {}) {
-    const query = Object.entries({ selected: `tab${selected}`, ...others })
-      .filter(([, value]) => value !== undefined && value !== null)
-      .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
-      .join('&')
-    page.phone.navigator.push({ address: `${paths[name]}?${query}` })
+  openNativePage(name, options) {
+    const given = { ...options, selected: `tab${options?.selected ?? 0}` as const }
+    navigatorOf(page).push({ address: known.lists[name](given) })
   },
 })

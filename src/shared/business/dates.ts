@@ -38,13 +38,7 @@ export const createDates = (now: () => Date) => ({
   getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
   /** In spite of its name: thirty days later. */
   getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
-  formatLocalShort(text: string) {
-    const date = readDate(text)
-    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: month(date) }
-  },
   formatLocalDate: (text: string) => monthDay(readDate(text)),
-  formatLocalShortDate: (text: string) => month(readDate(text)),
-  formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
   formatLocalTime(text: string) {
     const date = readDate(text)
     return `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`
@@ -52,10 +46,6 @@ export const createDates = (now: () => Date) => ({
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Whether the second is strictly earlier than the first. */
   dateCampare: isEarlier,
-  timeCampare: isEarlier,
-  timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),
-  GetDateDiff: (start: string, end: string) =>
-    Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
   /** Calendar days from start to end; a change of the clock between them doesn't matter. */
   durationDay: (start: string, end: string) =>
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
@@ -96,4 +86,16 @@ export const createDates = (now: () => Date) => ({
       se: seconds % 10,
     }
   },
+
+  // No page calls these.
+  formatLocalShort(text: string) {
+    const date = readDate(text)
+    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: month(date) }
+  },
+  formatLocalShortDate: (text: string) => month(readDate(text)),
+  formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
+  timeCampare: isEarlier,
+  timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),
+  GetDateDiff: (start: string, end: string) =>
+    Math.abs(readDate(end).getTime() - readDate(start).getTime()) / day,
 })

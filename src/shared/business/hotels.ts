@@ -70,19 +70,6 @@ export const createHotels = (now: () => Date) => ({
       [serviceAmenities, generalAmenities, recreationAmenities].flatMap((codes) => codes?.split(',') ?? []),
     )
   },
-  getFacilities: (codes: string) =>
-    codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
-  facilities,
-  themes,
-  getBedType: () => [
-    { type: '0', clazz: 'flight-wrapper', name: '床型', data: entries('1:双床 2:单床') },
-    {
-      type: '1',
-      clazz: 'flight-wrapper',
-      name: '早餐',
-      data: entries('1:不含早 2:含单早 3:含双早 4:含三早以上'),
-    },
-  ],
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /** Until when a guaranteed room can be given up; kind 1 counts from the end of the day of arrival. */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
@@ -143,6 +130,29 @@ export const createHotels = (now: () => Date) => ({
     const time = readDate(chosen)
     return readDate(`${arrival} ${start}`) <= time && time <= readDate(`${last} ${end}`)
   },
+  getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
+    const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
+    const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
+    const distance = Math.acos(Math.min(1, cosine)) * 6371
+    return distance < 1
+      ? `${Math.floor(distance * 1000)}m`
+      : `${(Math.round(distance * 10) / 10).toFixed(1)}km`
+  },
+
+  // No page calls these.
+  getFacilities: (codes: string) =>
+    codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
+  facilities,
+  themes,
+  getBedType: () => [
+    { type: '0', clazz: 'flight-wrapper', name: '床型', data: entries('1:双床 2:单床') },
+    {
+      type: '1',
+      clazz: 'flight-wrapper',
+      name: '早餐',
+      data: entries('1:不含早 2:含单早 3:含双早 4:含三早以上'),
+    },
+  ],
   getValueAdd(
     id: string,
     list: { valueAddId: string; typeCode: string; isInclude?: unknown; amount?: number }[],
@@ -151,13 +161,5 @@ export const createHotels = (now: () => Date) => ({
     if (!found) return undefined
     if (found.typeCode !== '01' || !found.isInclude) return '不含早'
     return Number(found.amount) === 2 ? '含双早' : '含早'
-  },
-  getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
-    const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
-    const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
-    const distance = Math.acos(Math.min(1, cosine)) * 6371
-    return distance < 1
-      ? `${Math.floor(distance * 1000)}m`
-      : `${(Math.round(distance * 10) / 10).toFixed(1)}km`
   },
 })

@@ -74,7 +74,6 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
   ...texts,
   ...trace,
   ...lists,
-  getFacility,
   getInsuranceDetails,
   getNetInfo,
 
@@ -117,10 +116,12 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     return utils.isMvApp()
   },
 
-  removeKey: (key: string) => void phone.storage.remove(key),
-
   setStringToClipboard(text: string): void {
     phone.clipboard(text)
     utils.toast('已复制到剪切板')
   },
+
+  // No page calls these.
+  getFacility,
+  removeKey: (key: string) => void phone.storage.remove(key),
 })

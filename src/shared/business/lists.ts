@@ -18,16 +18,20 @@ function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
 export const lists = {
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
+  initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
+    for (const companion of companions) delete companion.relatedNo
+    return [...companions]
+  },
+
+  // No page calls these.
   bubbleSort: <T extends { parPrice: number | string }>(list: T[]) =>
     exchangeSort(list, (entry) => Number(entry.parPrice)),
   bubbleSortFly: <T extends { count: number | string }>(list: T[]) =>
     exchangeSort(list, (entry) => Number(entry.count)),
-
   getFeePart: (list: DeptRefRecord[] | undefined, id: string | number | undefined) =>
     (id && list?.find((entry) => String(entry.id) === String(id))?.name) || '',
   filterReimLines: <T extends { state?: unknown }>(claim: { reimLines?: T[] }) =>
     (claim.reimLines ?? []).filter((line) => line.state && String(line.state) !== '0'),
-
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
   /** Turns the choice of one person; the answer holds him when he is chosen now. */
@@ -37,9 +41,5 @@ export const lists = {
     person.selected = !person.selected
     person.check = person.selected ? 'assets:item_checked.png' : unchecked
     return person.selected ? [person] : []
-  },
-  initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
-    for (const companion of companions) delete companion.relatedNo
-    return [...companions]
   },
 }

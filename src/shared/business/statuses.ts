@@ -107,5 +107,7 @@ export const statuses = {
     keyof typeof tables,
     LookUp
   >),
+
+  // No page calls this.
   getInsLabel: (code: unknown) => (code === '10' ? '投保失败' : code === '13' ? '已退保' : ''),
 }

@@ -86,6 +86,8 @@ export const trace = {
   getNodeExecutorId,
   computeItems,
   historySteps,
+
+  // No page calls these.
   getOriginalTrace: () => ['员工申请', '领导审批', '财务审批', '财务支付'].map((taskName) => ({ taskName })),
   getOriginalImages: () => pictures('normal'),
   getFocusImages: () => pictures('focus', tones.active),

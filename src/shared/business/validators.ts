@@ -27,19 +27,20 @@ export const checks = {
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
-  checkId,
-  checkPwd: (text: string) => !text || (/[A-Za-z]/.test(text) && /\d/.test(text)),
-  serialNo: (text: string) => /^\d*$/.test(text),
-
-  checkLength: (text: string | undefined) => isLonger(text, 200),
-  checkLengthWithLength: isLonger,
   checkLen: isLonger,
 
   isFloat: (text: string | number) => /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text)),
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
-  flyFloat: (text: string) => /^\d+(\.\d+)?$/.test(text) && /[1-9]/.test(text),
   verifyMax: (amount: unknown) => cents(amount) >= 9_999_999_999.99,
   verifyMax8: (amount: unknown) => cents(amount) > 999_999.99,
+
+  // No page calls these.
+  checkId,
+  checkPwd: (text: string) => !text || (/[A-Za-z]/.test(text) && /\d/.test(text)),
+  serialNo: (text: string) => /^\d*$/.test(text),
+  checkLength: (text: string | undefined) => isLonger(text, 200),
+  checkLengthWithLength: isLonger,
+  flyFloat: (text: string) => /^\d+(\.\d+)?$/.test(text) && /[1-9]/.test(text),
 }
 
 /** What is wrong with an amount of money that a form asks for; `missing` is said where there is none. */
@@ -50,14 +51,15 @@ export function refusalOfAmount(amount: string, missing: string, isTooLarge = ch
 }
 
 export const texts = {
-  isNan: (value: unknown) => value === undefined,
-  notEmpty: (value: unknown) => !!value,
-  /** Whether a list holds a value, both read as texts. */
-  isInArray: (list: unknown[], value: unknown) => `,${list.join(',')},`.includes(`,${value},`),
-
   /** Two decimals, as in "12.50". */
   toDecimal: (amount: unknown) => (Number.parseFloat(String(amount)) || 0).toFixed(2),
   formatMoney: (amount: unknown) => (amount ? `￥${amount}` : ''),
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',
+
+  // No page calls these.
+  isNan: (value: unknown) => value === undefined,
+  notEmpty: (value: unknown) => !!value,
+  /** Whether a list holds a value, both read as texts. */
+  isInArray: (list: unknown[], value: unknown) => `,${list.join(',')},`.includes(`,${value},`),
 }

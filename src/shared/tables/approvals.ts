@@ -1,10 +1,10 @@
 // What crosses between pages, phone and server for approvals and messages.
 import type { Attitude } from '../codes/approvals'
-import type { MessageKind } from '../codes/messages'
 import type { ApprovalFilter } from '../records/approval'
 import type { Allowance } from '../records/claim'
+import type { MessageKind } from '../codes/messages'
 import type { SystemMessage } from '../records/message'
-import type { Given } from './given'
+import type { Given, TabGiven } from './given'
 
 /** The list of all applications asks for its pages only. */
 interface TaskQuery {
@@ -87,10 +87,10 @@ export interface ApprovalChannels extends Record<DecisionChannel, Decided> {
 /** What each page is opened with. */
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
-  'components/approval/approval-detail': { status?: Given }
+  'components/approval/approval-detail': { status?: '0' | '1' }
   'components/approval/approval-done': { status?: Given }
   'components/approval/approval-list': { status?: Given }
-  'components/approval/approval-main': { selected?: Given }
+  'components/approval/approval-main': { selected?: TabGiven }
   'components/approval/test1': Record<never, never>
   'components/approval/test2': Record<never, never>
   'components/message/msg-approval': { from?: Given }

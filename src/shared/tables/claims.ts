@@ -5,7 +5,7 @@ import type { ChosenPicture } from '../records/invoice'
 import type { HandedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
 import type { OrderCountRecord, UserRefRecord } from '../records/shared'
-import type { Given } from './given'
+import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
 
 type LineRef = Pick<HandedLine, 'lineId'>
 
@@ -92,21 +92,17 @@ export interface ClaimChannels {
 /** What each page is opened with. */
 export interface ClaimPages {
   'components/expense/bill-list': { count: Given }
-  'components/expense/done': { from: Given; no: Given; type?: Given }
-  'components/expense/edit-travel-allowance': { index?: Given; type?: Given; detailtype?: Given }
-  'components/expense/expense': Record<never, never>
-  'components/expense/expense-detail': {
-    no: Given
-    role?: Given
-    from?: Given
-    type?: Given
+  /** `from` names the kind of application: 0 a loan, 1 a claim, 2 a trip */
+  'components/expense/done': { from: '0' | '1' | '2'; no: Given; type?: FormGiven['type'] }
+  'components/expense/edit-travel-allowance': {
     index?: Given
-    taskId?: Given
-    status?: Given
-    reim?: Given
+    type?: 'insert' | 'update'
+    detailtype?: 'approval'
   }
-  'components/expense/expense-main': { selected?: Given; count?: Given }
-  'components/expense/expense-search': { status: Given }
+  'components/expense/expense': Record<never, never>
+  'components/expense/expense-detail': ApplicationGiven & { reim?: Given }
+  'components/expense/expense-main': { selected?: TabGiven; count?: Given }
+  'components/expense/expense-search': { status: ApplicationTab }
   'components/expense/loan': Record<never, never>
-  'components/expense/normal': { from?: Given; limit?: Given; edit?: Given; type?: Given }
+  'components/expense/normal': FormGiven & { from?: 'consume'; limit?: Given }
 }

@@ -76,18 +76,18 @@ export interface ConsumptionPages {
     index?: Given
     lineId?: Given
     modifystate?: Given
-    iscopy?: Given
+    iscopy?: 'true' | 'false'
     from?: Given
-    scan?: Given
-    fromtag?: Given
+    scan?: '1'
+    fromtag?: 'consumelist'
     itemType?: Given
-    showDeleteBox?: Given
+    showDeleteBox?: '1'
   }
   'components/consume/consume': Record<never, never>
   'components/consume/consume-detail': { index?: Given }
   'components/consume/consume-list': {
     from?: Given
-    page?: Given
+    page?: 'xiaofei'
     itemType?: Given
     limit?: Given
     pagefrom?: Given

@@ -192,39 +192,45 @@ export interface FlightChannels {
   hotelperson: Traveller[]
 }
 
+/** Empty for one way, 0 the way there, 1 the way back, 2 a change. */
+type Leg = '' | '0' | '1' | '2'
+
 /** What each page is opened with. */
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
   'components/order/fly-guide': Record<never, never>
   /** `type`: "s" departure, "e" arrival */
-  'components/order/fly-city': { type: Given }
-  /** `type` here and on the next pages: empty for one way, 0 the way there, 1 the way back, 2 a change */
-  'components/order/fly-result': { type?: Given; airportCode?: Given; index?: Given }
-  'components/order/fly-detail': { type?: Given; stopNum: Given }
-  'components/order/fly-order-apply': { index?: Given; type?: Given; stopNum: Given }
-  'components/order/order-confirm': { index?: Given; type?: Given; stopNum: Given }
+  'components/order/fly-city': { type: 's' | 'e' }
+  'components/order/fly-result': { type?: Leg; airportCode?: Given; index?: Given }
+  'components/order/fly-detail': { type?: Leg; stopNum: Given }
+  'components/order/fly-order-apply': { index?: Given; type?: Leg; stopNum: Given }
+  'components/order/order-confirm': { index?: Given; type?: Leg; stopNum: Given }
   /** `type` 1 to 3: a flight order, a change, a refund; 4 to 9: a hotel order by payment and approval */
-  'components/order/done': { type: Given; page_type?: Given; no?: Given }
+  'components/order/done': {
+    type: '1' | '2' | '3' | '4' | '5' | '6' | '8' | '9'
+    page_type?: 'fromfly' | 'fromhotel'
+    no?: Given
+  }
 
-  'components/order/order-detail': { no?: Given; from?: Given }
+  'components/order/order-detail': { no?: Given; from?: 'msg' }
   /** `role` 1 only reads */
-  'components/order/fly-approval': { no: Given; role: Given; index?: Given; taskId?: Given }
-  'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: Given }
+  'components/order/fly-approval': { no: Given; role: '0' | '1'; index?: Given; taskId?: Given }
+  'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: 'msg' }
   /** `index` 0 shows the fare's rules, others those for children */
   'components/order/change-instruction': { index?: Given }
   'components/order/view-instruction': { index?: Given }
   /** `from`: 0 a hotel order, 1 a flight order */
-  'components/order/check-des': { from: Given }
+  'components/order/check-des': { from: '0' | '1' }
 
   /** `type`: 2 change, 3 refund */
-  'components/order/fly-change': { no: Given; type: Given }
-  'components/order/fly-changeFlight': { type: Given; airportCode?: Given }
-  'components/order/fly-changeCabin': { type: Given; stopNum: Given }
+  'components/order/fly-change': { no: Given; type: '2' | '3' }
+  'components/order/fly-changeFlight': { type: Leg; airportCode?: Given }
+  'components/order/fly-changeCabin': { type: Leg; stopNum: Given }
   /** `type`: 1 change, 2 refund; `from` msg shows the application `no`, 0 one passenger of an order */
-  'components/order/fly-change-detail': { from: Given; type: Given; no?: Given; role?: Given }
+  'components/order/fly-change-detail': { from: '0' | 'msg'; type: '1' | '2'; no?: Given; role?: '1' }
 
   /** `from` hotel picks guests */
-  'components/order/passenger': { from?: Given }
+  'components/order/passenger': { from?: 'hotel' }
   'components/order/add-passenger': Record<never, never>
   'components/order/passenger-type': Record<never, never>
 

@@ -95,17 +95,17 @@ export interface HomeChannels {
 
 /** What each page is opened with. */
 export interface HomePages {
-  app: { role: Given }
+  app: { role: '0' | '1' }
   login: Record<never, never>
   /** `elsewhere`: another window has ended the session, signing "out" or "in" */
-  'login-mv': { elsewhere?: Given }
+  'login-mv': { elsewhere?: 'in' | 'out' }
   'components/login/forget': Record<never, never>
   'components/main/ad': { promotionId: Given }
   'components/main/business': Record<never, never>
   'components/main/caigou': Record<never, never>
   'components/main/caigou-calendar': Record<never, never>
   'components/main/home': Record<never, never>
-  'components/main/index': { role?: Given }
+  'components/main/index': { role?: '0' | '1' }
   'components/main/index-user': Record<never, never>
   'components/main/main-mv': Record<never, never>
   'components/main/manager': Record<never, never>

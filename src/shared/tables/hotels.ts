@@ -117,9 +117,9 @@ export interface HotelPages {
 
   'components/hotel/hotel-confirm': { planid?: Given; roomid?: Given }
   'components/hotel/hotel-comfirm-info': { cityId: Given }
-  'components/hotel/order-detail': { no: Given; from?: Given; role?: Given }
+  'components/hotel/order-detail': { no: Given; from?: '0' | '4' | 'msg'; role?: '0' }
   /** `from`: 1 to be decided, 2 decided, msg a message */
-  'components/hotel/order-approval': { no: Given; from: Given; index?: Given; taskId?: Given }
+  'components/hotel/order-approval': { no: Given; from: '1' | '2' | 'msg'; index?: Given; taskId?: Given }
 
   'components/hotel/hotel-preview': Record<never, never>
   'components/common/hotel-order': Record<never, never>

@@ -91,6 +91,12 @@ declare module '@/phone/types' {
       PersonalChannels,
       ServiceChannels,
       TripChannels {}
+
+  interface AppLists {
+    approval: Pages['components/approval/approval-main']
+    orderList: Pages['components/personal/order/order-main']
+    applyList: Pages['components/main/search']
+  }
 }
 
 export type PagePath = keyof Pages
@@ -98,11 +104,22 @@ type ParameterOf<Page> = Page extends unknown ? keyof Page : never
 /** A parameter that some page is opened with. */
 export type ParameterName = ParameterOf<Pages[PagePath]> & string
 
+/** What a page can do without may also be passed on as it was read: "" for nothing. */
+type Opening<Page> = {
+  [Name in keyof Page]: Page[Name] | (undefined extends Page[Name] ? '' : never)
+}
 /** A page with what it is opened with; nothing where it needs nothing. */
 export type PageGiven<Path extends PagePath> =
   Record<never, never> extends Pages[Path]
-    ? [path: Path, parameters?: Pages[Path]]
-    : [path: Path, parameters: Pages[Path]]
+    ? [path: Path, parameters?: Opening<Pages[Path]>]
+    : [path: Path, parameters: Opening<Pages[Path]>]
+
+type Read<Value> = Value extends undefined ? '' : Value extends string ? Value : never
+type ReadOf<Page, Name> = Name extends keyof Page ? Read<Page[Name]> : ''
+/** What a page reads from its address, "" for what is missing; for several pages what any of them may read. */
+export type GivenOf<Path extends PagePath> = {
+  readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ReadOf<Pages[Path], Name> : never
+}
 /** The same as a table of ways on holds it. */
 export type PageLink = { [Path in PagePath]: PageGiven<Path> }[PagePath]
 

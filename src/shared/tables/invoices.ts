@@ -37,16 +37,17 @@ export interface InvoicePages {
   'components/bill/add-bill': Record<never, never>
   'components/bill/bill-add': Record<never, never>
   'components/bill/bill-detail': {
-    from: Given
+    /** typed, scanned, or kept among the user's invoices */
+    from: 'manual' | 'qrcode' | 'bill'
     vcode?: Given
     params?: Given
     fileId?: Given
     reimno?: Given
     lineno?: Given
-    fromtag?: Given
+    fromtag?: 'consumelist'
   }
   'components/bill/bill-done': Record<never, never>
-  'components/bill/bill-item': { state: Given; check?: Given }
-  'components/bill/bill-main': { check?: Given }
+  'components/bill/bill-item': { state: '0' | '1'; check?: '0' | '1' }
+  'components/bill/bill-main': { check?: '1' }
   'components/bill/bill-search': Record<never, never>
 }

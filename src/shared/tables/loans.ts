@@ -3,7 +3,7 @@ import type { ApplicationTab } from '../codes/approvals'
 import type { RepayTab, RepayWay } from '../codes/loans'
 import type { Loan } from '../records/loan'
 import type { ColleagueRecord, OrderCountRecord } from '../records/shared'
-import type { Given } from './given'
+import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
 
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface LoanRequests {
@@ -62,17 +62,8 @@ export interface LoanChannels {
 /** What each page is opened with. */
 export interface LoanPages {
   'components/main/loan': Record<never, never>
-  'components/main/loan-apply': { edit?: Given; type?: Given }
-  'components/main/loan-detail': {
-    no: Given
-    role?: Given
-    from?: Given
-    type?: Given
-    index?: Given
-    taskId?: Given
-    status?: Given
-    loan?: Given
-  }
+  'components/main/loan-apply': FormGiven
+  'components/main/loan-detail': ApplicationGiven & { loan?: Given }
   'components/main/loan-main': { count?: Given }
   'components/main/loan-repay': { status: RepayTab }
   'components/main/loan-search': { status: ApplicationTab }
@@ -82,5 +73,5 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: Given }
   /** `lc`, `rc` and `tc`: how many loans, claims and trips are under way */
-  'components/main/search': { selected?: Given; count?: Given; lc?: Given; rc?: Given; tc?: Given }
+  'components/main/search': { selected?: TabGiven; count?: Given; lc?: Given; rc?: Given; tc?: Given }
 }

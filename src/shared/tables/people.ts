@@ -84,15 +84,15 @@ export interface PeopleChannels {
 
 /** What a picker of colleagues is for; `me` keeps the user himself out. */
 interface ColleagueGiven {
-  type?: Given
-  me?: Given
+  type?: 'consume' | 'expense' | 'loan' | 'travel'
+  me?: '1'
   from?: Given
-  purpose?: Given
+  purpose?: 'replaceReim' | 'applyUser'
 }
 
 /** What passengers (`from` 0) or guests (1) are chosen for. */
 interface BookingGiven {
-  from?: Given
+  from?: '0' | '1'
   cityCode?: Given
   price?: Given
   planeSpace?: Given
@@ -103,9 +103,9 @@ export interface PeoplePages {
   'components/travel/add-person': Omit<ColleagueGiven, 'purpose'>
   'components/travel/common-user': ColleagueGiven
   'components/travel/org': ColleagueGiven
-  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: Given }
+  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: '1' }
   /** `index` and `type` come back with the city */
-  'components/travel/city-list': { from?: Given; index?: Given; type?: Given }
+  'components/travel/city-list': { from?: '0' | '1'; index?: Given; type?: Given }
 
   'components/personal/common-user': BookingGiven & {
     type?: Given
@@ -115,7 +115,7 @@ export interface PeoplePages {
     fuel?: Given
   }
   'components/personal/org': BookingGiven
-  'components/personal/user-list': BookingGiven & { deptId?: Given; orgName?: Given; isSearch?: Given }
+  'components/personal/user-list': BookingGiven & { deptId?: Given; orgName?: Given; isSearch?: '1' }
   'components/personal/order/user-list': Omit<BookingGiven, 'planeSpace'> & {
     deptId?: Given
     orgName?: Given
@@ -124,7 +124,7 @@ export interface PeoplePages {
   'components/personal/department': { orgId: Given; deptId?: Given }
   'components/personal/depts': Record<never, never>
   /** `from` names the form that is answered: 0 a trip, 1 a claim, 2 a loan */
-  'components/personal/deptSelect': { from: Given }
-  'components/personal/org-dept': { from: Given }
+  'components/personal/deptSelect': { from: '0' | '1' | '2' }
+  'components/personal/org-dept': { from: '0' | '1' | '2' }
   'components/personal/enterprise': { orgId?: Given }
 }

@@ -4,7 +4,7 @@ import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
 import type { Certificate, NewPassword, ProfileUpdate, Staff } from '../records/staff'
 import type { InvoiceTitle } from '../records/title'
-import type { Given } from './given'
+import type { Given, TabGiven } from './given'
 
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface PersonalRequests {
@@ -111,7 +111,7 @@ export interface PersonalPages {
     certificateNo?: Given
     certificateType?: IdentityType
     certificateId?: Given
-    isReserved?: Given
+    isReserved?: '0' | '1'
   }
   'components/personal/open-bank-select': Record<never, never>
   'components/personal/change-mail': { mail: Given }
@@ -127,9 +127,9 @@ export interface PersonalPages {
 
   'components/personal/common-info': Record<never, never>
   /** `from` 1 picks a contact */
-  'components/personal/contact': { from?: Given }
+  'components/personal/contact': { from?: '0' | '1' }
   /** `from` 0 edits a contact */
-  'components/personal/add-contact': { from?: Given }
+  'components/personal/add-contact': { from?: '0' }
   'components/personal/address': Record<never, never>
   'components/personal/add-address': Record<never, never>
 
@@ -137,7 +137,7 @@ export interface PersonalPages {
   'components/personal/my-card': Record<never, never>
   'components/personal/enterprise-card': Record<never, never>
   /** `type` 0 adds a title, 1 shows one */
-  'components/personal/add-company': { type: Given }
+  'components/personal/add-company': { type: '0' | '1' }
 
   'components/personal/travel-standard': Record<never, never>
   'components/personal/transaction': Record<never, never>
@@ -146,15 +146,15 @@ export interface PersonalPages {
   'components/personal/apply-query': Record<never, never>
   'components/personal/quota-approval': {
     no: Given
-    role: Given
-    from?: Given
+    role: '0' | '1'
+    from?: '0' | '1'
     index?: Given
     taskId?: Given
   }
 
   /** with the counts of the kind shown first, and of flights, hotels and insurances */
   'components/personal/order/order-main': CountsGiven & {
-    selected?: Given
+    selected?: TabGiven
     fp?: Given
     fc?: Given
     hp?: Given

@@ -61,7 +61,7 @@ export interface ServicePages {
 
   'components/insurance/accident': { type?: Given }
   /** `state`: 0 what is insured, 1 the description, 2 the liability */
-  'components/insurance/acci-info': { state?: Given }
+  'components/insurance/acci-info': { state?: '0' | '1' | '2' }
   'components/insurance/ins-detail': { no: Given }
   'components/insurance/danger-guide': Record<never, never>
   'components/insurance/liability-guide': Record<never, never>

@@ -3,7 +3,7 @@ import type { MatterType, TripLoan, TripTab } from '../codes/trips'
 import type { ApplicationTab, Attitude } from '../codes/approvals'
 import type { CityRecord, ColleagueRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
-import type { Given } from './given'
+import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
 
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface TripRequests {
@@ -67,22 +67,14 @@ export interface TripChannels {
 /** What each page is opened with. */
 export interface TripPages {
   'components/travel/add-travel': Record<never, never>
-  'components/travel/add-trip': { from?: Given; tripId?: Given; index?: Given }
+  'components/travel/add-trip': { from?: 'add'; tripId?: Given; index?: Given }
   'components/travel/change-ticket': Record<never, never>
-  'components/travel/travel-apply': { edit?: Given; type?: Given }
-  'components/travel/travel-detail': {
-    no: Given
-    role?: Given
-    from?: Given
-    type?: Given
-    index?: Given
-    taskId?: Given
-    status?: Given
-  }
+  'components/travel/travel-apply': FormGiven
+  'components/travel/travel-detail': ApplicationGiven
   'components/travel/travel-main': { count?: Given }
   'components/travel/travel-search': { status: TripTab; index: Given }
   'components/matter/matter-apply': Record<never, never>
-  'components/matter/matter-detail': { no: Given; role?: Given }
+  'components/matter/matter-detail': { no: Given; role?: '0' | '1' }
   'components/matter/matter-list': { status: ApplicationTab }
-  'components/matter/matter-main': { selected?: Given }
+  'components/matter/matter-main': { selected?: TabGiven }
 }

@@ -13,7 +13,6 @@ export function cut(text: string, limit = Infinity): string {
 export const checks = {
   checkPwdLength: (password: string) => password.length >= 6,
   checkPayPwd: (password: string) => password.length === 6,
-  isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
   isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
   /** Takes out all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
@@ -24,6 +23,9 @@ export const checks = {
     const number = Number.parseFloat(String(amount))
     return Number.isNaN(number) ? undefined : `￥${Math.round(number * 100) / 100}`
   },
+
+  // No page calls these.
+  isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
   /** What either list holds alone. The second list loses what both hold. */
   difference<T>(a: T[], b: T[]): T[] {
     const alone = a.filter((entry) => {

@@ -55,20 +55,15 @@ export function createDates(now: () => Date) {
   return {
     getCurrentDate: () => dayText(now()),
     formatDate: (text: string) => dayText(readDate(text)),
-    DateFormat: dayText,
     getNextDate: next,
-    getTomorrowStr: next,
     getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
     getTomorrow: () => dayText(addDays(now(), 1)),
-    /** The default return date of a round trip: the day after tomorrow. */
-    getTomorrowNext: () => dayText(addDays(now(), 2)),
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
     getCurrentTime() {
       const date = now()
       return `${date.getHours()}:${two(date.getMinutes())}`
     },
     getShortTime: (text: string) => timeText(readDate(text)),
-    getHoursNum: (text: string) => readDate(text).getHours(),
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
@@ -79,6 +74,14 @@ export function createDates(now: () => Date) {
       const seconds = kind === 'second' ? `:${two(date.getSeconds())}` : ''
       return momentText(date) + seconds
     },
+    sinceTime: (pattern: string) => fillPattern(now(), pattern),
+
+    // No page calls these.
+    DateFormat: dayText,
+    getTomorrowStr: next,
+    /** The default return date of a round trip: the day after tomorrow. */
+    getTomorrowNext: () => dayText(addDays(now(), 2)),
+    getHoursNum: (text: string) => readDate(text).getHours(),
     formatTime: (text: string) => `${text}:00`,
     /** Whether the first is strictly later than the second. */
     timeCampare: (a: string, b: string) => readDate(a) > readDate(b),
@@ -88,7 +91,6 @@ export function createDates(now: () => Date) {
         ((readDate(`${date} ${end}`).getTime() - readDate(`${date} ${start}`).getTime()) % day) / hour,
       ),
     dateFormatStr: (text: string, pattern: string) => fillPattern(readDate(text), pattern),
-    sinceTime: (pattern: string) => fillPattern(now(), pattern),
   }
 }
 

@@ -26,13 +26,10 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     getLocalCHNUrl: () => servers.channel,
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
-    /** The file's identifier goes behind it; see `pictureAddress`. */
-    getUploadUrl: () => pictures,
     /** Where a stored picture is shown from; the session's token travels in a header, never in here. */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
     /** Whether this is the first of the two editions. */
     isMvApp: () => environment.appName === 'Morva',
-    osver: () => environment.platform,
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     log(message: unknown) {
       if (!debug) return
@@ -44,5 +41,10 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
       }
       write(prefix + rest)
     },
+
+    // No page calls these.
+    /** The file's identifier goes behind it; see `pictureAddress`. */
+    getUploadUrl: () => pictures,
+    osver: () => environment.platform,
   }
 }

@@ -34,32 +34,33 @@ function readParameter(address: string, key: string): string {
   }
 }
 
+/** The only place where a page's address is written: every value in it is encoded. */
+function write(path: PagePath, parameters: object = {}): string {
+  const query = Object.entries(parameters)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value as Given)}`)
+    .join('&')
+  return query ? `${path}?${query}` : path
+}
+/** The address of a page wherever the pages lie. */
+export const addressOf = write as <Path extends PagePath>(...page: PageGiven<Path>) => string
+
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
   const base = baseOf(phone.address)
 
   const withBase = (address: string) => (/^\w+:/.test(address) ? address : base + address)
 
-  /** The only place where a page's address is written: every value in it is encoded. */
-  function pageAddress(path: PagePath, parameters: object = {}): string {
-    const query = Object.entries(parameters)
-      .filter(([, value]) => value !== undefined)
-      .map(([key, value]) => `${key}=${encodeURIComponent(value as Given)}`)
-      .join('&')
-    return withBase(query ? `${path}?${query}` : path)
-  }
+  const pageAddress = (path: PagePath, parameters?: object) => withBase(write(path, parameters))
 
   const openURL = (address: string) => navigator.push({ address: withBase(address), animated: 'true' })
   let opening: Promise<boolean> | undefined
   const popAll = () => navigator.finishAll()
 
   return {
-    getBaseUrl: () => base,
-    getBaseBundle: () => base,
     getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
-    pageAddress: pageAddress as <Path extends PagePath>(...page: PageGiven<Path>) => string,
+    pageAddress: pageAddress as typeof addressOf,
     openURL,
-    push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),
     /** Opens a page by its path. */
     open: <Path extends PagePath>(...[path, parameters]: PageGiven<Path>) =>
       openURL(pageAddress(path, parameters)),
@@ -82,18 +83,13 @@ export function createPages(phone: Phone) {
     },
     pop: () => navigator.pop({ animated: 'true' }),
     popNoAnim: () => navigator.pop({ animated: 'false' }),
-    popNoAnimated() {
-      navigator.pop({ animated: 'true' })
-      navigator.pop({ animated: 'true' })
-    },
     finish: popAll,
     popAll,
     close: () => navigator.close({ animated: 'true' }),
-    closeLogin: (address: string) => navigator.pop({ address, animated: 'true' }),
     /** Back to the sign-in page, whatever is open. Who signs in there begins at home. */
     closeAll() {
       popAll()
-      openURL('login-mv')
+      openURL(pageAddress('login-mv'))
     },
     toast(message: unknown) {
       if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
@@ -125,5 +121,15 @@ export function createPages(phone: Phone) {
      * himself. The code tables belong to nobody; the mobile number stays for the next sign-in.
      */
     forgetUser: (...session: 'token'[]) => storage.keepOnly(['loginNo', 'loginParams', 'code', ...session]),
+
+    // No page calls these.
+    getBaseUrl: () => base,
+    getBaseBundle: () => base,
+    push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),
+    popNoAnimated() {
+      navigator.pop({ animated: 'true' })
+      navigator.pop({ animated: 'true' })
+    },
+    closeLogin: (address: string) => navigator.pop({ address, animated: 'true' }),
   }
 }

@@ -1,4 +1,5 @@
 // A phone whose every page is a puppet: a test holds the phone of each and sees what it was told.
+import { known } from '@/known-pages'
 import { startPhone, type Phone } from '@/phone'
 
 declare global {
@@ -16,6 +17,7 @@ const others = import.meta.glob<{ default: object }>('./*.vue')
 
 startPhone({
   servers: { '0': { api: location.origin, channel: location.origin, platform: location.origin } },
+  known,
   pages: {
     'login-mv': puppet,
     'components/main/main-mv': puppet,
