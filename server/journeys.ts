@@ -1,5 +1,9 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
 import { JourneyKind } from '../src/shared/codes/quotas'
+import { flightStates } from '../src/rules/flights'
+import { hotelStates } from '../src/rules/hotels'
+import { isStanding } from '../src/rules/orders'
+import { RechState } from '../src/shared/codes/flights'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { newestFirst, ok, paged } from './answers'
 import { applicationsOf, ticketNow } from './flights/rechs'
@@ -9,10 +13,13 @@ export const journeys = family(({ tables, clock }) => ({
   busineeRecordMy({ user, body }) {
     const flights = tables.flightOrders.flatMap((order) => {
       const { userId, status, segment: booked, orderNo } = order
-      if (userId !== user.userId || !booked || !['18', '20', '21', '22', '23'].includes(status)) return []
+      if (userId !== user.userId || !booked || !isStanding(flightStates, status)) return []
       // Tickets of one order may have been changed to several days; the next one is shown.
       const [segment] = order.passengers
-        .filter(({ passengerId }) => applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== '22')
+        .filter(
+          ({ passengerId }) =>
+            applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== RechState.done,
+        )
         .map((passenger) => ticketNow(tables, order, passenger).segment)
         .filter(({ depDate }) => depDate >= clock.today())
         .sort((a, b) => (a.depDate + a.depTime < b.depDate + b.depTime ? -1 : 1))
@@ -30,7 +37,7 @@ export const journeys = family(({ tables, clock }) => ({
       return [{ begins: depTime, card }]
     })
     const stays = tables.hotelOrders.flatMap((order) => {
-      const ahead = order.departureDate >= clock.today() && ['1', '3', '5', '6'].includes(order.status)
+      const ahead = order.departureDate >= clock.today() && isStanding(hotelStates, order.status)
       if (order.userId !== user.userId || !ahead) return []
       const card: JourneyCard = {
         recordType: JourneyKind.hotel,

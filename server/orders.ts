@@ -1,16 +1,18 @@
 // What the orders of flights, hotels and insurance have in common.
 import { Scene } from '../src/shared/codes/accounting'
+import type { OrderState } from '../src/rules/orders'
+import { OrderTab } from '../src/shared/codes/orders'
 import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
 import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
-/** The states behind the tabs "1" pending, "2" confirmed and "3" ended. */
-export type StateGroups<State extends string> = Record<'1' | '2' | '3', State[]>
-
-/** Counts what is pending and what is confirmed; what has ended counts for nothing. */
-export function countOf<State extends string>(groups: StateGroups<State>, states: State[]): OrderCounts {
-  const processingCount = states.filter((state) => groups['1'].includes(state)).length
-  const completeCount = states.filter((state) => groups['2'].includes(state)).length
+/** Counts what is under way and what is confirmed; what has ended counts for nothing. */
+export function countOf<State extends string>(
+  known: Record<State, OrderState>,
+  states: State[],
+): OrderCounts {
+  const processingCount = states.filter((state) => known[state].tab === OrderTab.underWay).length
+  const completeCount = states.filter((state) => known[state].tab === OrderTab.confirmed).length
   return { count: processingCount + completeCount, processingCount, completeCount }
 }
 

@@ -1,6 +1,7 @@
 // Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
 import { readCode } from '../src/shared/codes/code'
 import { IdentityType } from '../src/shared/codes/people'
+import { TravellerType } from '../src/shared/codes/flights'
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
 import { done, ok, pageOf, refuse } from './answers'
@@ -71,7 +72,7 @@ export const travellers = family(({ tables, org }) => {
       if (!name) throw refuse('请输入姓名')
       if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw refuse('证件号码格式不正确')
       if (!/^\d{11}$/.test(phone)) throw refuse('手机号码格式不正确')
-      const type = body.number('type') === 1 ? 1 : 0
+      const type = body.number('type') === TravellerType.child ? TravellerType.child : TravellerType.adult
       const identityType = readCode(IdentityType, body.text('identityType')) ?? ''
       const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const
       if (!isThere(tables.travellers, traveller)) tables.travellers.push(traveller)

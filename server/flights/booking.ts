@@ -2,32 +2,23 @@
 import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
 import { answered } from '../../src/shared/codes/answers'
-import { done, inState, newestFirst, ok, paged, refuse } from '../answers'
+import { done, newestFirst, ok, paged, refuse } from '../answers'
 import { productOf } from '../insurance/policies'
 import { once } from '../numbers'
 import { family, type Body } from '../operations'
-import { countOf, orderAccounting, type StateGroups } from '../orders'
+import { countOf, orderAccounting } from '../orders'
+import { flightStates } from '../../src/rules/flights'
+import { isListed, isStanding } from '../../src/rules/orders'
+import { FlightOrderState } from '../../src/shared/codes/flights'
+import { Verdict } from '../../src/shared/codes/travellers'
 import { documentsOf } from '../org'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
 import { remember } from '../travellers'
 import type { World } from '../world'
 import { flightOrderAnswer, insuranceInfo } from './answers'
-import {
-  bookedPassenger,
-  createFlightOrders,
-  mayReadFlight,
-  ticketsPrice,
-  type BookedFlight,
-  type FlightDraft,
-} from './orders'
+import { bookedPassenger, createFlightOrders, mayReadFlight, ticketsPrice, type FlightDraft } from './orders'
 import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './timetable'
-
-const groups: StateGroups<BookedFlight['status']> = {
-  '1': ['18', '20', '21'],
-  '2': ['22', '23'],
-  '3': ['19', '24', '25', '26', '27', '28'],
-}
 
 /** Checks an order as the client sends it; all its figures are the server's own. */
 function readOrder(
@@ -58,7 +49,7 @@ function readOrder(
 
   const orderNo = body.text('orderNo')
   const passengers = travellers.map((person, index) =>
-    bookedPassenger(orderNo, index, person, seat, verdicts[index].overProf === 1),
+    bookedPassenger(orderNo, index, person, seat, verdicts[index].overProf === Verdict.over),
   )
   return {
     orderNo,
@@ -97,7 +88,7 @@ export const flightBooking = family((world) => {
       const twice = order.passengers.find(({ userId }) =>
         tables.flightOrders.some(
           ({ status, segment, passengers }) =>
-            ['18', '20', '21', '22', '23'].includes(status) &&
+            isStanding(flightStates, status) &&
             segment?.flightNo === order.segment!.flightNo &&
             segment.depDate === order.segment!.depDate &&
             passengers.some((passenger) => passenger.userId === userId),
@@ -129,7 +120,7 @@ export const flightBooking = family((world) => {
     flyOrderCancel({ user, body }) {
       const order = orders.find(body.text('orderNo'))
       if (order?.userId !== user.userId) throw refuse('none')
-      if (order.status !== '20') throw refuse('state')
+      if (order.status !== FlightOrderState.open) throw refuse('state')
       if (order.checkBy) throw refuse('decided')
       orders.cancel(order)
       return done('取消成功')
@@ -137,7 +128,7 @@ export const flightBooking = family((world) => {
 
     flyOrderQuery({ user, body }) {
       const rows = ordersOf(user)
-        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .filter(({ status }) => isListed(flightStates, status, body.text('state')))
         .map((order) => ({
           orderNo: order.orderNo,
           liantuoOrderNo: order.liantuoOrderNo,
@@ -154,7 +145,7 @@ export const flightBooking = family((world) => {
     flyQueryCount: ({ user }) =>
       ok(
         countOf(
-          groups,
+          flightStates,
           ordersOf(user).map(({ status }) => status),
         ),
       ),

@@ -1,6 +1,9 @@
 // Applying for changes and refunds of tickets.
 import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
+import { isUnderWay } from '../../src/rules/flights'
+import { isOneOf } from '../../src/shared/codes/code'
+import { FlightOrderState, RechState, RechType } from '../../src/shared/codes/flights'
 import type { RechFees } from '../../src/shared/records/flight'
 import { done, ok, refuse, told } from '../answers'
 import type { With } from '../fields'
@@ -15,7 +18,7 @@ import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassen
 import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
 import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from './timetable'
 
-const underWay = ['18', '20', '21']
+const isUnderWayOrDone = (state?: RechState) => isUnderWay(state) || state === RechState.done
 
 /** The tickets that something is applied for with. */
 function createTickets(world: World) {
@@ -34,12 +37,12 @@ function createTickets(world: World) {
       return passenger
     })
   const newestState = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
-    applicationsOf(tables, kind, passengerId)[0]?.rech.state ?? ''
+    applicationsOf(tables, kind, passengerId)[0]?.rech.state
 
   /** The order and tickets of an application, when tickets may be applied for at all. */
   function applied(user: Employee, orderNo: string, sent: With<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
-    if (order.status !== '22' && order.status !== '23') throw refuse('state')
+    if (!isOneOf(order.status, FlightOrderState.ticketed, FlightOrderState.changed)) throw refuse('state')
     const tickets = ticketed(
       order,
       sent.map((ticket) => ticket.text('ticketNo')),
@@ -81,7 +84,7 @@ export const flightChanges = family((world) => {
       const passenger = ticketed(order, body.text('ticketNum').split(',').filter(Boolean)).at(-1)
       if (!passenger) return ok({ data: {} })
       let fees: RechFees
-      if (body.text('operType') === '2') {
+      if (body.text('operType') === RechType.refund) {
         const { fee, amount } = refundTicket(tables, order, passenger)
         fees = { returnFee: told(fee), returnAmount: told(amount) }
       } else {
@@ -99,9 +102,7 @@ export const flightChanges = family((world) => {
       const rechDesc = body.text('changeReason', 200)
       if (!rechDesc) throw refuse('bad')
       const fixed = tickets.find((ticket) =>
-        [newestState('refund', ticket), newestState('change', ticket)].some((state) =>
-          [...underWay, '22'].includes(state),
-        ),
+        [newestState('refund', ticket), newestState('change', ticket)].some(isUnderWayOrDone),
       )
       if (fixed) throw refuse(`${fixed.name}的机票不能改签`)
       const seat = seatFor(order, body.text('ext'))
@@ -126,7 +127,7 @@ export const flightChanges = family((world) => {
         kind: 'change',
         orderNo: order.orderNo,
         userId: user.userId,
-        state: '20',
+        state: RechState.open,
         createAt: clock.time(),
         rechDesc,
         overProfDesc,
@@ -153,8 +154,7 @@ export const flightRefunds = family((world) => {
       const rechDesc = body.list('refundTicketList')[0].text('refundReason')
       const fixed = tickets.find(
         (ticket) =>
-          [...underWay, '22'].includes(newestState('refund', ticket)) ||
-          underWay.includes(newestState('change', ticket)),
+          isUnderWayOrDone(newestState('refund', ticket)) || isUnderWay(newestState('change', ticket)),
       )
       if (fixed) throw refuse(`${fixed.name}的机票不能退票`)
       const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
@@ -170,7 +170,7 @@ export const flightRefunds = family((world) => {
         kind: 'refund',
         orderNo: order.orderNo,
         userId: user.userId,
-        state: '20',
+        state: RechState.open,
         createAt: clock.time(),
         rechDesc,
         overProfDesc: '',

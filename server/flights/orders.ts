@@ -1,11 +1,9 @@
 // Flight orders as the server keeps them, and their way through approval and ticketing.
-import type {
-  ChangedFlight,
-  FlightOrderStatus,
-  FlightPassenger,
-  OrderAccounting,
-} from '../../src/shared/records/flight'
-import type { InsuranceType } from '../../src/shared/records/insurance'
+import { ApplyType } from '../../src/shared/codes/approvals'
+import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
+import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
+import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
+import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { sum, refuse } from '../answers'
 import type { Flow, Kind } from '../approvals/workflow'
 import type { With } from '../fields'
@@ -23,7 +21,7 @@ export interface BookedFlight {
   liantuoOrderNo: string
   /** who booked */
   userId: string
-  status: FlightOrderStatus
+  status: FlightOrderState
   createAt: string
   checkBy: string
   checkDesc: string
@@ -52,8 +50,8 @@ export const bookedPassenger = (
   name: person.userName,
   identityNo: person.idCard,
   phone: person.mobile,
-  type: '0',
-  overProf: isOver ? '1' : '0',
+  type: PassengerType.adult,
+  overProf: isOver ? KeptVerdict.over : KeptVerdict.within,
   ticketNo: '',
   parPrice,
   settlePrice,
@@ -88,8 +86,9 @@ export function checkSafeCode(
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => tables.flightOrders.find(({ orderNo }) => orderNo === no)
 
-  function settlePolicies(order: BookedFlight, to: '11' | '14') {
-    for (const { passengerId } of order.passengers) movePolicies(tables, passengerId, ['0'], to)
+  function settlePolicies(order: BookedFlight, to: PolicyState) {
+    for (const { passengerId } of order.passengers)
+      movePolicies(tables, passengerId, [PolicyState.underWay], to)
   }
 
   /** Times and route are for the seed. */
@@ -100,7 +99,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     const order: BookedFlight = {
       ...draft,
       liantuoOrderNo: `LT${20_000_001 + tables.flightOrders.length}`,
-      status: '20',
+      status: FlightOrderState.open,
       createAt: at,
       checkBy: '',
       checkDesc: '',
@@ -113,7 +112,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         passengerId,
         insuranceType,
         settlementPrice: productOf(insuranceType)!.amount,
-        insState: '0',
+        insState: PolicyState.underWay,
         insTime: at,
       })
     })
@@ -127,12 +126,12 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     order.passengers.forEach((passenger, index) => {
       passenger.ticketNo = `888-${2_000_000_000 + first + index}`
     })
-    order.status = '22'
-    settlePolicies(order, '11')
+    order.status = FlightOrderState.ticketed
+    settlePolicies(order, PolicyState.inForce)
   }
 
   const kind: Kind = {
-    applyType: '5',
+    applyType: ApplyType.flight,
     subType: 'FLIGHT',
     label: '机票订单',
     windowMinutes: 15,
@@ -155,13 +154,13 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
       const order = find(no)!
       order.checkBy = by.userId
       if (!passed) {
-        order.status = '26'
+        order.status = FlightOrderState.rejected
         order.checkDesc = desc
-        settlePolicies(order, '14')
+        settlePolicies(order, PolicyState.cancelled)
       } else if (last) {
-        order.status = '21'
+        order.status = FlightOrderState.ticketing
         later(() => {
-          if (order.status !== '21') return
+          if (order.status !== FlightOrderState.ticketing) return
           issue(order)
           messages.post(order.userId, 'SYS', '机票已出票', { subType: 'FLIGHT', bizNo: no })
         })
@@ -170,8 +169,8 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
   }
 
   function cancel(order: BookedFlight, at?: string) {
-    order.status = '24'
-    settlePolicies(order, '14')
+    order.status = FlightOrderState.cancelled
+    settlePolicies(order, PolicyState.cancelled)
     flow.cancel(order.orderNo, at)
   }
 

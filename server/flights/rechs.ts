@@ -1,5 +1,15 @@
 // Changes and refunds of flight tickets as the server keeps them: their fees, their approval and what the airline does.
-import type { ChangedFlight, OrderAccounting, RechState, RechStep } from '../../src/shared/records/flight'
+import { ApplyType, FlightTask } from '../../src/shared/codes/approvals'
+import {
+  FlightOrderState,
+  PassengerType,
+  RechStepState,
+  RechType,
+  type RechKind,
+  type RechState,
+} from '../../src/shared/codes/flights'
+import { PolicyState } from '../../src/shared/codes/insurance'
+import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
 import { sum } from '../answers'
 import type { Kind } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
@@ -20,7 +30,7 @@ export interface RechTicket {
 
 export interface StoredRech {
   rechNo: string
-  kind: 'change' | 'refund'
+  kind: RechKind
   orderNo: string
   userId: string
   /** all tickets of an application go the same way */
@@ -49,17 +59,20 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
 /** The fare that a ticket is worth now, and the flight that it is for. */
 export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, parPrice }: BookedPassenger) {
   const [change] = applicationsOf(tables, 'change', passengerId)
-  return change?.rech.state === '22'
+  return change?.rech.state === RechStepState.done
     ? { fare: change.ticket.newFare!, segment: change.rech.target!, changed: true }
     : { fare: parPrice, segment: order.segment!, changed: false }
 }
+
+const insured = [PolicyState.underWay, PolicyState.inForce, PolicyState.beingGivenBack]
 
 /** A tenth of the fare for a reduced one, nothing for the others. */
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
 /** Children fly at half the fare. */
-const fareFor = ({ type }: BookedPassenger, parPrice: number) => (type === '1' ? parPrice / 2 : parPrice)
+const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
+  type === PassengerType.child ? parPrice / 2 : parPrice
 
 /** What changing a ticket costs; without a target only the fee is known. */
 export function changeTicket(
@@ -86,27 +99,28 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   const find = (no: string) => tables.rechs.find(({ rechNo }) => rechNo === no)
 
   /** Brings all tickets of an application into a state and notes the step in their history. */
-  function move(rech: StoredRech, rechState: RechStep['rechState'], updateTime = clock.time()) {
+  function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {
     // Money given back is a step only: the refund itself stays done.
-    if (rechState !== '25') rech.state = rechState
-    const rechType = rech.kind === 'change' ? '1' : '2'
+    if (rechState !== RechStepState.paidBack) rech.state = rechState
+    const rechType = RechType[rech.kind]
     for (const { passengerId } of rech.tickets)
       tables.rechSteps.push({ passengerId, rechType, rechState, updateTime })
   }
 
   function giveBack(rech: StoredRech, at?: string) {
-    move(rech, '22', at)
-    move(rech, '25', at)
-    for (const { passengerId } of rech.tickets) movePolicies(tables, passengerId, ['0', '11', '15'], '13')
+    move(rech, RechStepState.done, at)
+    move(rech, RechStepState.paidBack, at)
+    for (const { passengerId } of rech.tickets)
+      movePolicies(tables, passengerId, insured, PolicyState.givenBack)
   }
 
   /** The airline accepts a refund and then pays: nobody in the company decides on it. */
   function sendRefund(rech: StoredRech) {
     later(() => {
-      if (rech.state !== '20') return
-      move(rech, '21')
+      if (rech.state !== RechStepState.open) return
+      move(rech, RechStepState.accepted)
       later(() => {
-        if (rech.state !== '21') return
+        if (rech.state !== RechStepState.accepted) return
         giveBack(rech)
         messages.post(rech.userId, 'SYS', '退票已完成', { subType: 'FLIGHT', bizNo: rech.orderNo })
       })
@@ -116,13 +130,13 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   /** An application begins: its order has changes or refunds from now on. */
   function add(rech: StoredRech) {
     tables.rechs.push(rech)
-    orderOf(tables, rech).status = '23'
+    orderOf(tables, rech).status = FlightOrderState.changed
     move(rech, rech.state, rech.createAt)
   }
 
   const kind: Kind = {
-    applyType: '5',
-    extAttr: '1',
+    applyType: ApplyType.flight,
+    extAttr: FlightTask.change,
     subType: 'FLIGHT_CHANGE',
     label: '机票改签',
     row(no) {
@@ -145,12 +159,12 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     check: (_, body) => checkSafeCode(body, 'change', settings.safeCode),
     decided(no, { passed, last, at }) {
       const rech = find(no)!
-      if (!passed) return move(rech, '24', at)
+      if (!passed) return move(rech, RechStepState.rejected, at)
       if (!last) return
-      move(rech, '21', at)
+      move(rech, RechStepState.accepted, at)
       later(() => {
-        if (rech.state !== '21') return
-        move(rech, '22')
+        if (rech.state !== RechStepState.accepted) return
+        move(rech, RechStepState.done)
         messages.post(rech.userId, 'SYS', '改签已完成', { subType: 'FLIGHT_CHANGE', bizNo: no })
       })
     },

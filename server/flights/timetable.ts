@@ -1,4 +1,5 @@
 // The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
+import { CabinFilter, CabinType } from '../../src/shared/codes/flights'
 import type {
   ChangedFlight,
   ChangeSegment,
@@ -46,7 +47,11 @@ const departures: Departure[] = [
 /** What the cheapest fare is multiplied by, from Sunday on. */
 const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
 
-export const cabinNames: Record<string, string> = { '0': '经济舱', '1': '头等舱', '2': '商务舱' }
+export const cabinNames: Record<CabinType, string> = {
+  [CabinType.economy]: '经济舱',
+  [CabinType.first]: '头等舱',
+  [CabinType.business]: '商务舱',
+}
 
 /** One flight with all that is known of it. */
 export interface TimetableFlight {
@@ -67,13 +72,21 @@ export interface Seat {
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
-    { cabin: 'Q', cabinType: '0', discount, parPrice: reduced, policyType: 'BSP' as const },
-    { cabin: 'Y', cabinType: '0', discount: 1, parPrice: full, policyType: 'B2B' as const },
-    { cabin: 'C', cabinType: '2', discount: 1, parPrice: full * 2, policyType: 'B2B' as const },
-    { cabin: 'F', cabinType: '1', discount: 1, parPrice: full * 3, policyType: 'BSP' as const },
+    { cabin: 'Q', cabinType: CabinType.economy, discount, parPrice: reduced, policyType: 'BSP' as const },
+    { cabin: 'Y', cabinType: CabinType.economy, discount: 1, parPrice: full, policyType: 'B2B' as const },
+    {
+      cabin: 'C',
+      cabinType: CabinType.business,
+      discount: 1,
+      parPrice: full * 2,
+      policyType: 'B2B' as const,
+    },
+    { cabin: 'F', cabinType: CabinType.first, discount: 1, parPrice: full * 3, policyType: 'BSP' as const },
   ]
   return cabins
-    .filter(({ cabin, cabinType }) => (cabin === 'Q' ? discount < 1 : cabinType === '0' || !economyOnly))
+    .filter(({ cabin, cabinType }) =>
+      cabin === 'Q' ? discount < 1 : cabinType === CabinType.economy || !economyOnly,
+    )
     .map(({ policyType, ...cabin }) => {
       const rule = cabin.cabin === 'Q' ? '起飞前每次收取票面价10%的手续费。' : '起飞前免费。'
       return {
@@ -157,7 +170,11 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
 }
 
 /** Cabin types as the filters of a list name them. */
-const filterClasses: Record<string, string> = { '0': '3', '1': '1', '2': '2' }
+const filterClasses: Record<CabinType, CabinFilter> = {
+  [CabinType.economy]: CabinFilter.economy,
+  [CabinType.first]: CabinFilter.first,
+  [CabinType.business]: CabinFilter.business,
+}
 
 /** The flight as the search list tells it, with its cheapest cabin. */
 export function listed({ times, meal, cabins }: TimetableFlight): Flight {

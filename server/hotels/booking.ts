@@ -1,12 +1,16 @@
 // Booking hotel rooms, and the booker's list of stays.
 import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
-import type { HotelOrder, HotelOrderStatus } from '../../src/shared/records/hotel'
-import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
+import type { HotelOrder } from '../../src/shared/records/hotel'
+import { done, known, newestFirst, ok, paged, refuse } from '../answers'
+import { hotelStates } from '../../src/rules/hotels'
+import { isListed } from '../../src/rules/orders'
+import { HotelOrderState } from '../../src/shared/codes/hotels'
+import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { momentOf } from '../clock'
 import { once } from '../numbers'
 import { family, type Body } from '../operations'
-import { countOf, orderAccounting, type StateGroups } from '../orders'
+import { countOf, orderAccounting } from '../orders'
 import { mustFit } from '../standards'
 import type { Employee } from '../tables'
 import { remember } from '../travellers'
@@ -14,14 +18,7 @@ import type { World } from '../world'
 import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
 import { nightsOf, ratesOf } from './stock'
 
-const groups: StateGroups<HotelOrderStatus> = {
-  '1': ['1', '3'],
-  '2': ['5', '6'],
-  '3': ['2', '4', '7', '8', '9', '10'],
-}
-
-/** These may still be cancelled, and stand in the way of a second order for the same hotel. */
-const openStates: HotelOrderStatus[] = ['1', '3', '5']
+const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
 /** The plan's texts as the booking form sent them; anything but an object of texts is dropped. */
 function ruleTexts(text: string): string {
@@ -77,7 +74,7 @@ function readOrder(
     customers: people.map(({ userId, userName }, index) => ({
       userId,
       name: userName,
-      overProf: verdicts[index].overProf ? '1' : '0',
+      overProf: verdicts[index].overProf ? KeptVerdict.over : KeptVerdict.within,
     })),
     contact: { name: contact.text('name', 40), mobile: contact.text('mobile', 20) },
     overProfDesc,
@@ -103,7 +100,7 @@ export const hotelBooking = family((world) => {
     return {
       ...rest,
       showStatus: status,
-      showCancelBtn: userId === user.userId && openStates.includes(status),
+      showCancelBtn: userId === user.userId && isOpen(status),
       orderHotel: { hotelId },
       numberOfRooms: rooms,
       hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0].member }],
@@ -118,9 +115,7 @@ export const hotelBooking = family((world) => {
 
     hotelOrderCheck: ({ user, body }) => {
       const hotelId = body.text('hotelId')
-      return ok(
-        ordersOf(user).some((order) => order.hotelId === hotelId && openStates.includes(order.status)),
-      )
+      return ok(ordersOf(user).some((order) => order.hotelId === hotelId && isOpen(order.status)))
     },
 
     hotelOrderCreate: once(({ user, body }) => {
@@ -132,7 +127,7 @@ export const hotelBooking = family((world) => {
         user,
         order.customers.map(({ userId }) => userId),
       )
-      return ok({ needApprove: status === '1' })
+      return ok({ needApprove: status === HotelOrderState.open })
     }),
 
     hotelOrderDetailX({ user, body }) {
@@ -144,14 +139,14 @@ export const hotelBooking = family((world) => {
     hotelOrderCancel({ user, body }) {
       const order = orders.find(body.text('affiliateConfirmationId'))
       if (order?.userId !== user.userId) throw refuse('none')
-      if (!openStates.includes(order.status)) throw refuse('state')
+      if (!isOpen(order.status)) throw refuse('state')
       orders.cancel(order)
       return done('取消成功')
     },
 
     hotelRecordMy({ user, body }) {
       const rows = ordersOf(user)
-        .filter(({ status }) => inState(groups, body.text('state'), status))
+        .filter(({ status }) => isListed(hotelStates, status, body.text('state')))
         .map((order) => ({
           hotelOrderNo: order.no,
           hotelName: order.hotelName,
@@ -166,7 +161,7 @@ export const hotelBooking = family((world) => {
     hotelQueryCount: ({ user }) =>
       ok(
         countOf(
-          groups,
+          hotelStates,
           ordersOf(user).map(({ status }) => status),
         ),
       ),

@@ -1,6 +1,9 @@
 // Hotel orders as the server keeps them, and their way through approval and confirmation.
+import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { OrderAccounting } from '../../src/shared/records/flight'
-import type { GuaranteeRule, HotelOrder, HotelOrderStatus, NightlyRate } from '../../src/shared/records/hotel'
+import { ApplyType } from '../../src/shared/codes/approvals'
+import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
+import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
 import { refuse, sum } from '../answers'
 import type { Kind } from '../approvals/workflow'
 import type { World } from '../world'
@@ -12,20 +15,20 @@ export interface BookedStay extends Stay {
   elongOrderId: string
   /** who booked */
   userId: string
-  status: HotelOrderStatus
+  status: HotelOrderState
   createAt: string
   hotelId: string
   hotelName: string
   roomTypeName: string
   ratePlanName: string
-  paymentType: HotelOrder['paymentType']
+  paymentType: StayPayment
   rooms: number
   nightlyRates: NightlyRate[]
   totalPrice: number
   latestArrivalTime: string
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
-  customers: { userId: string; name: string; overProf: '0' | '1' }[]
+  customers: { userId: string; name: string; overProf: KeptVerdict }[]
   contact: { name: string; mobile: string }
   overProfDesc: string
   /** the approver's opinion */
@@ -71,16 +74,16 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
 
   /** The supplier confirms what has been approved or needs no approval. */
   function send(order: BookedStay) {
-    order.status = '3'
+    order.status = HotelOrderState.accepted
     later(() => {
-      if (order.status !== '3') return
-      order.status = '5'
+      if (order.status !== HotelOrderState.accepted) return
+      order.status = HotelOrderState.confirmed
       messages.post(order.userId, 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: order.no })
     })
   }
 
   const kind: Kind = {
-    applyType: '6',
+    applyType: ApplyType.hotel,
     subType: 'HOTEL',
     label: '酒店订单',
     windowMinutes: 30,
@@ -101,14 +104,14 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     },
     decided(no, { passed, last, desc }) {
       const order = find(no)!
-      if (!passed) Object.assign(order, { status: '2', attitudeDesc: desc })
+      if (!passed) Object.assign(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
       else if (last) send(order)
     },
   }
 
   /** Large amounts and guests over the travel standard need an approval. */
   const needsApproval = ({ totalPrice, customers }: BookedStay) =>
-    totalPrice >= settings.hotelApproveFrom || customers.some(({ overProf }) => overProf === '1')
+    totalPrice >= settings.hotelApproveFrom || customers.some(({ overProf }) => overProf === KeptVerdict.over)
 
   /** Places an order, which waits for its approval or goes out at once. The options are for the seed. */
   function place(
@@ -121,7 +124,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     const order: BookedStay = {
       ...draft,
       elongOrderId: `EL${30_000_001 + tables.hotelOrders.length}`,
-      status: '1',
+      status: HotelOrderState.open,
       createAt: at,
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
@@ -141,7 +144,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
   }
 
   function cancel(order: BookedStay, at?: string) {
-    order.status = '8'
+    order.status = HotelOrderState.cancelled
     flow.cancel(order.no, at)
   }
 

@@ -1,5 +1,6 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
 import { answered, type Answered } from '../../src/shared/codes/answers'
+import { AreaType, HotelSort, Network, PictureSize, PictureType } from '../../src/shared/codes/hotels'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
 import { known, lookUp, ok, refuse } from '../answers'
 import type { Clock } from '../clock'
@@ -85,10 +86,10 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-const orders: Record<string, (a: Found, b: Found) => number> = {
-  RateAsc: (a, b) => a.lowRate - b.lowRate,
-  RateDesc: (a, b) => b.lowRate - a.lowRate,
-  DistanceAsc: (a, b) => (a.away ?? Infinity) - (b.away ?? Infinity) || 0,
+const orders: Record<HotelSort, (a: Found, b: Found) => number> = {
+  [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
+  [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,
+  [HotelSort.nearest]: (a, b) => (a.away ?? Infinity) - (b.away ?? Infinity) || 0,
 }
 
 function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number, stay: Stay): HotelRoom {
@@ -101,7 +102,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     area: 25 + 10 * index,
     bedType: room.bed,
     hasWindow: index !== 1,
-    broadnet: ['3', '1', '3'][index],
+    broadnet: index === 1 ? Network.freeCable : Network.freeWifi,
     floor: ['3-8', '5-12', '15-18'][index],
     capcity: 2,
     hasTV: true,
@@ -128,20 +129,20 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
 }
 
 function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images'] {
-  const image = (type: number, name: string, roomId?: string) => ({
+  const image = (type: PictureType, name: string, roomId?: string) => ({
     type,
     ...(roomId && { roomId }),
-    locations: ([1, 3, 7] as const).map((size) => ({
+    locations: Object.values(PictureSize).map((size) => ({
       size,
       value: picture(origin, hotelId, name, size),
     })),
   })
   return [
-    ...(missing === 'cover' ? [] : [image(5, 'outside')]),
-    image(6, 'lobby'),
-    image(1, 'restaurant'),
-    image(8, 'room', '0001,0002'),
-    image(8, 'bathroom'),
+    ...(missing === 'cover' ? [] : [image(PictureType.outside, 'outside')]),
+    image(PictureType.lobby, 'lobby'),
+    image(PictureType.restaurant, 'restaurant'),
+    image(PictureType.room, 'room', '0001,0002'),
+    image(PictureType.room, 'bathroom'),
   ]
 }
 
@@ -157,7 +158,7 @@ export const hotels = family(({ clock }) => ({
 
   hotelDistrict({ body }) {
     const city = cityOf(body.text('cityCode'))
-    return ok(city ? areasOf(city, body.text('districtsType') === '1' ? 'D' : 'Z') : [])
+    return ok(city ? areasOf(city, body.text('districtsType') === AreaType.district ? 'D' : 'Z') : [])
   },
 
   hotelSearch({ body, origin }) {
@@ -170,7 +171,7 @@ export const hotels = family(({ clock }) => ({
     const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
-      thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
+      thumbNailUrl: picture(origin, hotel.hotelId, 'outside', PictureSize.cover),
       lowRate,
       starRate: hotel.starRate,
       elongRecommend: hotel.elongRecommend,
@@ -193,7 +194,7 @@ export const hotels = family(({ clock }) => ({
           address: hotel.address,
           businessZoneName: hotel.zone.name,
           review: { score: hotel.score },
-          thumbNailUrl: picture(origin, hotel.hotelId, 'outside', 1),
+          thumbNailUrl: picture(origin, hotel.hotelId, 'outside', PictureSize.cover),
         },
         images: images(origin, hotel),
         bookingRules: [

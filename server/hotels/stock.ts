@@ -1,5 +1,6 @@
 // The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
 import { getBrandIds } from '../../src/shared/brand'
+import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
 import { sum } from '../answers'
 import { addDays, daysBetween, momentOf } from '../clock'
@@ -84,7 +85,7 @@ const plansOf = (room: number, first: number, rules: string[], more = rules.map(
   rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
     price: first + more[index],
-    paymentType: rule.startsWith('Y') || rule === 'prepaid' ? 'Prepay' : 'SelfPay',
+    paymentType: rule.startsWith('Y') || rule === 'prepaid' ? StayPayment.ahead : StayPayment.atHotel,
     rule: rule === 'prepaid' ? '' : rule,
   }))
 

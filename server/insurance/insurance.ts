@@ -1,17 +1,15 @@
 // Insurance sold with flight tickets: the products, and the user's policies.
 import type { ChangedFlight } from '../../src/shared/records/flight'
-import type {
-  InsurancePolicy,
-  InsuranceText,
-  InsuranceType,
-  PolicyState,
-} from '../../src/shared/records/insurance'
-import { done, inState, known, newestFirst, ok, paged, refuse } from '../answers'
+import { insuranceProducts, policyStates } from '../../src/rules/insurance'
+import { isListed } from '../../src/rules/orders'
+import { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
+import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
+import { done, known, newestFirst, ok, paged, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'
 import { family } from '../operations'
-import { countOf, type StateGroups } from '../orders'
-import { insuranceProducts, insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
+import { countOf } from '../orders'
+import { insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
 const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
@@ -19,15 +17,9 @@ const delay = text('航班延误', '航班延误4小时及以上，赔付300元�
 
 /** What each product pays for. */
 const cover: Record<InsuranceType, InsuranceText[]> = {
-  '1': [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],
-  '6': [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],
-  '7': [accident, delay],
-}
-
-const groups: StateGroups<PolicyState> = {
-  '1': ['0', '01', '101', '15'],
-  '2': ['11'],
-  '3': ['10', '12', '13', '14'],
+  [InsuranceType.accident]: [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],
+  [InsuranceType.delay]: [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],
+  [InsuranceType.combined]: [accident, delay],
 }
 
 export const insurance = family((world) => {
@@ -96,7 +88,7 @@ export const insurance = family((world) => {
 
     flyInsQuery({ user, body }) {
       const rows = ownPolicies(user.userId).filter(({ insState }) =>
-        inState(groups, body.text('state'), insState),
+        isListed(policyStates, insState, body.text('state')),
       )
       return ok(paged(body, rows.map(answer)))
     },
@@ -104,7 +96,7 @@ export const insurance = family((world) => {
     flyInsCount: ({ user }) =>
       ok(
         countOf(
-          groups,
+          policyStates,
           ownPolicies(user.userId).map(({ insState }) => insState),
         ),
       ),
@@ -113,10 +105,10 @@ export const insurance = family((world) => {
 
     flyInsRefund({ user, body }) {
       const policy = own(user.userId, body.text('detailId'))
-      if (policy.insState !== '11') throw refuse('state')
-      policy.insState = '15'
+      if (policy.insState !== PolicyState.inForce) throw refuse('state')
+      policy.insState = PolicyState.beingGivenBack
       later(() => {
-        if (policy.insState === '15') policy.insState = '13'
+        if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.givenBack
       })
       return done('退保申请已提交')
     },

@@ -1,10 +1,7 @@
 // Policies of flight passengers: one table behind lists, details and orders.
-import type {
-  InsurancePolicySummary,
-  InsuranceProduct,
-  InsuranceType,
-  PolicyState,
-} from '../../src/shared/records/insurance'
+import { insuranceProducts } from '../../src/rules/insurance'
+import type { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
+import type { InsurancePolicySummary } from '../../src/shared/records/insurance'
 import { sum } from '../answers'
 import type { Tables } from '../tables'
 
@@ -17,12 +14,6 @@ export interface Policy {
   insState: PolicyState
   insTime: string
 }
-
-export const insuranceProducts: InsuranceProduct[] = [
-  { id: '1', amount: 30, name: '航空意外险', desc: '最高赔付260万元' },
-  { id: '6', amount: 20, name: '航空延误险', desc: '延误4小时起赔付' },
-  { id: '7', amount: 40, name: '航空组合险', desc: '意外与延误双重保障' },
-]
 
 export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
 

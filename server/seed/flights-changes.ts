@@ -1,6 +1,7 @@
 // Changes and refunds of the sample's flight tickets.
 import { Subject } from '../../src/shared/codes/messages'
-import type { RechState } from '../../src/shared/records/flight'
+import { RechState, type RechKind } from '../../src/shared/codes/flights'
+import { PolicyState } from '../../src/shared/codes/insurance'
 import { createFlightOrders } from '../flights/orders'
 import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
 import { ordered } from '../flights/timetable'
@@ -10,7 +11,7 @@ import { flightNo, seat } from './flights'
 interface Seed {
   no: number
   order: number
-  kind: StoredRech['kind']
+  kind: RechKind
   /** by their place in the order */
   passengers: number[]
   to: RechState
@@ -22,25 +23,25 @@ interface Seed {
   over?: string
 }
 
-const states: RechState[] = ['18', '19', '20', '21', '22', '23', '24']
+const states = Object.values(RechState)
 
 const seeds: Seed[] = [
-  { no: 1201, order: 1023, kind: 'change', passengers: [3], to: '22' },
-  { no: 1202, order: 1023, kind: 'refund', passengers: [4], to: '21' },
-  { no: 1203, order: 1102, kind: 'refund', passengers: [1, 2], to: '22' },
+  { no: 1201, order: 1023, kind: 'change', passengers: [3], to: RechState.done },
+  { no: 1202, order: 1023, kind: 'refund', passengers: [4], to: RechState.accepted },
+  { no: 1203, order: 1102, kind: 'refund', passengers: [1, 2], to: RechState.done },
   {
     no: 1204,
     order: 1103,
     kind: 'change',
     passengers: [1, 2],
-    to: '22',
+    to: RechState.done,
     over: '当日经济舱折扣票已售完',
   },
-  { no: 1205, order: 1104, kind: 'change', passengers: [1], to: '22', day: -1 },
-  { no: 1206, order: 1104, kind: 'change', passengers: [2], to: '23' },
-  { no: 1207, order: 1104, kind: 'change', passengers: [3], to: '24' },
-  { no: 1208, order: 1105, kind: 'refund', passengers: [1], to: '22' },
-  { no: 1209, order: 1105, kind: 'change', passengers: [2], to: '22' },
+  { no: 1205, order: 1104, kind: 'change', passengers: [1], to: RechState.done, day: -1 },
+  { no: 1206, order: 1104, kind: 'change', passengers: [2], to: RechState.failed },
+  { no: 1207, order: 1104, kind: 'change', passengers: [3], to: RechState.rejected },
+  { no: 1208, order: 1105, kind: 'refund', passengers: [1], to: RechState.done },
+  { no: 1209, order: 1105, kind: 'change', passengers: [2], to: RechState.done },
   // Every state that a change and a refund can be in, one passenger each.
   ...states.map((to, index): Seed => ({
     no: 1000 + Number(to),
@@ -56,13 +57,13 @@ const seeds: Seed[] = [
     passengers: [index + 1],
     to,
   })),
-  { no: 211, order: 212, kind: 'change', passengers: [1], to: '22' },
+  { no: 211, order: 212, kind: 'change', passengers: [1], to: RechState.done },
   {
     no: 201,
     order: 202,
     kind: 'change',
     passengers: [1, 2, 3],
-    to: '20',
+    to: RechState.open,
     age: 180,
     reason: '会议改到下午',
     over: '下午只有该航班有余票',
@@ -71,13 +72,13 @@ const seeds: Seed[] = [
 
 /** What the airline did before a ticket came into a state. */
 const before: Record<RechState, RechState[]> = {
-  '18': [],
-  '19': ['18'],
-  '20': [],
-  '21': ['20'],
-  '22': ['20', '21'],
-  '23': ['20', '21'],
-  '24': ['20'],
+  [RechState.sending]: [],
+  [RechState.notSent]: [RechState.sending],
+  [RechState.open]: [],
+  [RechState.accepted]: [RechState.open],
+  [RechState.done]: [RechState.open, RechState.accepted],
+  [RechState.failed]: [RechState.open, RechState.accepted],
+  [RechState.rejected]: [RechState.open],
 }
 
 export function seedFlightChanges(world: World): void {
@@ -119,19 +120,20 @@ export function seedFlightChanges(world: World): void {
     rechs.add(rech)
 
     // What is still to be sent has no approval yet, and nobody decides on a refund.
-    const isDecided = kind === 'change' && first === '20'
+    const isDecided = kind === 'change' && first === RechState.open
     if (isDecided) flow.start(rechNo, { at: rech.createAt })
-    if (isDecided && to !== '20') flow.settle(rechNo, { passed: to !== '24', at: clock.minutes(30 - age) })
+    if (isDecided && to !== RechState.open)
+      flow.settle(rechNo, { passed: to !== RechState.rejected, at: clock.minutes(30 - age) })
     // The decision has made the first of these steps.
     for (const [index, state] of (isDecided ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
-      if (kind === 'refund' && state === '22') rechs.giveBack(rech, at)
+      if (kind === 'refund' && state === RechState.done) rechs.giveBack(rech, at)
       else rechs.move(rech, state, at)
     }
   }
 
   const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
-  policy.insState = '15'
+  policy.insState = PolicyState.beingGivenBack
   const subject = { subType: Subject.flightChange, bizNo: 'C20241204' }
   messages.post('u-1001', 'SYS', '改签已完成', subject, clock.minutes(-240))
 }

@@ -1,7 +1,9 @@
 // Flight orders of the sample: one for each state, and those that show what a page does in a special case.
 import { CostKind } from '../../src/shared/codes/lines'
-import type { FlightOrderStatus } from '../../src/shared/records/flight'
-import type { InsuranceType, PolicyState } from '../../src/shared/records/insurance'
+import { isOneOf } from '../../src/shared/codes/code'
+import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
+import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
+import { Verdict } from '../../src/shared/codes/travellers'
 import type { Step } from '../approvals/workflow'
 import { bookedPassenger, createFlightOrders, type BookedPassenger } from '../flights/orders'
 import { flightAt, ordered, type Seat } from '../flights/timetable'
@@ -13,7 +15,7 @@ import { flightCities } from './flight-cities'
 
 interface Seed {
   no: number
-  to: FlightOrderStatus
+  to: FlightOrderState
   /** 张三 where nothing is said */
   by?: string
   people?: string[]
@@ -34,56 +36,77 @@ interface Seed {
 const seven = ['u-1001', 'u-1002', 'u-1008', 'u-1010', 'u-1011', 'u-1012', 'u-1013']
 
 const own: Seed[] = [
-  { no: 1018, to: '18', policies: ['1@1'], insState: '101' },
-  { no: 1019, to: '19' },
+  { no: 1018, to: FlightOrderState.sending, policies: ['1@1'], insState: PolicyState.underWayC },
+  { no: 1019, to: FlightOrderState.notSent },
   {
     no: 1020,
-    to: '20',
+    to: FlightOrderState.open,
     people: ['u-1001', 'u-1006'],
     policies: ['1@1'],
     age: 1,
     reason: '客户临时改期，只剩该舱位',
   },
-  { no: 1021, to: '21', policies: ['1@1'], insState: '01' },
-  { no: 1022, to: '22', people: ['u-1001', 'u-1011'], policies: ['1@1', '6@1', '7@1', '1@2'], day: 5 },
-  { no: 1023, to: '23', people: ['u-1001', 'u-1008', 'u-1010', 'u-1011'], policies: ['1@1'] },
-  { no: 1024, to: '24', policies: ['1@1'] },
-  { no: 1025, to: '25', policies: ['1@1'], insState: '10' },
-  { no: 1026, to: '26', opinion: '出行日期与项目安排冲突，请先与客户确认行程后再重新提交。' },
-  { no: 1027, to: '27', day: -20 },
-  { no: 1028, to: '28' },
+  { no: 1021, to: FlightOrderState.ticketing, policies: ['1@1'], insState: PolicyState.underWayB },
+  {
+    no: 1022,
+    to: FlightOrderState.ticketed,
+    people: ['u-1001', 'u-1011'],
+    policies: ['1@1', '6@1', '7@1', '1@2'],
+    day: 5,
+  },
+  {
+    no: 1023,
+    to: FlightOrderState.changed,
+    people: ['u-1001', 'u-1008', 'u-1010', 'u-1011'],
+    policies: ['1@1'],
+  },
+  { no: 1024, to: FlightOrderState.cancelled, policies: ['1@1'] },
+  { no: 1025, to: FlightOrderState.notTicketed, policies: ['1@1'], insState: PolicyState.failed },
+  {
+    no: 1026,
+    to: FlightOrderState.rejected,
+    opinion: '出行日期与项目安排冲突，请先与客户确认行程后再重新提交。',
+  },
+  { no: 1027, to: FlightOrderState.ended, day: -20 },
+  { no: 1028, to: FlightOrderState.notPaid },
   // The third passenger is a child.
-  { no: 1101, to: '22', people: ['u-1001', 'u-1008', ''], policies: ['1@1', '1@2', '1@3'], flight: 10 },
-  { no: 1102, to: '23', people: ['u-1001', 'u-1008'], policies: ['1@1', '1@2'] },
-  { no: 1103, to: '23', people: ['u-1001', 'u-1008'] },
-  { no: 1104, to: '23', people: ['u-1001', 'u-1008', 'u-1010'] },
-  { no: 1105, to: '23', people: ['u-1001', 'u-1008'], policies: ['1@2'] },
-  { no: 1106, to: '26', opinion: '请改订同日上午的航班以便参加午后会议。' },
-  { no: 1107, to: '20', further: [finance] },
-  { no: 1108, to: '24' },
-  { no: 1110, to: '23', people: seven },
-  { no: 1111, to: '23', people: seven },
+  {
+    no: 1101,
+    to: FlightOrderState.ticketed,
+    people: ['u-1001', 'u-1008', ''],
+    policies: ['1@1', '1@2', '1@3'],
+    flight: 10,
+  },
+  { no: 1102, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@1', '1@2'] },
+  { no: 1103, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'] },
+  { no: 1104, to: FlightOrderState.changed, people: ['u-1001', 'u-1008', 'u-1010'] },
+  { no: 1105, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@2'] },
+  { no: 1106, to: FlightOrderState.rejected, opinion: '请改订同日上午的航班以便参加午后会议。' },
+  { no: 1107, to: FlightOrderState.open, further: [finance] },
+  { no: 1108, to: FlightOrderState.cancelled },
+  { no: 1110, to: FlightOrderState.changed, people: seven },
+  { no: 1111, to: FlightOrderState.changed, people: seven },
   ...Array.from({ length: 12 }, (_, index): Seed => ({
     no: 1121 + index,
-    to: '27',
+    to: FlightOrderState.ended,
     day: -28 - 7 * index,
     policies: ['1@1'],
-    insState: '12',
+    insState: PolicyState.ended,
   })),
 ]
 
 const others: Seed[] = [
-  { no: 301, to: '22', by: 'u-1002', people: ['u-1001'] },
-  { no: 201, to: '20', by: 'u-1008', age: 5 },
-  { no: 211, to: '22', by: 'u-1010' },
+  { no: 301, to: FlightOrderState.ticketed, by: 'u-1002', people: ['u-1001'] },
+  { no: 201, to: FlightOrderState.open, by: 'u-1008', age: 5 },
+  { no: 211, to: FlightOrderState.ticketed, by: 'u-1010' },
   {
     no: 202,
-    to: '23',
+    to: FlightOrderState.changed,
     by: 'u-1011',
     people: ['u-1011', 'u-1012', 'u-1013'],
     policies: ['1@1', '1@2', '1@3'],
   },
-  { no: 212, to: '23', by: 'u-1012' },
+  { no: 212, to: FlightOrderState.changed, by: 'u-1012' },
 ]
 
 export const flightNo = (no: number) => `F${20_240_000 + no}`
@@ -100,7 +123,7 @@ const child = { userId: '', userName: '张小样', mobile: '13800001001', idCard
 /** Children pay half the fare and no taxes. */
 const asChild = (passenger: BookedPassenger): BookedPassenger => ({
   ...passenger,
-  type: '1',
+  type: PassengerType.child,
   parPrice: passenger.parPrice / 2,
   settlePrice: passenger.parPrice / 2 - 10,
   airportTax: 0,
@@ -118,7 +141,7 @@ export function seedFlights(world: World): void {
     const booked = seat(world, day, seed.flight)
     const passengers = people.map((userId, index) => {
       const wish = { reimItem: CostKind.flight, planeSpace: '经济舱' }
-      const isOver = userId !== '' && verdict(userId, wish).overProf === 1
+      const isOver = userId !== '' && verdict(userId, wish).overProf === Verdict.over
       const passenger = bookedPassenger(orderNo, index, org.staff(userId) ?? child, booked, isOver)
       return userId ? passenger : asChild(passenger)
     })
@@ -147,10 +170,16 @@ export function seedFlights(world: World): void {
     )
 
     for (const step of further.keys()) flow.settle(orderNo, { at: clock.minutes(10 + step - age) })
-    if (to === '20') continue
-    if (to === '24') orders.cancel(order, clock.minutes(5 - age))
-    else flow.settle(orderNo, { passed: to !== '26', desc: seed.opinion, at: clock.minutes(20 - age) })
-    if (['22', '23', '27'].includes(to)) orders.issue(order)
+    if (to === FlightOrderState.open) continue
+    if (to === FlightOrderState.cancelled) orders.cancel(order, clock.minutes(5 - age))
+    else
+      flow.settle(orderNo, {
+        passed: to !== FlightOrderState.rejected,
+        desc: seed.opinion,
+        at: clock.minutes(20 - age),
+      })
+    if (isOneOf(to, FlightOrderState.ticketed, FlightOrderState.changed, FlightOrderState.ended))
+      orders.issue(order)
     order.status = to
     if (no === 1108) delete order.segment
     for (const policy of tables.policies)

@@ -1,6 +1,7 @@
 // Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
 import { CostKind } from '../../src/shared/codes/lines'
-import type { HotelOrderStatus } from '../../src/shared/records/hotel'
+import { HotelOrderState } from '../../src/shared/codes/hotels'
+import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { addDays } from '../clock'
 import { createHotelOrders, offerNamed } from '../hotels/orders'
 import { ratesOf } from '../hotels/stock'
@@ -10,7 +11,7 @@ import type { World } from '../world'
 
 interface Seed {
   no: number
-  to: HotelOrderStatus
+  to: HotelOrderState
   by?: string
   guests?: string[]
   /** minutes since the order was made */
@@ -28,33 +29,45 @@ interface Seed {
 const own: Seed[] = [
   {
     no: 1001,
-    to: '1',
+    to: HotelOrderState.open,
     guests: ['u-1001', 'u-1006'],
     age: 10,
     nights: 3,
     rooms: 2,
     reason: '客户指定该酒店，协议价已满',
   },
-  { no: 1002, to: '2', opinion: '酒店距离会议地点较远，请改订会场附近符合标准的协议酒店。' },
-  { no: 1003, to: '3', hotel: '10101012', plan: 'P0003' },
-  { no: 1004, to: '4' },
-  { no: 1005, to: '5', day: 3, nights: 9, rooms: 2, guests: ['u-1001', 'u-1002'], plan: 'P0004' },
-  { no: 1006, to: '6', day: -1 },
-  { no: 1007, to: '7', day: -9 },
-  { no: 1008, to: '8' },
-  { no: 1009, to: '9', day: -12 },
-  { no: 1010, to: '10' },
+  {
+    no: 1002,
+    to: HotelOrderState.rejected,
+    opinion: '酒店距离会议地点较远，请改订会场附近符合标准的协议酒店。',
+  },
+  { no: 1003, to: HotelOrderState.accepted, hotel: '10101012', plan: 'P0003' },
+  { no: 1004, to: HotelOrderState.failed },
+  {
+    no: 1005,
+    to: HotelOrderState.confirmed,
+    day: 3,
+    nights: 9,
+    rooms: 2,
+    guests: ['u-1001', 'u-1002'],
+    plan: 'P0004',
+  },
+  { no: 1006, to: HotelOrderState.arrived, day: -1 },
+  { no: 1007, to: HotelOrderState.left, day: -9 },
+  { no: 1008, to: HotelOrderState.cancelled },
+  { no: 1009, to: HotelOrderState.notArrived, day: -12 },
+  { no: 1010, to: HotelOrderState.notPaid },
   ...Array.from({ length: 15 }, (_, index): Seed => ({
     no: 1101 + index,
-    to: '7',
+    to: HotelOrderState.left,
     day: -16 - 7 * index,
     hotel: `1020100${(index % 3) + 1}`,
   })),
 ]
 
 const others: Seed[] = [
-  { no: 201, to: '1', by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
-  { no: 211, to: '5', by: 'u-1008', hotel: '10101012', nights: 5 },
+  { no: 201, to: HotelOrderState.open, by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
+  { no: 211, to: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
 ]
 
 /** The texts that the booking form sends along. */
@@ -93,7 +106,7 @@ export function seedHotels(world: World): void {
         customers: guests.map((userId) => ({
           userId,
           name: org.userName(userId),
-          overProf: verdict(userId, wish).overProf ? '1' : '0',
+          overProf: verdict(userId, wish).overProf ? KeptVerdict.over : KeptVerdict.within,
         })),
         contact: { name: '差旅服务台', mobile: '13800009999' },
         overProfDesc: seed.reason ?? '',
@@ -103,10 +116,10 @@ export function seedHotels(world: World): void {
       { at: clock.minutes(-age), approval: true },
     )
 
-    if (to === '1') continue
+    if (to === HotelOrderState.open) continue
     const at = clock.minutes(15 - age)
-    if (to === '8') orders.cancel(order, at)
-    else flow.settle(no, { passed: to !== '2', desc: seed.opinion, at })
+    if (to === HotelOrderState.cancelled) orders.cancel(order, at)
+    else flow.settle(no, { passed: to !== HotelOrderState.rejected, desc: seed.opinion, at })
     order.status = to
   }
 

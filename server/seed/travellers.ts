@@ -1,6 +1,7 @@
 // Whom people have booked before, and the user's own passengers, contacts and invoice titles.
 import { IdentityType } from '../../src/shared/codes/people'
 import { TitleKind } from '../../src/shared/codes/titles'
+import { TravellerType } from '../../src/shared/codes/flights'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
@@ -16,11 +17,18 @@ export function seedTravellers({ tables, org }: World): void {
   const ownerId = 'u-1001'
   const { idCard, mobile } = org.staff('u-1002')!
   tables.travellers.push(
-    { ownerId, name: '李四', type: 0, identityType: IdentityType.card, identityNo: idCard, phone: mobile },
+    {
+      ownerId,
+      name: '李四',
+      type: TravellerType.adult,
+      identityType: IdentityType.card,
+      identityNo: idCard,
+      phone: mobile,
+    },
     {
       ownerId,
       name: '张小样',
-      type: 1,
+      type: TravellerType.child,
       identityType: IdentityType.card,
       identityNo: '999999201805010010',
       phone: '13800001001',

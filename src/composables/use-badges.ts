@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
 import { useShared, type Api } from '@/shared'
 import type { OrderCounts } from '@/shared/records/flight'
+import { orderKinds } from '@/rules/orders'
 import { applications } from './applications'
 
 type Counted = Promise<(number | undefined)[] | undefined>
@@ -10,14 +11,16 @@ async function ofOrders(asked: Promise<OrderCounts | undefined>): Counted {
   return counts && (counts.count ? [counts.processingCount, counts.completeCount] : [0, 0])
 }
 
+const { flight, hotel, insurance } = orderKinds
+
 /** What the tabs with a badge hold, from the second tab on; nothing where nobody could tell. By the badges' channel. */
 const counted = {
   loancount: async (api) => [await applications.loan.count(api)],
   reimcount: async (api) => [await applications.claim.count(api)],
   travelcount: async (api) => [await applications.trip.count(api)],
-  flystate: (api) => ofOrders(api.get('flyQueryCount')),
-  hotelstate: (api) => ofOrders(api.get('hotelQueryCount')),
-  insstate: (api) => ofOrders(api.get('flyInsCount')),
+  [flight.counts.badge]: (api) => ofOrders(api.get(flight.counts.operation)),
+  [hotel.counts.badge]: (api) => ofOrders(api.get(hotel.counts.operation)),
+  [insurance.counts.badge]: (api) => ofOrders(api.get(insurance.counts.operation)),
 } satisfies Record<string, (api: Api) => Counted>
 
 /** Channels on which a host hears the counts of its badges. */

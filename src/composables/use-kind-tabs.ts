@@ -10,7 +10,7 @@ export interface TabKind {
   /** a host of tabs itself, some of them with a badge */
   page: PagePath
   /** the parameters with the first counts of those badges */
-  counts?: ParameterName[]
+  counts?: readonly ParameterName[]
 }
 
 /**

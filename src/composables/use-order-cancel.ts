@@ -1,34 +1,40 @@
 // How the user gives up an order of each kind.
 import { usePhone } from '@/phone'
 import { useGiven, useShared } from '@/shared'
+import { orderKinds } from '@/rules/orders'
+import { CancelReason } from '@/shared/codes/hotels'
 import type { PageRecord } from './use-record'
 import { useTakeBack, type Withdrawable } from './use-withdrawal'
 
 const hotel = {
   question: '确认取消预订?',
-  badge: 'hotelstate',
+  badge: orderKinds.hotel.counts.badge,
 } as const
 
 const kinds = {
   flight: {
     question: '确认取消该次航班?',
     withdraw: (api, orderNo) => api.send('flyOrderCancel', { orderNo, canclePNR: 1 }),
-    badge: 'flystate',
+    badge: orderKinds.flight.counts.badge,
   },
   hotel: {
     ...hotel,
     withdraw: (api, affiliateConfirmationId) => api.send('hotelOrderCancel', { affiliateConfirmationId }),
   },
-  /** the same from a list, which gives a reason by its code */
+  /** the same from a list */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
-      api.send('hotelOrderCancel', { affiliateConfirmationId: no, cancelCode: '5', reason: '' }),
+      api.send('hotelOrderCancel', {
+        affiliateConfirmationId: no,
+        cancelCode: CancelReason.untold,
+        reason: '',
+      }),
   },
   insurance: {
     question: '是否决定退款？',
     withdraw: (api, detailId) => api.send('flyInsRefund', { detailId }),
-    badge: 'insstate',
+    badge: orderKinds.insurance.counts.badge,
   },
 } satisfies Record<string, Withdrawable>
 

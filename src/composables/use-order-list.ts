@@ -1,11 +1,12 @@
 import { usePhone } from '@/phone'
 import { useGiven, type Paged, type ResponseRecord } from '@/shared'
 import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
+import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
   /** asks the server for one page of the orders in this list's state */
-  ask: (query: { page: number; limit: number; state: string }) => Promise<ResponseRecord<Paged<Row>>>
+  ask: (query: { page: number; limit: number; state: OrderTab | '' }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
   /** what the user can give up here; the list's tab has a badge then */
   kind?: OrderKind

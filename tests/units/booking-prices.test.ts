@@ -13,7 +13,8 @@ import {
   type Fees,
 } from '../../src/components/order/rech-fees'
 import type { PassengerRecord } from '../../src/shared'
-import type { FlightPassenger, RechState } from '../../src/shared/records/flight'
+import type { RechState } from '../../src/shared/codes/flights'
+import type { FlightPassenger } from '../../src/shared/records/flight'
 import type { InsuranceChoice } from '../../src/shared/records/insurance'
 
 const booked = (parPrice: number, discount = '8.5折经济舱') =>

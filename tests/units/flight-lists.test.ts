@@ -7,6 +7,7 @@ import { airportChoices, fits, onlyAirport } from '../../src/widgets/flights/fli
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
 import { choose, priceBefore, tilesOf } from '../../src/widgets/flights/insurance-tiles'
 import { lowestFares } from '../../src/widgets/flights/lowest-fares'
+import type { FlightFilter } from '../../src/widgets/sheets/multi-list-select.vue'
 
 const flight = (flightNum: string, dptTime: string, barePrice: number, more: Partial<Flight> = {}) =>
   ({ flightNum, dptTime, barePrice, deptDate: '2024-05-01', dpt: 'PEK', arr: 'SHA', ...more }) as Flight
@@ -20,7 +21,7 @@ const flights = [
 ]
 const numbers = (list: Flight[]) => list.map(({ flightNum }) => flightNum.slice(-1)).join('')
 
-test.for([
+test.for<{ name: string; filter: Partial<FlightFilter>; left: string }>([
   { name: 'nothing chosen', filter: {}, left: '12345' },
   { name: 'an airport of either city', filter: { port: { code: 'PVG' } }, left: '24' },
   { name: 'six in the morning begins the second quarter', filter: { hours: [2] }, left: '23' },

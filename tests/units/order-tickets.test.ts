@@ -1,6 +1,7 @@
 // What can still be done with the tickets of an order, by what became of them.
 import { expect, test } from 'vitest'
-import type { FlightOrderStatus, FlightPassenger, RechState } from '../../src/shared/records/flight'
+import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
+import type { FlightPassenger } from '../../src/shared/records/flight'
 import { possible, rechOf, ticketState } from '../../src/components/order/tickets'
 
 const changed = (state: RechState) => ({ ticketChanges: [{ orderChangeId: 'C1', changeState: state }] })
@@ -10,7 +11,7 @@ const tickets = (...all: object[]) => all as FlightPassenger[]
 const both = { change: true, refund: true }
 const none = { change: false, refund: false }
 
-test.for<[string, FlightOrderStatus, FlightPassenger[], object]>([
+test.for<[string, FlightOrderState, FlightPassenger[], object]>([
   ['untouched', '22', tickets({}, {}), both],
   ['all under refund', '23', tickets(refunded('21'), refunded('20')), none],
   ['one refunded, one changed', '23', tickets(refunded('22'), changed('22')), both],

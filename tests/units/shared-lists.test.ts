@@ -56,7 +56,8 @@ test.each([
 })
 
 test('the features of a room, in their order', () => {
-  expect(business.initDevices({ area: 25, hasWindow: true, broadnet: '9', capcity: 0 })).toEqual([
+  const room = { area: 25, hasWindow: true, broadnet: '9', capcity: 0 }
+  expect(business.initDevices(room as object)).toEqual([
     { src: 'assets:icon_hotel_area.png', text: '25平米' },
     { src: 'assets:icon_hotel_bed.png', text: '有窗' },
     { src: 'assets:icon_hotel_wifi.png', text: '' },

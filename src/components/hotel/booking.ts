@@ -1,5 +1,6 @@
 // A booking of hotel rooms in words and amounts.
 import type { Business } from '@/shared'
+import { StayPayment } from '@/shared/codes/hotels'
 import type { HotelPriceDetail, HotelToBook, PlanTexts, RatePlan, StaySummary } from '@/shared/records/hotel'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { times } from '@/widgets/prices/amounts'
@@ -38,7 +39,10 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
   } satisfies Partial<StaySummary>
 }
 
-const payments: Record<string, string | undefined> = { SelfPay: '到店支付', Prepay: '在线支付' }
+const payments: Record<StayPayment, string> = {
+  [StayPayment.atHotel]: '到店支付',
+  [StayPayment.ahead]: '在线支付',
+}
 
 /** The nights of a booking; `guarantee` is that of one room, where one is needed. */
 export const priceDetail = (

@@ -2,12 +2,13 @@
 // company pays it.
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { Business } from '@/shared'
+import { StayPayment } from '@/shared/codes/hotels'
 import type { GuaranteeRule, RatePlan } from '@/shared/records/hotel'
 
 type Plan = Pick<RatePlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'totalRate'>
 
 export const ruleOf = (plan: Plan, rules: GuaranteeRule[] = []): GuaranteeRule | undefined =>
-  plan.paymentType === 'SelfPay' && plan.guaranteeRuleIds
+  plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
     ? rules.find(({ guranteeRuleId }) => String(guranteeRuleId) === String(plan.guaranteeRuleIds))
     : undefined
 

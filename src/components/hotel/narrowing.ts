@@ -1,5 +1,6 @@
 // How the sheets of the hotel list narrow and sort it, and what is sent for it.
 import { keywordOf } from '@/composables/hotel-keyword'
+import { HotelSort, SortChoice } from '@/shared/codes/hotels'
 import type { HotelQuery, HotelSearch } from '@/shared/records/hotel'
 import type { HotelFilter } from '@/widgets/hotels/hotel-mult-select.vue'
 import type { PlaceFilter } from '@/widgets/hotels/hotel-location-select.vue'
@@ -36,19 +37,23 @@ export const byPlace = (now: Narrowing, { dis, zone, district }: PlaceFilter): N
   ...now,
   dis: dis || undefined,
   // Nearest first needs a place to count from.
-  isAround: now.sort === 'DistanceAsc',
+  isAround: now.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
 })
 
-const orders = { 0: 'RateAsc', 1: 'RateDesc', 3: 'DistanceAsc' } as const
+const sortings: Record<SortChoice, HotelSort> = {
+  [SortChoice.cheapest]: HotelSort.cheapest,
+  [SortChoice.dearest]: HotelSort.dearest,
+  [SortChoice.nearest]: HotelSort.nearest,
+}
 
 /** The very same narrowing where the sheet was confirmed without a change. */
 export function bySort(now: Narrowing, { filter, clear }: SortFilter): Narrowing {
   if (clear) return { ...now, sort: undefined }
   if (!filter) return now
-  const sort = orders[filter.type]
-  return { ...now, sort, isAround: sort === 'DistanceAsc' }
+  const sort = sortings[filter.type]
+  return { ...now, sort, isAround: sort === HotelSort.nearest }
 }
 
 export interface Here {

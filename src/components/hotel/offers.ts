@@ -1,5 +1,6 @@
 // What a hotel's page shows of the server's answer, and hands on to the pages that follow.
 import type { Business } from '@/shared'
+import { PictureSize, PictureType } from '@/shared/codes/hotels'
 import type {
   Hotel,
   HotelPictures,
@@ -26,12 +27,11 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
   }
 }
 
-const outside = 5
-const rooms = 8
-
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel
-  const cover = images?.find(({ type }) => type === outside)?.locations?.find(({ size }) => size === 1)
+  const cover = images
+    ?.find(({ type }) => type === PictureType.outside)
+    ?.locations?.find(({ size }) => size === PictureSize.cover)
   return {
     ...hotel,
     detail: {
@@ -62,14 +62,14 @@ export function picturesOf(
 ): HotelPictures {
   const groups: HotelPictures['imgTypes'] = []
   for (const { type, roomId = '', locations = [] } of images ?? []) {
-    const cover = locations.findLast(({ size }) => size === 3)?.value ?? ''
-    const full = locations.findLast(({ size }) => size === 7) ?? ''
+    const cover = locations.findLast(({ size }) => size === PictureSize.small)?.value ?? ''
+    const full = locations.findLast(({ size }) => size === PictureSize.full) ?? ''
     let group = groups.find((one) => one.type === type)
     if (!group) groups.push((group = { type, name: getImageName(type) ?? '', count: 0, items: [] }))
 
     const add = (tile: Partial<PictureTile>) =>
       group.items.push({ roomId: '', count: 0, cover, name: '', devices: [], imgs: [full], ...tile })
-    const shown = type === rooms ? roomId.split(',').filter(Boolean) : ['']
+    const shown = type === PictureType.room ? roomId.split(',').filter(Boolean) : ['']
     group.count += shown.length
     for (const id of shown) {
       const tile = id && group.items.find((one) => one.roomId === id)

@@ -1,5 +1,6 @@
 // How a rate plan is paid, and until when the room can be given up, in words.
 import type { Business } from '@/shared'
+import { StayPayment } from '@/shared/codes/hotels'
 import type {
   Hotel,
   HotelRoom,
@@ -69,16 +70,20 @@ function prepaid({ prepayRules }: Hotel, id: string, arrival: string, dates: Dat
   }
 }
 
-const payments = {
-  SelfPay: {
+interface Payment {
+  premethod: string
+  precolor: string
+  meaning: string
+}
+const payments: Record<StayPayment, Payment> = {
+  [StayPayment.atHotel]: {
     premethod: '到店付',
     precolor: tones.payThere,
     meaning: '到达预定酒店后，向酒店支付房费，无需在线预付房费',
   },
-  Prepay: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
+  [StayPayment.ahead]: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
 }
-const paymentOf = ({ paymentType }: RatePlan): Partial<(typeof payments)['SelfPay']> =>
-  payments[paymentType] ?? {}
+const paymentOf = ({ paymentType }: RatePlan): Partial<Payment> => payments[paymentType] ?? {}
 
 export type PlanView = RatePlan & { morning: string; money: string; title: string } & Partial<
     GivingUp & { premethod: string; precolor: string }
@@ -91,7 +96,7 @@ export function planView(plan: RatePlan, hotel: Hotel, arrival: string, dates: D
   const view = { ...plan, morning: plan.ratePlanName, money: plan.averageRate.toFixed(2), title: '艺龙' }
   if (!premethod) return view
   const givingUp =
-    plan.paymentType === 'SelfPay'
+    plan.paymentType === StayPayment.atHotel
       ? guarantee
         ? guaranteed(hotel, guarantee, arrival, dates)
         : free

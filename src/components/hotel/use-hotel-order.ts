@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useGiven, useShared } from '@/shared'
 import { useRecord } from '@/composables/use-record'
-import { hotelSigns } from '@/widgets/orders/order-signs'
+import { hotelStates } from '@/rules/hotels'
 import { namesOf, overStandard } from '@/widgets/orders/over-standard'
 
 /** A hotel order, as the pages of who made it and of who approves it have it in common. */
@@ -36,7 +36,7 @@ export function useHotelOrder() {
         kind: 'hotel' as const,
         no,
         record,
-        state: status && { ...business.getHotelStatus(status), sign: hotelSigns[status]?.page },
+        state: status && { ...business.getHotelStatus(status), sign: hotelStates[status]?.sign.page },
         amount: order.value?.totalPrice,
       }
     }),

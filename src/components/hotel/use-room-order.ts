@@ -5,6 +5,8 @@ import { refused, unsureText } from '@/composables/use-sending'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import { HotelOrderState } from '@/shared/codes/hotels'
+import { OrderTab } from '@/shared/codes/orders'
 import type { HotelBooking } from '@/shared/records/hotel'
 
 /** Its number is drawn by whoever sends it. */
@@ -17,9 +19,9 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove = false
   const { submit, number, forget } = useNumberedForm({
     async isThere(no) {
-      const own = await api.get('hotelRecordMy', { page: 1, limit: 10, state: '0' })
+      const own = await api.get('hotelRecordMy', { page: 1, limit: 10, state: OrderTab.all })
       const order = own?.items.find(({ hotelOrderNo }) => hotelOrderNo === no)
-      needApprove = order?.hotelOrderStatus === '1'
+      needApprove = order?.hotelOrderStatus === HotelOrderState.open
       return own && !!order
     },
     draw: handedOn ?? ((api) => api.get('hotelOrderGet')),

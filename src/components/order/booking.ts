@@ -1,5 +1,6 @@
 // What a flight booking costs, and the order that the booking form makes of it.
 import type { Business, PassengerRecord } from '@/shared'
+import { PassengerType } from '@/shared/codes/flights'
 import type {
   BookedInsurance,
   BookedSegment,
@@ -135,5 +136,5 @@ export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   arrCode: flight.arr,
   classCode: cabin.cabin,
   depDate: flight.deptDate,
-  param1: '0',
+  param1: PassengerType.adult,
 })

@@ -1,11 +1,11 @@
 // Whose tickets can be changed or given back, and together with whom.
-import type { FlightPassenger, RechState } from '@/shared/records/flight'
+import { isUnderWay } from '@/rules/flights'
+import { RechState, RefundAction, type RechKind } from '@/shared/codes/flights'
+import type { FlightPassenger } from '@/shared/records/flight'
 
-export type RechKind = 'change' | 'refund'
+export type { RechKind }
 
 type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
-
-const isUnderWay = (state?: RechState) => state !== undefined && ['18', '20', '21'].includes(state)
 
 /** Only the newest of each counts. */
 const changeOf = ({ ticketChanges }: Partial<Ticket>) => ticketChanges?.[0]
@@ -14,9 +14,9 @@ const refundOf = ({ ticketRefunds }: Partial<Ticket>) => ticketRefunds?.[0]
 function refusalOfChange(ticket: Partial<Ticket>): string | undefined {
   const [refund, change] = [refundOf(ticket)?.refundState, changeOf(ticket)?.changeState]
   if (isUnderWay(refund)) return '退款受理中，不能改签'
-  if (refund === '22') return '已经退款成功，不能改签'
+  if (refund === RechState.done) return '已经退款成功，不能改签'
   if (isUnderWay(change)) return '改签受理中，不能改签'
-  return change === '22' ? '每位乘客只能改签一次' : undefined
+  return change === RechState.done ? '每位乘客只能改签一次' : undefined
 }
 
 const marks = ['flightId', 'depDate', 'depTime', 'arrTime', 'seatClass'] as const
@@ -39,7 +39,7 @@ function refusalOfRefund(
   if (change && change.flightInfo.depDate < today) return '航班已起飞，不能退款'
   if (isUnderWay(change?.changeState)) return '改签受理中，不能退款'
   if (isUnderWay(refund)) return '退款受理中'
-  if (refund === '22') return '每位乘客只能退款一次'
+  if (refund === RechState.done) return '每位乘客只能退款一次'
   return chosen.every((other) => areAlike(ticket, other)) ? undefined : '存在不同的改签轨迹，需要分别提交申请'
 }
 
@@ -52,5 +52,5 @@ export const refusalOf = (
 ): string | undefined =>
   kind === 'change' ? refusalOfChange(ticket) : refusalOfRefund(ticket, chosen, today)
 
-/** "6" gives back tickets that were changed before, "3" others. */
-export const actionOf = (chosen: Partial<Ticket>[]): '3' | '6' => (chosen.some(changeOf) ? '6' : '3')
+export const actionOf = (chosen: Partial<Ticket>[]): RefundAction =>
+  chosen.some(changeOf) ? RefundAction.changed : RefundAction.booked

@@ -1,6 +1,7 @@
 // What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
+import { PassengerType, RechState, RechType } from '@/shared/codes/flights'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
 import type { FlightRequests } from '@/shared/tables/flights'
 import { sum, times } from '@/widgets/prices/amounts'
@@ -28,7 +29,7 @@ export type Fees = Record<string, Fee>
 /** The flight that a ticket is for now, with what was paid for it. */
 function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
   const change = passenger.ticketChanges?.[0]
-  const isChanged = change?.changeState === '22'
+  const isChanged = change?.changeState === RechState.done
   const flight = isChanged ? change.flightInfo : flightInfos[0]
   const { airportTax: arf, fuelTax: tof } = isChanged ? change : passenger
   return {
@@ -60,7 +61,7 @@ export function feeRequest(
   const { arf, tof } = flightInfo as Partial<ReturnType<typeof flightOf>>
   return {
     orderId: order.orderNo,
-    operType: kind === 'change' ? '1' : '2',
+    operType: RechType[kind],
     ticketNum: chosen.map(({ ticketNo }) => ticketNo).join(','),
     ...(reason && { code: reason }),
     flightInfo,
@@ -134,11 +135,11 @@ function ticketsOf({ order, chosen, target }: Asked) {
     insurance: getInsuranceDetails(insured, []),
     tickets: chosen.map(({ type, ticketChanges, parPrice = 0, airportTax = 0, fuelTax = 0 }) => {
       const change = ticketChanges?.[0]
-      const isChanged = change?.rechs?.[0]?.rechState === '22'
+      const isChanged = change?.rechs?.[0]?.rechState === RechState.done
       const fare = isChanged ? change.newParPrice : parPrice
       const taxes: [number, number] = [airportTax, fuelTax]
       // Children fly at half the fare.
-      const newFare = times(target?.parPrice, type === '1' ? 0.5 : 1)
+      const newFare = times(target?.parPrice, type === PassengerType.child ? 0.5 : 1)
       return { isChanged, fare, taxes, whole: sum(fare, ...taxes), newFare }
     }),
   }

@@ -1,36 +1,38 @@
 // What the result page tells of each kind of order that went out.
 
+import type { OrderKind } from '@/rules/orders'
+
 interface Result {
   label: string
   /** who pays */
   labeltxt?: string
   /** who pays, where the room is guaranteed */
   hoteltxt?: string
-  /** tab of the user's orders: 0 flights, 1 hotels */
-  tab: 0 | 1
+  /** the orders among which it stands */
+  kind: OrderKind
 }
 
 const guaranteed: Result = {
   label: '您的酒店订单(到店付有担保)已经提交，系统正在处理',
   hoteltxt: '本次订单担保金由公司支付，房间费用请自行支付',
-  tab: 1,
+  kind: 'hotel',
 }
 
 export const results: Record<string, Result | undefined> = {
-  '1': { label: '您的机票订单已经提交，系统正在处理', tab: 0 },
-  '2': { label: '改签申请，系统正在处理', tab: 0 },
-  '3': { label: '退票申请，系统正在处理', tab: 0 },
+  '1': { label: '您的机票订单已经提交，系统正在处理', kind: 'flight' },
+  '2': { label: '改签申请，系统正在处理', kind: 'flight' },
+  '3': { label: '退票申请，系统正在处理', kind: 'flight' },
   '4': {
     label: '您的酒店订单(预付)已经提交，系统正在处理',
     labeltxt: '本次订单费用将由公司支付',
-    tab: 1,
+    kind: 'hotel',
   },
   '5': {
     label: '您的酒店订单(到店付)已经提交，系统正在处理',
     labeltxt: '本次订单费用将由个人离店时至酒店前台支付',
-    tab: 1,
+    kind: 'hotel',
   },
-  '6': { label: '您的酒店订单已经提交，系统正在处理', tab: 1 },
+  '6': { label: '您的酒店订单已经提交，系统正在处理', kind: 'hotel' },
   '8': guaranteed,
   '9': guaranteed,
 }

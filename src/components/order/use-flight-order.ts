@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { useGiven, useShared } from '@/shared'
 import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
 import { useRecord } from '@/composables/use-record'
-import { flightSigns } from '@/widgets/orders/order-signs'
+import { flightStates } from '@/rules/flights'
+import { FlightOrderState } from '@/shared/codes/flights'
 import { namesOf, overStandard } from '@/widgets/orders/over-standard'
 import { sum } from '@/widgets/prices/amounts'
 import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
@@ -53,10 +54,10 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
         kind: 'flight' as const,
         no,
         record,
-        state: status && { ...business.getFlyStatus(status), sign: flightSigns[status]?.page },
+        state: status && { ...business.getFlyStatus(status), sign: flightStates[status]?.sign.page },
         amount: amount.value,
         lines: [...ticketLines(passengers.value, childLabel), ...insurance.value.lines],
-        opinion: status === '26' ? checkDesc : '',
+        opinion: status === FlightOrderState.rejected ? checkDesc : '',
       }
     }),
   }

@@ -1,12 +1,18 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
 import type { Phone } from '@/phone'
 import { CostKind } from '../codes/lines'
+import { CabinType } from '../codes/flights'
+import { StayPayment } from '../codes/hotels'
 import type { Api } from '../api'
 import { answered, type Answered } from '../codes/answers'
 import { IdentityType } from '../codes/people'
 
 const fixed = {
-  cabin: { '0': '经济舱', '1': '头等舱', '2': '商务舱' },
+  cabin: {
+    [CabinType.economy]: '经济舱',
+    [CabinType.first]: '头等舱',
+    [CabinType.business]: '商务舱',
+  },
   certificate: {
     [IdentityType.card]: '身份证',
     [IdentityType.passport]: '护照',
@@ -55,7 +61,7 @@ export const createCodes = (phone: Phone, api: Api) => ({
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
   getImageName: (code: unknown) => nameIn(fixed.image, code),
   getPayType: () => [
-    { code: 'SelfPay', name: '到店付' },
-    { code: 'Prepay', name: '预付' },
+    { code: StayPayment.atHotel, name: '到店付' },
+    { code: StayPayment.ahead, name: '预付' },
   ],
 })

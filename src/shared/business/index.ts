@@ -2,6 +2,7 @@
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
 import type { CodeOf } from '../codes/code'
+import { Network } from '../codes/hotels'
 import type { HotelRoom } from '../records/hotel'
 import type { Utils } from '../utils'
 import { getFacility } from './amenities'
@@ -39,12 +40,12 @@ export interface TabBadge {
   iconCount: number | string
 }
 
-const networks: Record<string, string> = {
-  '0': '无',
-  '1': '免费宽带',
-  '2': '收费宽带',
-  '3': '免费WIFI',
-  '4': '收费WIFI',
+const networks: Record<Network, string> = {
+  [Network.none]: '无',
+  [Network.freeCable]: '免费宽带',
+  [Network.paidCable]: '收费宽带',
+  [Network.freeWifi]: '免费WIFI',
+  [Network.paidWifi]: '收费WIFI',
 }
 const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
   (typeof broadnet === 'string' && networks[broadnet]) || ''

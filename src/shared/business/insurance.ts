@@ -1,5 +1,6 @@
 // The price rows of the insurance that was bought with tickets, for a change or a refund.
-import type { InsurancePolicySummary, InsuranceType, PolicyState } from '../records/insurance'
+import { InsuranceType, PolicyState } from '../codes/insurance'
+import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
 
 /** What counts here of a policy. */
@@ -8,19 +9,19 @@ export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 // Each list has its own wording for a surrendered and for an insured policy.
 const types = [
   {
-    type: '1',
+    type: InsuranceType.accident,
     label: '航空意外险',
     details: ['航空意外险(已退保)', '航空意外险'],
     refund: ['原航空意外险', '原航空意外险'],
   },
   {
-    type: '6',
+    type: InsuranceType.delay,
     label: '航空延误险',
     details: ['航空延误险(已退保)', '原航空延误险'],
     refund: ['原航空延误险(已退)', '原航空延误险(可退)'],
   },
   {
-    type: '7',
+    type: InsuranceType.combined,
     label: '航空组合险',
     details: ['航空组合险(已退保)', '航空组合险'],
     refund: ['原航空组合险(已退)', '原航空组合险'],
@@ -54,7 +55,7 @@ export function getInsuranceDetails(
     if (!own.length) continue
     const price = Number(own.at(-1)!.settlementPrice)
     const inState = (state: PolicyState) => own.filter((policy) => policy.insState === state).length
-    const [surrendered, insured] = [inState('13'), inState('11')]
+    const [surrendered, insured] = [inState(PolicyState.givenBack), inState(PolicyState.inForce)]
     const kept = own.length - surrendered
     const add = (list: PriceLineRecord[], name: string, count: number) => {
       if (count) list.push({ label: name, des: `￥${price}X${count}`, money: `￥${money(count * price)}` })
@@ -67,7 +68,7 @@ export function getInsuranceDetails(
     add(refundInsDetails, refundNames[0], surrendered)
     add(refundInsDetails, refundNames[1], insured)
     add(changeDetails, label, kept)
-    orderCount -= inState('10') * price
+    orderCount -= inState(PolicyState.failed) * price
     changeCount += kept * price
   }
   return {

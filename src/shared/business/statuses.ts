@@ -3,12 +3,16 @@ import { ClaimState } from '../codes/claims'
 import { LoanState } from '../codes/loans'
 import { QuotaState } from '../codes/quotas'
 import { MatterState } from '../codes/trips'
+import { FlightOrderState, RechState } from '../codes/flights'
+import { HotelOrderState } from '../codes/hotels'
+import { PolicyState } from '../codes/insurance'
 import type { StatusViewRecord } from '../records/shared'
 import { tones } from '../tones'
 
 const { active: blue, danger: red, done: green, stay, over: slate, faint: pale } = tones
 
-type Table = Record<string, [name: string, color: string]>
+type View = [name: string, color: string]
+type Table = Record<string, View>
 
 const reimbursement: Record<ClaimState, [name: string, color: string]> = {
   [ClaimState.draft]: ['暂存', blue],
@@ -41,56 +45,61 @@ const quotas: Record<QuotaState, Table[string]> = {
   [QuotaState.rejected]: ['已驳回', red],
 }
 
+const hotels: Record<HotelOrderState, View> = {
+  [HotelOrderState.open]: ['待审批', blue],
+  [HotelOrderState.rejected]: ['已驳回', red],
+  [HotelOrderState.accepted]: ['处理中…', blue],
+  [HotelOrderState.failed]: ['订单失败', red],
+  [HotelOrderState.confirmed]: ['待入住', stay],
+  [HotelOrderState.arrived]: ['已入住', stay],
+  [HotelOrderState.left]: ['已离店', slate],
+  [HotelOrderState.cancelled]: ['订单取消', red],
+  [HotelOrderState.notArrived]: ['未到店', red],
+  [HotelOrderState.notPaid]: ['支付失败', red],
+}
+const flights: Record<FlightOrderState, View> = {
+  [FlightOrderState.sending]: ['处理中', blue],
+  [FlightOrderState.notSent]: ['提交失败', red],
+  [FlightOrderState.open]: ['待审批', blue],
+  [FlightOrderState.ticketing]: ['出票中…', blue],
+  [FlightOrderState.ticketed]: ['已出票', blue],
+  [FlightOrderState.changed]: ['有退改记录', tones.changed],
+  [FlightOrderState.cancelled]: ['订单取消', red],
+  [FlightOrderState.notTicketed]: ['出票失败', red],
+  [FlightOrderState.rejected]: ['已驳回', red],
+  [FlightOrderState.ended]: ['已结束', pale],
+  [FlightOrderState.notPaid]: ['支付失败', red],
+}
+const rechs: Record<RechState, View> = {
+  [RechState.sending]: ['待发送', blue],
+  [RechState.notSent]: ['发送失败', red],
+  [RechState.open]: ['待审核', blue],
+  [RechState.accepted]: ['受理中', blue],
+  [RechState.done]: ['退改成功', green],
+  [RechState.failed]: ['退改失败', red],
+  [RechState.rejected]: ['被驳回', red],
+}
+const policies: Record<PolicyState, View> = {
+  [PolicyState.underWay]: ['处理中', blue],
+  [PolicyState.underWayB]: ['处理中', blue],
+  [PolicyState.failed]: ['投保失败', red],
+  [PolicyState.inForce]: ['投保成功', stay],
+  [PolicyState.ended]: ['已过保期', pale],
+  [PolicyState.givenBack]: ['已退保', slate],
+  [PolicyState.cancelled]: ['已取消', red],
+  [PolicyState.beingGivenBack]: ['退保中…', slate],
+  [PolicyState.underWayC]: ['处理中', blue],
+}
+
 const tables = {
-  getHotelStatus: {
-    '1': ['待审批', blue],
-    '2': ['已驳回', red],
-    '3': ['处理中…', blue],
-    '4': ['订单失败', red],
-    '5': ['待入住', stay],
-    '6': ['已入住', stay],
-    '7': ['已离店', slate],
-    '8': ['订单取消', red],
-    '9': ['未到店', red],
-    '10': ['支付失败', red],
-  },
-  getFlyStatus: {
-    '18': ['处理中', blue],
-    '19': ['提交失败', red],
-    '20': ['待审批', blue],
-    '21': ['出票中…', blue],
-    '22': ['已出票', blue],
-    '23': ['有退改记录', tones.changed],
-    '24': ['订单取消', red],
-    '25': ['出票失败', red],
-    '26': ['已驳回', red],
-    '27': ['已结束', pale],
-    '28': ['支付失败', red],
-  },
+  getHotelStatus: hotels,
+  getFlyStatus: flights,
   getLoanStatus: loans,
   getReimStatus: reimbursement,
   getMatterStatus: matters,
-  getRechStatus: {
-    '18': ['待发送', blue],
-    '19': ['发送失败', red],
-    '20': ['待审核', blue],
-    '21': ['受理中', blue],
-    '22': ['退改成功', green],
-    '23': ['退改失败', red],
-    '24': ['被驳回', red],
-  },
+  getRechStatus: rechs,
   getQuotaStatus: quotas,
-  getInsStatus: {
-    '0': ['处理中', blue],
-    '01': ['处理中', blue],
-    '10': ['投保失败', red],
-    '11': ['投保成功', stay],
-    '12': ['已过保期', pale],
-    '13': ['已退保', slate],
-    '14': ['已取消', red],
-    '15': ['退保中…', slate],
-    '101': ['处理中', blue],
-  },
+  getInsStatus: policies,
 } satisfies Record<string, Table>
 
 type LookUp = (code: string | number | undefined) => StatusViewRecord | undefined
@@ -109,5 +118,6 @@ export const statuses = {
   >),
 
   // No page calls this.
-  getInsLabel: (code: unknown) => (code === '10' ? '投保失败' : code === '13' ? '已退保' : ''),
+  getInsLabel: (code: unknown) =>
+    code === PolicyState.failed ? '投保失败' : code === PolicyState.givenBack ? '已退保' : '',
 }

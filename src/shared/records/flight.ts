@@ -1,6 +1,19 @@
 // Flight cities, flights with their cabins, and orders with what became of their tickets.
+import type {
+  CabinFilter,
+  CabinType,
+  FlightOrderState,
+  HotCity,
+  PassengerType,
+  RechState,
+  RechStepState,
+  RechType,
+  TravellerType,
+} from '../codes/flights'
+import type { InsuranceType } from '../codes/insurance'
+import type { KeptVerdict } from '../codes/travellers'
+import type { InsuranceChoice, InsurancePolicySummary } from './insurance'
 import type { IdentityType } from '../codes/people'
-import type { InsuranceChoice, InsurancePolicySummary, InsuranceType } from './insurance'
 import type { Paged } from './response'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
 
@@ -18,8 +31,7 @@ export interface Airport {
   airportShortName: string
   /** only the first letter is told */
   cityNamePinyin: string
-  /** "H" for a hot city */
-  hotCityState: 'H' | ''
+  hotCityState: HotCity
 }
 
 /** What a flight of the search list and its cabins have in common. */
@@ -52,16 +64,15 @@ export interface Flight extends FlightTimes {
   barePrice: number
   /** the share of the full fare, 1 for the full one */
   discount: number
-  /** "0" economy, "1" first, "2" business */
-  cabinType: string
+  cabinType: CabinType
   meal: boolean
-  /** the classes to be had, as filters name them: "1" first, "2" business, "3" economy; untold, it may have any */
-  seatItems?: { param2: string }[]
+  /** the classes to be had; untold, it may have any */
+  seatItems?: { param2: CabinFilter }[]
 }
 
 export interface FlightCabin {
   cabin: string
-  cabinType: string
+  cabinType: CabinType
   discount: number
   parPrice: number
   settlePrice: number
@@ -90,7 +101,7 @@ export interface FlightCabins extends FlightTimes {
 export interface ChangeSegment extends FlightTimes {
   carrier: string
   planeDiscount: number
-  cabinType: string
+  cabinType: CabinType
   cabin: string
   parPrice: number
   ext: string
@@ -128,9 +139,6 @@ export interface OrderedFlight {
 /** Passengers who changed to the same flight and cabin have the same `flightId`. */
 export type ChangedFlight = OrderedFlight & { flightId: string }
 
-/** "18" to be sent, "19" sending failed, "20" to be approved, "21" accepted, "22" done, "23" failed, "24" rejected */
-export type RechState = '18' | '19' | '20' | '21' | '22' | '23' | '24'
-
 export interface TicketChange {
   orderChangeId: string
   changeState: RechState
@@ -148,10 +156,8 @@ export interface FlightPassenger {
   name: string
   identityNo: string
   phone: string
-  /** "0" adult, "1" child */
-  type: '0' | '1'
-  /** "1" over the travel standard */
-  overProf: '0' | '1'
+  type: PassengerType
+  overProf: KeptVerdict
   /** empty until the ticket is issued */
   ticketNo: string
   parPrice: number
@@ -200,11 +206,10 @@ export interface Rech {
   }[]
 }
 
-/** A step of a ticket's history. "25" is money given back. */
+/** A step of a ticket's history. */
 export interface RechStep {
-  /** "1" change, "2" refund */
-  rechType: '1' | '2'
-  rechState: RechState | '25'
+  rechType: RechType
+  rechState: RechStepState
   updateTime: string
   nodeExecutorId?: string
 }
@@ -215,17 +220,11 @@ export interface OrderAccounting extends AccountingViewRecord {
   accountingCode: string
 }
 
-/**
- * "18" under way, "19" sending failed, "20" to be approved, "21" ticketing, "22" ticketed, "23" with changes or refunds,
- * "24" cancelled, "25" ticketing failed, "26" rejected, "27" over, "28" payment failed
- */
-export type FlightOrderStatus = '18' | '19' | '20' | '21' | '22' | '23' | '24' | '25' | '26' | '27' | '28'
-
 export interface FlightOrder {
   orderNo: string
   /** the ticket supplier's number, the one that is shown */
   liantuoOrderNo: string
-  status: FlightOrderStatus
+  status: FlightOrderState
   createAt: string
   userId: string
   checkBy: string
@@ -246,7 +245,7 @@ export interface FlightOrder {
 interface FlightOrderRow {
   orderNo: string
   liantuoOrderNo: string
-  status: FlightOrderStatus
+  status: FlightOrderState
   checkBy: string
   totalPrice: number
   insuranceInfo?: { totalPrice: number }
@@ -265,8 +264,7 @@ export interface OrderCounts {
 export interface Traveller {
   name: string
   identityNo: string
-  /** 0 adult, 1 child */
-  type: 0 | 1
+  type: TravellerType
   identityType: IdentityType | ''
   phone: string
 }
@@ -380,8 +378,8 @@ export interface FareRuleQuery {
   /** the cabin */
   classCode: string
   depDate: string
-  /** "0" the fare's own rules, "1" those for children */
-  param1: string
+  /** whose rules: those for children differ from the fare's own */
+  param1: PassengerType
   seatId?: string
 }
 
@@ -436,8 +434,7 @@ export interface FlightBooking {
   pnrInfo: {
     /** the only flight */
     segments: BookedSegment[]
-    /** `type`: 0 adult */
-    passengers: (PassengerRecord & { type: 0 })[]
+    passengers: (PassengerRecord & { type: typeof TravellerType.adult })[]
     insurances: BookedInsurance[]
     /** of one passenger, like the taxes */
     parPrice: number
@@ -483,8 +480,7 @@ export interface FlightDraft {
 export interface RechPointer {
   /** the passenger's place in the order */
   index?: number
-  /** "1" change, "2" refund */
-  type?: '1' | '2'
+  type?: RechType
   /** of the application */
   no: string
   /** the passenger's id and document */

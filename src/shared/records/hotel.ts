@@ -1,4 +1,6 @@
 // Hotels, their rooms with prices and rules, and hotel orders. Odd spellings are the supplier's own.
+import type { HotelOrderState, HotelSort, Network, PictureSize, StayPayment } from '../codes/hotels'
+import type { KeptVerdict } from '../codes/travellers'
 import type { OrderAccounting, OrderCounts } from './flight'
 import type { Paged } from './response'
 import type { AccountingRowRecord, PassengerRecord } from './shared'
@@ -34,7 +36,7 @@ export interface RatePlan {
   hotelCode: string
   customerType: string
   currencyCode: string
-  paymentType: 'SelfPay' | 'Prepay'
+  paymentType: StayPayment
   averageRate: number
   /** the whole stay of one room */
   totalRate: number
@@ -54,8 +56,7 @@ export interface HotelRoom {
   area: number
   bedType: string
   hasWindow: boolean
-  /** "0" none, "1" free and "2" paid cable, "3" free and "4" paid WLAN */
-  broadnet: string
+  broadnet: Network
   floor: string
   capcity: number
   hasTV: boolean
@@ -109,8 +110,8 @@ export interface Hotel {
     review: { score: string }
     thumbNailUrl: string
   }
-  /** kinds: 1 restaurant, 5 outside, 6 lobby, 8 rooms; sizes: 1 cover, 3 small, 7 full */
-  images: { type: number; roomId?: string; locations: { size: 1 | 3 | 7; value: string }[] }[]
+  /** some show what has no code here */
+  images: { type: number; roomId?: string; locations: { size: PictureSize; value: string }[] }[]
   bookingRules: { description: string }[]
   valueAdds: never[]
   drrRules: never[]
@@ -165,14 +166,8 @@ interface HotelFacts {
   googleLat: string
 }
 
-/**
- * "1" to be approved, "2" rejected, "3" under way, "4" failed, "5" confirmed, "6" checked in, "7" checked out,
- * "8" cancelled, "9" not arrived, "10" payment failed
- */
-export type HotelOrderStatus = '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '10'
-
 export interface HotelOrder {
-  showStatus: HotelOrderStatus
+  showStatus: HotelOrderState
   showCancelBtn: boolean
   /** the approver's opinion */
   attitudeDesc: string
@@ -182,7 +177,7 @@ export interface HotelOrder {
   orderHotel: { hotelId: string }
   roomTypeName: string
   ratePlanName: string
-  paymentType: 'SelfPay' | 'Prepay'
+  paymentType: StayPayment
   arrivalDate: string
   departureDate: string
   /** "yyyy-MM-dd HH:mm" */
@@ -195,7 +190,7 @@ export interface HotelOrder {
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the plan's texts as the booking form sent them, in JSON */
   hotelRuleInfo: string
-  customers: { name: string; overProf: '0' | '1' }[]
+  customers: { name: string; overProf: KeptVerdict }[]
   overProfDesc: string
   contact: { name: string; mobile: string }
   accounting: OrderAccounting[]
@@ -209,7 +204,7 @@ interface HotelOrderRow {
   hotelDays: number
   billAmount: number
   createTime: string
-  hotelOrderStatus: HotelOrderStatus
+  hotelOrderStatus: HotelOrderState
 }
 
 /** Days as "2024-05-01". */
@@ -231,7 +226,7 @@ export interface HotelQuery extends HotelStay {
   pageSize: number
   /** `radius` in metres */
   position?: { longitude: number; latitude: number; radius: number }
-  sort?: 'RateAsc' | 'RateDesc' | 'DistanceAsc'
+  sort?: HotelSort
   /** codes joined by commas */
   facilities?: string
   themeIds?: string

@@ -1,15 +1,7 @@
 // Insurance sold with flight tickets: products and policies.
-import type { InsuranceType } from '../codes/insurance'
+import type { InsuranceType, PolicyState } from '../codes/insurance'
 import type { OrderCounts } from './flight'
 import type { Paged } from './response'
-
-export type { InsuranceType }
-
-/**
- * "0", "01" and "101" under way, "10" failed, "11" in force, "12" over, "13" given back, "14" cancelled,
- * "15" being given back
- */
-export type PolicyState = '0' | '01' | '101' | '10' | '11' | '12' | '13' | '14' | '15'
 
 export interface InsuranceProduct {
   id: InsuranceType

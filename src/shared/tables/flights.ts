@@ -1,4 +1,7 @@
 // What crosses between pages, phone and server when flights are searched, booked, changed and given back.
+import type { CabinType, RechType, RefundAction, TravellerType } from '../codes/flights'
+import type { InsuranceType } from '../codes/insurance'
+import type { OrderTab } from '../codes/orders'
 import type {
   ChangeSearch,
   ChosenSegment,
@@ -16,7 +19,6 @@ import type {
   TappedFlight,
   Traveller,
 } from '../records/flight'
-import type { InsuranceType } from '../records/insurance'
 import type { Given } from './given'
 
 /** A ticket's present flight, with what was paid for it. */
@@ -59,7 +61,7 @@ export interface FlightRequests {
   /** the code of an airport does as well */
   flyCodeGet: { cityCode: string }
 
-  flightsInfoQuery: { dptCity: string; arrCity: string; date: string; cabinType: string }
+  flightsInfoQuery: { dptCity: string; arrCity: string; date: string; cabinType: CabinType | '' }
   flyLowestPrices: { deptCode: string; arrCode: string; startDate: string; endDate: string }
   flightCabinSearch: { dpt: string; arr: string; date: string; flightNum: string }
 
@@ -70,15 +72,13 @@ export interface FlightRequests {
   flyOrderCreate: FlightBooking & { orderNo: string }
   flyOrderGet: { orderNo: string }
   flyOrderCancel: { orderNo: string; canclePNR: 1 }
-  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
-  flyOrderQuery: { page: number; limit: number; state: string }
+  flyOrderQuery: { page: number; limit: number; state: OrderTab | '' }
   flyQueryCount: undefined
 
   flyChangeFlight: { orderNo: string; date: string }
   flyRechCount: {
     orderId: string
-    /** "1" change, "2" refund */
-    operType: '1' | '2'
+    operType: RechType
     /** the tickets, joined by commas */
     ticketNum: string
     /** the reason for a change, once it is applied for */
@@ -90,7 +90,7 @@ export interface FlightRequests {
     orderNo: string
     /** of the chosen flight and cabin */
     ext: string
-    changeType: '1'
+    changeType: typeof RechType.change
     passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
     /** the only flight; times as "0830" */
     flights: {
@@ -110,8 +110,7 @@ export interface FlightRequests {
   }
   flyOrderRefund: {
     orderNo: string
-    /** "6" for tickets that were changed before, "3" for others */
-    actionType: '3' | '6'
+    actionType: RefundAction
     refundTicketList: {
       passengerName: string
       ticketNo: string
@@ -186,8 +185,7 @@ export interface FlightChannels {
   flightDate: string
   /** an order for a flight or a room was refused, or one is sold out: what the pages beneath show is old */
   offersChanged: 'old'
-  /** 0 adult, 1 child */
-  persontype: { type: Traveller['type']; label: string }
+  persontype: { type: TravellerType; label: string }
   /** frequent passengers picked as hotel guests; nobody listens */
   hotelperson: Traveller[]
 }

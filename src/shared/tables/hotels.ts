@@ -1,4 +1,6 @@
 // What crosses between pages, phone and server when hotels are searched and booked.
+import type { AreaType, CancelReason } from '../codes/hotels'
+import type { OrderTab } from '../codes/orders'
 import type {
   Hotel,
   HotelBooking,
@@ -18,8 +20,7 @@ import type { Given } from './given'
 /** What is sent with each operation; what it answers stands beside the records. */
 export interface HotelRequests {
   hotelCityQueryAll: undefined
-  /** "1" districts, "2" business zones */
-  hotelDistrict: { cityCode: string; districtsType: '1' | '2' }
+  hotelDistrict: { cityCode: string; districtsType: AreaType }
   hotelSearch: HotelQuery
   hotelDetail: HotelDetailQuery
   hotelDetailXML: { hotelId: string }
@@ -28,9 +29,8 @@ export interface HotelRequests {
   hotelOrderCheck: { hotelId: string }
   hotelOrderCreate: HotelBooking
   hotelOrderDetailX: { affiliateConfirmationId: string }
-  hotelOrderCancel: { affiliateConfirmationId: string; cancelCode?: string; reason?: string }
-  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
-  hotelRecordMy: { page: number; limit: number; state: string }
+  hotelOrderCancel: { affiliateConfirmationId: string; cancelCode?: CancelReason; reason?: string }
+  hotelRecordMy: { page: number; limit: number; state: OrderTab | '' }
   hotelQueryCount: undefined
 
   // No page calls these.

@@ -1,4 +1,5 @@
 // What crosses between pages, phone and server in the user's own corner: profile, contacts, titles, quotas, orders.
+import type { OrderTab } from '../codes/orders'
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
@@ -166,8 +167,8 @@ export interface PersonalPages {
   'components/personal/order/hotel-main-order': CountsGiven
   'components/personal/order/ins-main-order': CountsGiven
   'components/personal/order/meal-main-order': Record<never, never>
-  'components/personal/order/fly-order': { state: Given }
-  'components/personal/order/hotel-order': { state: Given }
-  'components/personal/order/insurance-order': { state: Given }
-  'components/personal/order/meal-order': { state?: Given }
+  'components/personal/order/fly-order': { state: OrderTab }
+  'components/personal/order/hotel-order': { state: OrderTab }
+  'components/personal/order/insurance-order': { state: OrderTab }
+  'components/personal/order/meal-order': { state?: OrderTab }
 }

@@ -1,6 +1,7 @@
 // What crosses between pages, phone and server for restaurants and payments there, insurance and taxis.
 import type { ShopSorting } from '../codes/meals'
-import type { InsuranceType } from '../records/insurance'
+import type { InsuranceType } from '../codes/insurance'
+import type { OrderTab } from '../codes/orders'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { Given } from './given'
 
@@ -23,14 +24,13 @@ export interface ServiceRequests {
   /** the scanned text itself */
   payQrcodeQuery: string
   qrcodePay: { qrCode: string; billAmount: number; payAmount: number; payPassword: string }
-  mealOrderQuery: { page: number; limit: number; status: string }
+  mealOrderQuery: { page: number; limit: number; status: OrderTab | '' }
   mealDetail: { orderNo: string }
 
   insuranceTypeList: undefined
   insuranceTypeDetail: { id: InsuranceType }
-  flyInsuranceQuery: { productType: string }
-  /** `state`: "0" all, "1" pending, "2" confirmed, "3" over */
-  flyInsQuery: { page: number; limit: number; state: string }
+  flyInsuranceQuery: { productType: InsuranceType }
+  flyInsQuery: { page: number; limit: number; state: OrderTab | '' }
   flyInsCount: undefined
   flyInsOrderDetail: { detailId: string }
   flyInsRefund: { detailId: string }

@@ -1,4 +1,5 @@
 // The insurance that is offered with a cabin: one product at most is chosen.
+import { insuranceProducts } from '@/rules/insurance'
 import type { InsuranceChoice, InsuranceProduct } from '@/shared/records/insurance'
 import { sum } from '@/widgets/prices/amounts'
 
@@ -6,17 +7,9 @@ export interface InsuranceTile extends InsuranceChoice {
   des: string
 }
 
-/** Sold where the server tells no products. */
-const accident: InsuranceProduct = {
-  id: '1',
-  amount: 30,
-  name: '航空意外险',
-  desc: '最高赔付260万元',
-}
-
-/** The first product is chosen beforehand. */
+/** The first product is chosen beforehand; where the server tells none, the one against accidents is sold. */
 export const tilesOf = (products: InsuranceProduct[] | undefined): InsuranceTile[] =>
-  (products?.length ? products : [accident]).map(({ id, amount, name, desc }, place) => ({
+  (products?.length ? products : insuranceProducts.slice(0, 1)).map(({ id, amount, name, desc }, place) => ({
     type: id,
     price: amount,
     label: name,

@@ -2,7 +2,7 @@ import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'
 import MealMultSelect from './meal-mult-select.vue'
 import MealNearbySelect from './meal-nearby-select.vue'
-import MealSortDistance from './meal-sort-distance.vue'
+import ShopSortingDistance from './meal-sort-distance.vue'
 import { family } from '@/widgets/gallery/samples'
 
 const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, place) => ({ code: `0${place + 1}`, name }))
@@ -22,6 +22,6 @@ export default family('餐饮', [
     '长名称',
   ],
   [MealMultSelect, { items: cuisines }, '全部分类', { changeState: { show: true } }],
-  [MealSortDistance, {}, '附近', { changeState: { show: true, type: '0' }, clearItem: {} }],
+  [ShopSortingDistance, {}, '附近', { changeState: { show: true, type: '0' }, clearItem: {} }],
   [MealNearbySelect, {}, '排序', { changeState: { show: true, type: '1', dis: true } }],
 ])

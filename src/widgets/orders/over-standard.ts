@@ -1,13 +1,14 @@
+import { KeptVerdict } from '@/shared/codes/travellers'
 import type { TravelVerdict } from '@/shared/records/traveller'
 import { grounds } from '@/shared/tones'
 
 interface Person {
   name: string
-  /** 1 for somebody over the travel standard, as a number or a text */
+  /** the verdict of the travel standard, as a number or a text */
   overProf?: unknown
 }
 
-const isOver = (overProf: unknown) => String(overProf) === '1'
+const isOver = (overProf: unknown) => String(overProf) === KeptVerdict.over
 
 /** Somebody over the standard who may give a reason; who may not is never picked. */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>

@@ -1,11 +1,22 @@
 import { useStatusTabs } from '@/composables/use-status-tabs'
+import { orderKinds, type OrderKind } from '@/rules/orders'
+import { OrderTab } from '@/shared/codes/orders'
 
-type OrderList = `components/personal/order/${'fly' | 'hotel' | 'insurance' | 'meal'}-order`
+const { all, underWay, confirmed, ended } = OrderTab
+const tabs = [
+  ['全部', all],
+  ['待处理', underWay],
+  ['已确认', confirmed],
+  ['已结束', ended],
+] as const
 
-/** The states by which the user's orders of every kind are listed; with a badge, two of them count what they hold. */
-export const useOrderTabs = (list: OrderList, badge?: 'flystate' | 'hotelstate' | 'insstate') =>
-  useStatusTabs(
-    ['全部', '待处理', '已确认', '已结束'].map((title, state) => [title, [list, { state }]]),
+/** The states by which the user's orders of every kind are listed; two of them count what they hold, but for meals. */
+export function useOrderTabs(kind: OrderKind) {
+  const { list } = orderKinds[kind]
+  const badge = kind === 'meal' ? undefined : orderKinds[kind].counts.badge
+  return useStatusTabs(
+    tabs.map(([title, state]) => [title, [list, { state }]]),
     badge,
-    badge && { '1': 'p', '2': 'c' },
+    badge && { [underWay]: 'p', [confirmed]: 'c' },
   )
+}
