@@ -1,8 +1,6 @@
 // How a family of operations is written: one function for each operation of the client's table.
-import type { OperationName } from '../src/shared/operations'
-import type { DataOf } from '../src/shared/records/answers'
+import type { DataOf, OperationName, SentWith } from '../src/shared/operations'
 import type { ResponseRecord } from '../src/shared/records/response'
-import type { RequestOf } from '../src/shared/tables'
 import type { Fields, FieldsOf } from './fields'
 import type { Employee } from './tables'
 import type { World } from './world'
@@ -34,7 +32,7 @@ export interface Received extends Call {
 type Answer<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
 /** One function for each operation. */
-export type Handlers = { [Name in OperationName]: (call: Call<RequestOf<Name>>) => Answer<DataOf<Name>> }
+export type Handlers = { [Name in OperationName]: (call: Call<SentWith<Name>>) => Answer<DataOf<Name>> }
 
 /** Some of them. A name that no operation has fails here, a missing one where all families come together. */
 export const family = <Family extends Partial<Handlers>>(
@@ -42,4 +40,4 @@ export const family = <Family extends Partial<Handlers>>(
 ): ((world: World) => Family) => create
 
 /** What is sent with an operation, as its handler reads it. */
-export type Body<Name extends OperationName> = FieldsOf<RequestOf<Name>>
+export type Body<Name extends OperationName> = FieldsOf<SentWith<Name>>

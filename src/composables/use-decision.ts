@@ -1,14 +1,15 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord, useGiven } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import type { ApprovalRequests, DecisionChannel } from '@/shared/tables/approvals'
+import type { SentWith } from '@/shared/operations'
+import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
 import { useOpenTask } from './use-open-task'
 import { isUnsure, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
-export type Decision = Omit<ApprovalRequests['workflowApproval'], 'attitudeDesc'>
+export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
 
 /** Characters of an opinion that the server takes. */
 const longestOpinion = 200

@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { useShared } from '@/shared'
-import type { FlightAnswers, OrderedFlight } from '@/shared/records/flight'
+import type { DataOf } from '@/shared/operations'
+import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
 
 /** 0830 → 08:30; a time that has its colon already stays as it is. */
@@ -14,7 +15,7 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
   const { api, business } = useShared()
   const withAirline = useAirlines()
 
-  const places = reactive<Record<string, FlightAnswers['flyCodeGet'] | undefined>>({})
+  const places = reactive<Record<string, DataOf<'flyCodeGet'> | undefined>>({})
   const ask = async (cityCode: string) => (places[cityCode] = await api.get('flyCodeGet', { cityCode }))
   watch(
     flight,

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
-import type { RequestOf } from '@/shared/tables'
+import type { SentWith } from '@/shared/operations'
 import { applications, requests } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
@@ -18,7 +18,7 @@ interface Submission<Kind extends keyof Kinds> {
   /** what the form must know before it goes out; each answers what is said when it can't be had */
   ready?: () => Promise<string | undefined>[]
   /** what is sent, without the number */
-  form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
+  form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /** runs when the server has the form, before its page closes */
   sent?: () => void
 }

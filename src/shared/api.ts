@@ -2,16 +2,14 @@
 import { answered, type Answered } from './codes/answers'
 import { isOneOf } from './codes/code'
 import type { Phone } from '@/phone'
-import { operations, type Operation, type OperationName } from './operations'
-import type { DataOf } from './records/answers'
+import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
-import type { RequestOf } from './tables'
 import type { Utils } from './utils'
 
 /** What is sent with an operation; nothing where it wants nothing. */
 type Sent<Name extends OperationName> =
-  undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
+  undefined extends SentWith<Name> ? [request?: SentWith<Name>] : [request: SentWith<Name>]
 
 type Callback<T> = (answer: ResponseRecord<T>) => void
 

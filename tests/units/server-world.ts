@@ -1,8 +1,7 @@
 // A server of a test's own, with a clock that the test moves, and people who ask it.
 import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
-import { operations, type OperationName } from '../../src/shared/operations'
-import type { DataOf } from '../../src/shared/records/answers'
+import { operations, type DataOf, type OperationName } from '../../src/shared/operations'
 
 interface Answered<T> {
   status: number

@@ -5,9 +5,9 @@ import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { CompanySetting } from '@/shared/codes/company'
-import type { ClaimAnswers } from '@/shared/records/claim'
+import type { DataOf } from '@/shared/operations'
 
-type Nature = ClaimAnswers['travelNatureQuery']['items'][number]
+type Nature = DataOf<'travelNatureQuery'>['items'][number]
 
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 

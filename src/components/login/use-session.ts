@@ -1,8 +1,8 @@
 import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
 import { answered } from '@/shared/codes/answers'
+import type { SentWith } from '@/shared/operations'
 import { useServices } from '@/shared/services'
-import type { HomeRequests } from '@/shared/tables/home'
 
 /** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
@@ -25,7 +25,7 @@ export function useSession() {
 
   return {
     /** Answers the token of a new session; who gets none is told why. */
-    async askToken(params: HomeRequests['login']): Promise<string | undefined> {
+    async askToken(params: SentWith<'login'>): Promise<string | undefined> {
       const answer = await api.ask('login', params)
       if (answer.retCode === answered.yes && answer.data) return answer.data
       tellRefusal(answer)

@@ -1,9 +1,9 @@
 // What is asked for when restaurants are looked for, and what the list says of each.
 import { ShopSorting } from '@/shared/codes/meals'
+import type { SentWith } from '@/shared/operations'
 import type { Restaurant } from '@/shared/records/meal'
-import type { RequestOf } from '@/shared/tables'
 
-type Query = RequestOf<'mealQuery'>
+type Query = SentWith<'mealQuery'>
 
 /** What the user has chosen. The place of the phone and the page go with each question anew. */
 export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'meter' | 'orderBy'>

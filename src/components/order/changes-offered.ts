@@ -1,7 +1,8 @@
 // What a booked ticket can be changed to. The server offers every cabin of a flight by itself.
-import type { ChangeSegment, FlightAnswers, FlightTimes } from '@/shared/records/flight'
+import type { DataOf } from '@/shared/operations'
+import type { ChangeSegment, FlightTimes } from '@/shared/records/flight'
 
-type Offer = FlightAnswers['flyChangeFlight']
+type Offer = DataOf<'flyChangeFlight'>
 
 const marks = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] as const
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>

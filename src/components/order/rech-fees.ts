@@ -2,8 +2,8 @@
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechState, RechType } from '@/shared/codes/flights'
+import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
-import type { FlightRequests } from '@/shared/tables/flights'
 import { sum, times } from '@/widgets/prices/amounts'
 import { priceLine, taxLine } from '@/widgets/prices/price-lines'
 import type { RechKind } from './rech-choice'
@@ -55,7 +55,7 @@ function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
 export function feeRequest(
   kind: RechKind,
   { order, chosen, target, reason }: Asked,
-): FlightRequests['flyRechCount'] {
+): SentWith<'flyRechCount'> {
   const last = chosen.at(-1)
   const flightInfo = last ? flightOf(order, last) : {}
   const { arf, tof } = flightInfo as Partial<ReturnType<typeof flightOf>>
@@ -100,7 +100,7 @@ function alike({ order, chosen }: Asked): FlightPassenger[][] {
   return groups.size ? [...groups.values()] : [[]]
 }
 
-type Ask = (request: FlightRequests['flyRechCount']) => Promise<{ data?: RechFees } | undefined>
+type Ask = (request: SentWith<'flyRechCount'>) => Promise<{ data?: RechFees } | undefined>
 
 /** The fees of all chosen tickets; nothing unless all of them are known. */
 export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<Fees | undefined> {

@@ -1,12 +1,12 @@
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import type { SentWith } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
-import type { RequestOf } from '@/shared/tables'
 import { usePagedList } from '@/composables/use-paged-list'
 import { useSearch } from '@/composables/use-search'
 
 /** Everybody of the company or of a department who can be booked, page by page, and the search by name. */
-export function useBookablePeople(question: Omit<RequestOf<'queryAllByApp'>, 'userName' | 'page'>) {
+export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'userName' | 'page'>) {
   const { api, business } = useShared()
   const people = useSearch((): Promise<void> => list.search())
   const askFor = (page: number) =>

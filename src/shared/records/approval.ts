@@ -1,7 +1,5 @@
 // Applications on their way through approval.
-import type { ApplyType, FlightTask, StepResult } from '../codes/approvals'
-import type { Paged } from './response'
-import type { ApprovalHistoryRecord } from './shared'
+import type { ApplyType, FlightTask } from '../codes/approvals'
 
 /** What a loan, a claim and a matter have in common. */
 export interface Application {
@@ -48,15 +46,4 @@ export interface ApprovalFilter {
   query: string
   deptId: string
   orgId: string
-}
-
-export interface ApprovalAnswers {
-  approvalQuery: Paged<ApprovalTask>
-  approvalDone: Paged<ApprovalTask>
-  approvalHistory: ApprovalHistoryRecord[]
-  approvalTrack: { taskName: string; state: StepResult }[]
-  /** `timeCount`: milliseconds left of the shortest time for a decision, 0 without one */
-  managerAssignCount: { totalCount: number; timeCount: number }
-  queryUnreadCount: { unReadCount: number }
-  countPrs: { reimPrsCount: number; repayPrsCount: number; assignmentCount: number }
 }

@@ -2,7 +2,6 @@
 import type { ClaimState, ClaimType } from '../codes/claims'
 import type { Application } from './approval'
 import type { ConsumeLine, Consumer } from './line'
-import type { Paged } from './response'
 
 /** The travel allowance of one person on one journey. */
 export interface Allowance {
@@ -70,14 +69,3 @@ export type ClaimRow = Pick<
   Claim,
   'reimNo' | 'reimType' | 'reimStatus' | 'applyTime' | 'totalAmount' | 'actualAmount' | 'checkBy'
 >
-
-export interface ClaimAnswers {
-  travelNatureQuery: { items: { natureId: string; natureName: string }[] }
-  reimGetCount: { allowanceAmount: number; detail: Allowance[] }
-  allowance_amount: { allowanceAmount: number; travelAllewanDays: number; travelStandard: number }
-  reimCount: { inPrsCount: number; inPrsAmount: number }
-  reimQuery: Paged<ClaimRow>
-  reimGet: Claim
-  reimRefill: Refill
-  update_allowance_amount: { actualAmount: number }
-}

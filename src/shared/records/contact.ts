@@ -1,5 +1,4 @@
 // The user's frequent contacts.
-import type { Paged } from './response'
 
 export interface Contact {
   contactId: string
@@ -7,9 +6,4 @@ export interface Contact {
   contactMobile: string
   /** "#" for a name without one */
   firstLetter: string
-}
-
-export interface ContactAnswers {
-  defaulContact: { contactName: string; contactMobile: string }
-  personQuery: Paged<Contact>
 }

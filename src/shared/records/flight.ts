@@ -14,7 +14,6 @@ import type { InsuranceType } from '../codes/insurance'
 import type { KeptVerdict } from '../codes/travellers'
 import type { InsuranceChoice, InsurancePolicySummary } from './insurance'
 import type { IdentityType } from '../codes/people'
-import type { Paged } from './response'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
 
 export interface Airport {
@@ -242,7 +241,7 @@ export interface FlightOrder {
   orderRechs: Rech[]
 }
 
-interface FlightOrderRow {
+export interface FlightOrderRow {
   orderNo: string
   liantuoOrderNo: string
   status: FlightOrderState
@@ -490,32 +489,4 @@ export interface RechPointer {
   trip: string
   orderNo: string
   from?: string
-}
-
-export interface FlightAnswers {
-  flyCityQueryByGroup: Record<string, Airport[]>
-  flyAirPortGet: Record<string, Airport[]>
-  flyCitySearch: { cityName: string; cityCode: string }[]
-  flyCodeGet: Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>
-  flightsInfoQuery: { flightItems: Flight[] }
-  flyLowestPrices: { depDate: string; ticketPrice: number }[]
-  flightCabinSearch: FlightCabins
-  flyPlaneGet: { planeShort: string; planeType: string }
-  flyOrderCreate: string
-  flyOrderGet: FlightOrder
-  flyOrderQuery: Paged<FlightOrderRow>
-  flyQueryCount: OrderCounts
-  flyQueryPerson: Traveller[]
-  flyChangeFlight: { passengers: { tgqReasons: { changeFlightSegmentList: ChangeSegment[] }[] }[] }
-  flyRechCount: { data: RechFees }
-  flyRechDetail: Rech
-  getRechHis: RechStep[]
-  flyRechRule: {
-    changePercentBefore: number
-    changePercentAfter: number
-    changeTimePoint: string
-    refundPercentBefore: number
-    refundPercentAfter: number
-    refundTimePoint: string
-  }
 }

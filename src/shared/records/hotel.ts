@@ -1,8 +1,7 @@
 // Hotels, their rooms with prices and rules, and hotel orders. Odd spellings are the supplier's own.
 import type { HotelOrderState, HotelSort, Network, PictureSize, StayPayment } from '../codes/hotels'
 import type { KeptVerdict } from '../codes/travellers'
-import type { OrderAccounting, OrderCounts } from './flight'
-import type { Paged } from './response'
+import type { OrderAccounting } from './flight'
 import type { AccountingRowRecord, PassengerRecord } from './shared'
 
 export interface HotelSummary {
@@ -151,7 +150,7 @@ export interface HotelAmenities {
   recreationAmenities?: string
 }
 
-interface HotelFacts {
+export interface HotelFacts {
   name: string
   address: string
   phone?: string
@@ -197,7 +196,7 @@ export interface HotelOrder {
   acntDeptName: string
 }
 
-interface HotelOrderRow {
+export interface HotelOrderRow {
   hotelOrderNo: string
   hotelName: string
   /** nights */
@@ -386,19 +385,4 @@ export interface HotelDraft {
   acntDeptName: string
   /** the rows that have a value */
   accountArr: AccountingRowRecord[]
-}
-
-export interface HotelAnswers {
-  hotelCityQueryAll: { cityCode: string; cityName: string; cityNamePinyin: string }[]
-  hotelDistrict: { id: string; name: string }[]
-  hotelSearch: Paged<HotelSummary>
-  hotelDetail: Hotel[]
-  hotelDetailXML: HotelFacts
-  hotelOrderGet: string
-  /** true when an open order for that hotel stands in the way */
-  hotelOrderCheck: boolean
-  hotelOrderCreate: { needApprove: boolean }
-  hotelOrderDetailX: HotelOrder
-  hotelRecordMy: Paged<HotelOrderRow>
-  hotelQueryCount: OrderCounts
 }

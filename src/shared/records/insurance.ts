@@ -1,7 +1,5 @@
 // Insurance sold with flight tickets: products and policies.
 import type { InsuranceType, PolicyState } from '../codes/insurance'
-import type { OrderCounts } from './flight'
-import type { Paged } from './response'
 
 export interface InsuranceProduct {
   id: InsuranceType
@@ -47,14 +45,4 @@ export interface InsuranceChoice {
 export interface InsuranceText {
   title: string
   desc: string
-}
-
-export interface InsuranceAnswers {
-  insuranceTypeList: InsuranceProduct[]
-  insuranceTypeDetail: Record<'insInfo' | 'insDesc' | 'insuranceResbility', InsuranceText[]>
-  flyInsuranceQuery: never[]
-  flyInsDetail: Omit<InsurancePolicySummary, 'certCode'>[]
-  flyInsQuery: Paged<InsurancePolicy>
-  flyInsCount: OrderCounts
-  flyInsOrderDetail: InsurancePolicy
 }

@@ -1,6 +1,5 @@
 // Checked invoices and pictures of receipts.
 import type { InvoiceCategory, TaxCheck } from '../codes/invoices'
-import type { Paged } from './response'
 
 export interface InvoiceParty {
   name: string
@@ -86,14 +85,4 @@ export interface ChosenPicture {
   fileId: string
   /** the address that the picture is shown from */
   resourcePath: string
-}
-
-export interface InvoiceAnswers {
-  fileUpload: UploadedFile[]
-  billCheck: Invoice
-  qrCodeQuery: Invoice
-  reimFileGet: Invoice
-  reimfileQuery: Paged<InvoiceRow>
-  /** the new file ids, by the position of the pictures sent */
-  reimUpload: string[]
 }

@@ -3,7 +3,6 @@ import type { InsuranceType } from '../codes/insurance'
 import type { InvoiceKind } from '../codes/invoices'
 import type { AutoState, ChangeState, CostKind, Delegation, FillState, Payer } from '../codes/lines'
 import type { TripDirection } from '../codes/trips'
-import type { Paged } from './response'
 
 export interface Consumer {
   userId: string
@@ -108,12 +107,3 @@ export type LineInput = Pick<
 export type HandedLine = Omit<LineInput, 'invoiceTax' | 'accountingCode'> &
   Pick<ConsumeLine, 'lineId' | 'acntDeptIdName' | 'temReimburseAccountings'> &
   Partial<Omit<ConsumeLine, 'invoiceTax' | 'fileIds'>> & { invoiceTax: string | number }
-
-export interface LineAnswers {
-  reimLineAdd: string
-  reimLineUpdate: string
-  /** each item holds one month: {"2024-05": records}; `totalCount` counts records */
-  consumeQueryByMonth: Paged<Record<string, ConsumeLine[]>>
-  managerQueryCount: { totalCount: number }
-  managerQueryFill: Paged<ConsumeLine>
-}

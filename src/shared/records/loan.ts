@@ -1,8 +1,6 @@
 // Company loans and their repayments.
 import type { LoanState, LoanUse, RepayState, RepayWay } from '../codes/loans'
 import type { Application } from './approval'
-import type { Claim } from './claim'
-import type { Paged } from './response'
 
 interface Companion {
   userId: string
@@ -49,27 +47,4 @@ export interface LoanOffset {
   loanNo: string
   /** two decimals */
   loanAmount: string
-}
-
-export interface LoanAnswers {
-  loanGet: Loan
-  loanQuery: Paged<Loan>
-  loanCount: { count: number; loanAmount: number; repayingCount: number; repayingAmount: number }
-  loanNotSettleQuery: {
-    loanNo: string
-    applyTime: string
-    amount: number
-    planRepayDate: string
-    status: LoanState
-    name: string
-  }[]
-  relationReimQuery: { reimNo: string; status: Claim['reimStatus']; applyTime: string; amount: number }[]
-  myLoan: Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
-  repayQuery: Paged<Repay>
-  repayGet: Repay & {
-    applyUser: { userId: string; realName: string }
-    loanAmount: number
-    reimAmount: number
-  }
-  repayQueryRepay: { repayType: RepayWay; repayAmount: number; repayTime: string; reimNo: string }[]
 }

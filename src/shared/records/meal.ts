@@ -1,5 +1,4 @@
 // Restaurants, merchants who are paid by their code, and what was paid.
-import type { Paged } from './response'
 
 export interface Restaurant {
   shopId: string
@@ -51,14 +50,4 @@ export interface MealOrder {
   recordTime: string
   /** telephone numbers */
   links: string[]
-}
-
-export interface MealAnswers {
-  mealQuery: Paged<Restaurant>
-  payQrcodeQuery: Merchant
-  qrcodePay: { orderId: string; confirmTime: string }
-  mealOrderQuery: Paged<Pick<MealOrder, 'orderNo' | 'merchantName' | 'recordAmount' | 'recordTime'>>
-  mealDetail: MealOrder
-  /** "true" where an outside payment channel serves the company */
-  zwOrgPath: 'true' | 'false'
 }

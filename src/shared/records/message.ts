@@ -1,6 +1,5 @@
 // Messages to the user, and what they lead to.
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
-import type { Paged } from './response'
 
 /** What a message is about; the kind chooses the page that a tap opens. */
 export interface MessageSubject {
@@ -27,13 +26,4 @@ export interface SystemMessage {
   msgContent: string
   msgTime: string
   msgPath: string
-}
-
-export interface MessageAnswers {
-  msgQuery: SystemMessage[]
-  msgUserQuery: Paged<Message>
-  msgUnRead: {
-    unReadCount: number
-    types: Record<Exclude<MessageKind, typeof MessageKind.notice> | 'SYS_ERR', number>
-  }
 }

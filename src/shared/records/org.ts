@@ -1,11 +1,6 @@
 // Companies, departments, cities, and the tables and settings that every form reads.
-import type { Need, Offer, Scene, SceneSetting, Use } from '../codes/accounting'
+import type { Need, Offer, Use } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
-import type { CompanySetting } from '../codes/company'
-import type { IdentityType } from '../codes/people'
-import type { Paged } from './response'
-import type { Staff, StaffRow } from './staff'
-import type { CodeTableRecord } from './shared'
 
 /** A node of the company structure; only companies carry `orgId` and `orgName`. */
 export interface OrgNode {
@@ -35,7 +30,7 @@ export interface CodeName {
   name: string
 }
 
-interface ReimItem extends CodeName {
+export interface ReimItem extends CodeName {
   code: CostKind
   extattr1: Offer
 }
@@ -47,31 +42,4 @@ export interface AccountingType extends CodeName {
 
 export interface AccountingCode extends CodeName {
   extattr3: Use
-}
-
-export interface StaffAnswers {
-  /** one's own record whole; of a colleague only names, department and post */
-  userGet: Staff
-  certificateGetTypes: Record<string, IdentityType>[]
-  userQueryAll: StaffRow[]
-  userQuery: Paged<StaffRow>
-  entOrgQuery: { orgId: string; orgName: string }[]
-  entDeptQuery: { deptId: string; deptName: string }[]
-  entOrgQueryByTree: OrgNode
-}
-
-export interface MasterDataAnswers {
-  codeQueryAll: CodeTableRecord
-  codeQuery: CodeName[]
-  configQuery: Partial<Record<CompanySetting, string>>
-  areaQuery: Area[]
-  travelQueryCity: Area[]
-  cnapsQuery: { cnapsNo: string; openBankName: string }[]
-  reimItem: ReimItem[]
-  /** the scenes of the setting that was asked for */
-  accountConfig: Partial<Record<SceneSetting, Scene[]>>
-  accountQuery: Paged<{ accountingUnitId: string; accountingUnitName: string; accountingUnitState: Use }>
-  accountingCodeList: AccountingType[]
-  accountingCodeDetail: AccountingCode[]
-  costQuery: Paged<{ costCenterId: string; costCenterName: string }>
 }

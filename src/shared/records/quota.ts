@@ -1,6 +1,5 @@
 // The amount that a person may spend on meals, and the coming journeys of the workbench.
 import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
-import type { Paged } from './response'
 
 export interface QuotaRequest {
   applyNo: string
@@ -40,10 +39,3 @@ export type JourneyCard =
       endDay: string
       affiliateConfirmationId: string
     }
-
-export interface QuotaAnswers {
-  quotaApproval: QuotaRequest
-  quotaApplyQuery: { userId: string; userName: string }[]
-  quotaQuery: Paged<QuotaMovement>
-  busineeRecordMy: Paged<JourneyCard>
-}

@@ -82,15 +82,3 @@ export interface StaffRow {
   deptName: string
   orgName: string
 }
-
-export interface SignInAnswers {
-  /** the session token */
-  login: string
-  /** the key that goes back with the code */
-  sendCode: string
-  /** `charset` is the picture's media type, `img` its Base64 text */
-  captchaGet: { charset: string; img: string; captchaKey: string }
-  getVersion: { version: string; isUpdate: Flag; isCompelUpdate: Flag; messageList: string[] }
-  noticeQuery: { openFlag: boolean; url: string }
-  channelQuery: { totalCount: number; items: { pictureFileId: string }[] }
-}

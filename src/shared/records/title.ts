@@ -28,8 +28,3 @@ export interface CompanyCard {
   /** a path of the API server that carries its query */
   iconPath: string
 }
-
-export interface TitleAnswers {
-  companyQuery: { invoice: InvoiceTitle[] }
-  orgGet: CompanyCard
-}

@@ -42,10 +42,3 @@ export interface TravelStandard {
   quota: number
   balance: number
 }
-
-export interface TravellerAnswers {
-  queryFrequentContacts: BookablePerson[]
-  queryAllByApp: BookablePerson[]
-  costCheck: TravelVerdict & { successList: string[] }
-  costMy: TravelStandard
-}

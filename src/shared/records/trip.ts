@@ -1,7 +1,6 @@
 // Business trips and other matters: one kind of application, a trip being the matter that has trips.
 import type { MatterState, MatterType, TripDirection, TripMethod } from '../codes/trips'
 import type { Application } from './approval'
-import type { Paged } from './response'
 
 export interface Trip {
   tripId: string
@@ -50,15 +49,4 @@ export interface Matter extends Application {
   temTravelTrip: Trip[]
   accounting: MatterAccounting[]
   acntDeptName: string
-}
-
-export interface TripAnswers {
-  serialnoGet: string
-  /** by the position of the trips sent */
-  travelAddTrip: { tripId: string[] }
-  travelList: Paged<Matter>
-  travelDetail: Matter
-  travelCount: { count: number }
-  matterQuery: Paged<Matter>
-  matterGet: Matter
 }

@@ -1,62 +1,13 @@
-// What crosses between pages, phone and server for approvals and messages.
-import type { Attitude } from '../codes/approvals'
+// What crosses between pages for approvals and messages.
 import type { ApprovalFilter } from '../records/approval'
-import type { Allowance } from '../records/claim'
-import type { MessageKind } from '../codes/messages'
 import type { SystemMessage } from '../records/message'
 import type { Given, TabGiven } from './given'
-
-/** The list of all applications asks for its pages only. */
-interface TaskQuery {
-  page: number
-  limit: number
-  applyName?: string
-  startDate?: string
-  endDate?: string
-  /** "desc" or "asc" */
-  orderBy?: string
-  deptId?: string
-  orgId?: string
-}
 
 /** The row of an application that was decided on its own page, by its place in the list. */
 interface Decided {
   index: string
   /** nothing was decided: the server knows the task otherwise than the list does */
   isRefused?: boolean
-}
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface ApprovalRequests {
-  approvalQuery: TaskQuery
-  approvalDone: TaskQuery & { needFlag?: 1 }
-  workflowApproval: {
-    applyNo: string
-    taskId: string
-    /** a text for flights */
-    attitude: Attitude | `${Attitude}`
-    attitudeDesc: string
-    /** flights only, both */
-    applyType?: 'order' | 'change'
-    safeCode?: string
-    /** hotels only, both */
-    checkAmount?: number
-    affiliateConfirmationId?: string
-    /** trips and loans only */
-    isLastApprove?: 0
-    /** claims only: the allowances as the approver has corrected them */
-    temUserTravelRecords?: Allowance[]
-  }
-  approvalHistory: { applyNo: string }
-  managerAssignCount: undefined
-  msgUserQuery: { page: number; limit: number; bizTypes: MessageKind[] }
-  msgRead: { msgId: string }
-  msgUnRead: undefined
-
-  // No page calls these.
-  approvalTrack: { applyNo: string }
-  /** fourteen digits: 20240102150405 */
-  queryUnreadCount: { sinceDateTime: string }
 }
 
 /** Records under their storage key. */

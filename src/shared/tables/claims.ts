@@ -1,55 +1,12 @@
-// What crosses between pages, phone and server for reimbursements.
+// What crosses between pages for reimbursements.
 import type { ApplicationTab } from '../codes/approvals'
-import type { Allowance, Claim, Refill } from '../records/claim'
+import type { LineRef } from '../operations/claims'
+import type { Allowance, Refill } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
 import type { HandedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
-import type { OrderCountRecord, UserRefRecord } from '../records/shared'
+import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
-
-type LineRef = Pick<HandedLine, 'lineId'>
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface ClaimRequests {
-  travelNatureQuery: undefined
-  /** asks for the travel allowance that these records give */
-  reimGetCount: { reimLines: LineRef[] }
-  reimAdd: Pick<
-    Claim,
-    | 'reimNo'
-    | 'reimType'
-    | 'customer'
-    | 'attendNumber'
-    | 'acntUnitId'
-    | 'acntDeptId'
-    | 'businessNature'
-    | 'reimFiles'
-  > & {
-    /** the rejected claim that this one replaces, "" for a new one */
-    origApplyNo: string
-    /** what is left to claim after the loans */
-    reimAmount: number
-    remarks: string
-    loanNos: string[]
-    reimLines: LineRef[]
-    retinues: UserRefRecord[]
-    startDate: ''
-    endData: ''
-    temUserTravelRecords: Allowance[]
-    /** only what a refill brought with it */
-    loanNo?: string
-  }
-  reimQuery: { page: number; limit: number; state: ApplicationTab }
-  reimCount: undefined
-  reimGet: { reimNo: string }
-  reimRefill: { reimNo: string }
-  reimWithDraw: { reimNo: string }
-  /** sends the claim as a document */
-  getReimByApp: { email: string; reimNo: string }
-
-  // No page calls this.
-  reimApproval: undefined
-}
 
 /** Records under their storage key. */
 export interface ClaimStorage {

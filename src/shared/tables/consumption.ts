@@ -1,9 +1,5 @@
-// What crosses between pages, phone and server for consumption records and their accounting information.
-import type { PictureState } from '../codes/invoices'
-import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
-import type { Allowance } from '../records/claim'
-import type { UploadedFile } from '../records/invoice'
-import type { HandedLine, LineInput } from '../records/line'
+// What crosses between pages for consumption records and their accounting information.
+import type { HandedLine } from '../records/line'
 import type {
   AccountingChoiceRecord,
   AccountingRowRecord,
@@ -11,38 +7,6 @@ import type {
   UserRefRecord,
 } from '../records/shared'
 import type { Given } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface ConsumptionRequests {
-  reimLineAdd: LineInput
-  reimLineUpdate: LineInput & { lineId: string; autoStatus: typeof AutoState.saved }
-  reimLineDelete: { lineIds: string[] }
-  /** hands records over to a colleague, who is to claim them */
-  replaceReim: { lineIds: string[]; applyBy: string }
-  consumeQueryByMonth: {
-    page: number
-    limit: number
-    reimItem: CostKind | ''
-    startDate: string
-    endDate: string
-    reimItems: CostKind[]
-    sort: RecordOrder | ''
-  }
-  managerQueryCount: undefined
-  managerQueryFill: { page: number; limit: number; fillState: FillState }
-  /** what the upload answered, also as the text that it came in */
-  reimUpload: UploadedFile[] | string
-  reimDelete: { invoiceId: string } | { fileId: string }
-  reimFileGet: { fileId: string }
-  /** pictures by whether a claim holds them, or checked invoices */
-  reimfileQuery: { page: number; limit: number; reimNo?: PictureState }
-  allowance_amount: { startDate: string; endDate: string; userId: string }
-  update_allowance_amount: { recordId: string } & Pick<Allowance, 'realTravelAllewanAmount'>
-
-  // No page calls these.
-  reimLineGet: undefined
-  reimLineQuery: undefined
-}
 
 /** Records under their storage key. */
 export interface ConsumptionStorage {

@@ -1,15 +1,13 @@
-// What crosses between pages, phone and server when flights are searched, booked, changed and given back.
-import type { CabinType, RechType, RefundAction, TravellerType } from '../codes/flights'
+// What crosses between pages when flights are searched, booked, changed and given back.
+import type { TravellerType } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
-import type { OrderTab } from '../codes/orders'
+import type { DataOf, SentWith } from '../operations'
 import type {
   ChangeSearch,
   ChosenSegment,
   CityPick,
   FareRuleQuery,
   FareRules,
-  FlightAnswers,
-  FlightBooking,
   FlightDraft,
   FlightOrder,
   FlightSearch,
@@ -20,125 +18,6 @@ import type {
   Traveller,
 } from '../records/flight'
 import type { Given } from './given'
-
-/** A ticket's present flight, with what was paid for it. */
-interface TicketFlight {
-  parPrice: number
-  settlePrice: number
-  arf: number
-  tof: number
-  /** airport codes and cities */
-  deptAirportCode: string
-  arriAirportCode: string
-  deptCity: string
-  arriCity: string
-  deptDate: string
-  deptTime: string
-  flightNum: string
-  cabin: string
-  cabinType: string
-  discount: string
-}
-
-/** The flight that a ticket is to be changed to. */
-interface TargetFlight {
-  flightNum: string
-  dpt: string
-  arr: string
-  dptDate: string
-  deptTime: string
-  barePrice: number
-  cabin: string
-  arf: number
-  tof: number
-}
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface FlightRequests {
-  flyCityQueryByGroup: undefined
-  flyCitySearch: { cityName: string }
-  flyAirPortGet: { cityCode: string }
-  /** the code of an airport does as well */
-  flyCodeGet: { cityCode: string }
-
-  flightsInfoQuery: { dptCity: string; arrCity: string; date: string; cabinType: CabinType | '' }
-  flyLowestPrices: { deptCode: string; arrCode: string; startDate: string; endDate: string }
-  flightCabinSearch: { dpt: string; arr: string; date: string; flightNum: string }
-
-  flyQueryPerson: { userId: string }
-  flyAddPerson: Traveller
-
-  flyCreateOrderCheck: FlightBooking & { orderNo: string }
-  flyOrderCreate: FlightBooking & { orderNo: string }
-  flyOrderGet: { orderNo: string }
-  flyOrderCancel: { orderNo: string; canclePNR: 1 }
-  flyOrderQuery: { page: number; limit: number; state: OrderTab | '' }
-  flyQueryCount: undefined
-
-  flyChangeFlight: { orderNo: string; date: string }
-  flyRechCount: {
-    orderId: string
-    operType: RechType
-    /** the tickets, joined by commas */
-    ticketNum: string
-    /** the reason for a change, once it is applied for */
-    code?: string
-    flightInfo: Partial<TicketFlight>
-    newFlightInfo: Partial<TargetFlight>
-  }
-  flyOrderChange: {
-    orderNo: string
-    /** of the chosen flight and cabin */
-    ext: string
-    changeType: typeof RechType.change
-    passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
-    /** the only flight; times as "0830" */
-    flights: {
-      flightNo: string
-      depDate: string
-      depTime: string
-      arrDate: string
-      arrTime: string
-      seatClass: string
-    }[]
-    changeReason: string
-    /** the application's number */
-    orderChangeId: string
-    accountingCode: string[]
-    acntDeptId: string
-    overProfDesc?: string
-  }
-  flyOrderRefund: {
-    orderNo: string
-    actionType: RefundAction
-    refundTicketList: {
-      passengerName: string
-      ticketNo: string
-      /** PEK-SHA */
-      segment: string
-      refundReason: string
-      refundPrice?: number
-      refundFee?: number
-    }[]
-    /** the application's number */
-    orderRefundId: string
-  }
-  flyRechDetail: { rechNo: string }
-  getRechHis: { passengerId: string }
-  flyInsDetail: { ticketNo: string }
-
-  // No page calls these.
-  flyAvailableFlights: undefined
-  flyCityQuery: undefined
-  flyGoBackOrder: undefined
-  flyOrderApproval: undefined
-  flyOrderPay: undefined
-  flyOrderStatus: undefined
-  flyPlaneGet: { planeCode: string }
-  flyRechChange: undefined
-  flyRechRule: FareRuleQuery
-  flyRefundRule: undefined
-}
 
 /** Records under their storage key. */
 export interface FlightStorage {
@@ -170,9 +49,9 @@ export interface FlightStorage {
   flyChangeDetail: RechPointer
   /** where a change looks for flights, and what it asks the server */
   flyChangeParams: ChangeSearch
-  changeFlyParams: FlightRequests['flyChangeFlight']
+  changeFlyParams: SentWith<'flyChangeFlight'>
   /** all flights and cabins that a ticket may be changed to */
-  flightChange: FlightAnswers['flyChangeFlight']
+  flightChange: DataOf<'flyChangeFlight'>
 }
 
 /** Messages by their channel. */

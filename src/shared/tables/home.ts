@@ -1,55 +1,15 @@
-// What crosses between pages, phone and server from the sign-in to the start pages, and what every form asks for.
-import type { SceneSetting, Use } from '../codes/accounting'
-import type { CompanySetting } from '../codes/company'
-import type { SmsPurpose } from '../codes/sign-in'
+// What crosses between pages from the sign-in to the start pages, and what every form asks for.
+import type { SentWith } from '../operations'
 import type { CodeName } from '../records/org'
 import type {
   CityRecord,
-  CodeTable,
   CodeTableRecord,
   DeptRefRecord,
   SelfContactRecord,
   UserRefRecord,
 } from '../records/shared'
-import type { NewPassword, ProfileUpdate, Staff } from '../records/staff'
+import type { ProfileUpdate, Staff } from '../records/staff'
 import type { Given } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface HomeRequests {
-  login: { loginNo: string; password: string; entry: string; loginWay: string }
-  logout: undefined
-  modifyPwd: { loginNo: string } & NewPassword
-  sendCode: { action: SmsPurpose; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string }
-
-  getVersion: undefined
-  noticeQuery: { version: string }
-  /** all of them */
-  msgQuery: { state: '0' }
-  channelQuery: undefined
-  countPrs: undefined
-  busineeRecordMy: { page: number; limit: number }
-
-  codeQueryAll: undefined
-  codeQuery: { type: CodeTable }
-  reimItem: undefined
-  configQuery: { code: CompanySetting[] }
-  accountConfig: { code: SceneSetting }
-  accountQuery: undefined
-  costQuery: { costCenterState: Use; page: number; limit: number } | undefined
-  accountingCodeList: { remarks: Use }
-  /** `extattr1` is the code of the type, `name` what is searched for */
-  accountingCodeDetail: { extattr1: string; remarks: Use; name: string }
-  areaQuery: undefined
-
-  // No page calls these.
-  cityAlphabet: undefined
-  cityAreaQuery: undefined
-  cityList: undefined
-  citySearch: undefined
-  mealCityQuery: undefined
-  travelQueryCity: undefined
-  bankQuery: undefined
-}
 
 /** Records under their storage key. */
 export interface HomeStorage {
@@ -57,7 +17,7 @@ export interface HomeStorage {
   /** the mobile number of the last sign-in */
   loginNo: string
   /** the password is left empty; `time` is midnight of the day in universal time */
-  loginParams: HomeRequests['login'] & { time: number }
+  loginParams: SentWith<'login'> & { time: number }
   /** what the last SMS code for a forgotten password goes back with */
   msgKey: string
 

@@ -1,13 +1,9 @@
-// What crosses between pages, phone and server when hotels are searched and booked.
-import type { AreaType, CancelReason } from '../codes/hotels'
-import type { OrderTab } from '../codes/orders'
+// What crosses between pages when hotels are searched and booked.
 import type {
   Hotel,
-  HotelBooking,
   HotelDetailQuery,
   HotelDraft,
   HotelPictures,
-  HotelQuery,
   HotelSearch,
   HotelToBook,
   PictureTile,
@@ -16,33 +12,6 @@ import type {
   StarChoice,
 } from '../records/hotel'
 import type { Given } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface HotelRequests {
-  hotelCityQueryAll: undefined
-  hotelDistrict: { cityCode: string; districtsType: AreaType }
-  hotelSearch: HotelQuery
-  hotelDetail: HotelDetailQuery
-  hotelDetailXML: { hotelId: string }
-
-  hotelOrderGet: undefined
-  hotelOrderCheck: { hotelId: string }
-  hotelOrderCreate: HotelBooking
-  hotelOrderDetailX: { affiliateConfirmationId: string }
-  hotelOrderCancel: { affiliateConfirmationId: string; cancelCode?: CancelReason; reason?: string }
-  hotelRecordMy: { page: number; limit: number; state: OrderTab | '' }
-  hotelQueryCount: undefined
-
-  // No page calls these.
-  hotelApproval: undefined
-  hotelCityQuery: undefined
-  hotelExamine: undefined
-  hotelOrderDetail: undefined
-  hotelQueryCity: undefined
-  hotelQueryDistrict: undefined
-  hotelQueryProvince: undefined
-  hotelTheme: undefined
-}
 
 /** Records under their storage key. */
 export interface HotelStorage {

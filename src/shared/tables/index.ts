@@ -1,38 +1,16 @@
-// Everything that crosses between pages, phone and server, by name: a misspelt one fails the type check.
-import type { OperationName } from '../operations'
-import type { ApprovalRequests, ApprovalStorage, ApprovalChannels, ApprovalPages } from './approvals'
-import type { ClaimRequests, ClaimStorage, ClaimChannels, ClaimPages } from './claims'
-import type {
-  ConsumptionRequests,
-  ConsumptionStorage,
-  ConsumptionChannels,
-  ConsumptionPages,
-} from './consumption'
-import type { FlightRequests, FlightStorage, FlightChannels, FlightPages } from './flights'
-import type { HomeRequests, HomeStorage, HomeChannels, HomePages } from './home'
-import type { HotelRequests, HotelStorage, HotelChannels, HotelPages } from './hotels'
-import type { InvoiceRequests, InvoiceStorage, InvoicePages } from './invoices'
-import type { LoanRequests, LoanStorage, LoanChannels, LoanPages } from './loans'
-import type { PeopleRequests, PeopleStorage, PeopleChannels, PeoplePages } from './people'
-import type { PersonalRequests, PersonalStorage, PersonalChannels, PersonalPages } from './personal'
-import type { ServiceRequests, ServiceStorage, ServiceChannels, ServicePages } from './services'
-import type { TripRequests, TripStorage, TripChannels, TripPages } from './trips'
-
-/** What is sent with each operation. */
-interface Requests
-  extends
-    ApprovalRequests,
-    ClaimRequests,
-    ConsumptionRequests,
-    FlightRequests,
-    HomeRequests,
-    HotelRequests,
-    InvoiceRequests,
-    LoanRequests,
-    PeopleRequests,
-    PersonalRequests,
-    ServiceRequests,
-    TripRequests {}
+// Everything that crosses between pages, by name: a misspelt one fails the type check.
+import type { ApprovalStorage, ApprovalChannels, ApprovalPages } from './approvals'
+import type { ClaimStorage, ClaimChannels, ClaimPages } from './claims'
+import type { ConsumptionStorage, ConsumptionChannels, ConsumptionPages } from './consumption'
+import type { FlightStorage, FlightChannels, FlightPages } from './flights'
+import type { HomeStorage, HomeChannels, HomePages } from './home'
+import type { HotelStorage, HotelChannels, HotelPages } from './hotels'
+import type { InvoiceStorage, InvoicePages } from './invoices'
+import type { LoanStorage, LoanChannels, LoanPages } from './loans'
+import type { PeopleStorage, PeopleChannels, PeoplePages } from './people'
+import type { PersonalStorage, PersonalChannels, PersonalPages } from './personal'
+import type { ServiceStorage, ServiceChannels, ServicePages } from './services'
+import type { TripStorage, TripChannels, TripPages } from './trips'
 
 /** The records in the phone's storage. */
 export interface Stored
@@ -122,8 +100,6 @@ export type GivenOf<Path extends PagePath> = {
 }
 /** The same as a table of ways on holds it. */
 export type PageLink = { [Path in PagePath]: PageGiven<Path> }[PagePath]
-
-export type RequestOf<Name extends OperationName> = Name extends keyof Requests ? Requests[Name] : never
 
 /** A storage key; one that is put together while the client runs stands in no table. */
 export type StorageKey<Key extends string> = string extends Key

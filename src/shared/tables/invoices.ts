@@ -1,27 +1,6 @@
-// What crosses between pages, phone and server for invoices and pictures of receipts.
+// What crosses between pages for invoices and pictures of receipts.
 import type { Invoice, InvoicePrefill } from '../records/invoice'
 import type { Given } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface InvoiceRequests {
-  /** `time`: now in milliseconds */
-  captchaGet: { time: number }
-  billCheck: {
-    code: string
-    no: string
-    /** the last six digits of the check code, "" for an invoice without one */
-    vCode: string
-    /** without tax */
-    amount: number
-    date: string
-    captchaCode: string
-    captchaKey: string
-  }
-  qrCodeQuery: { qrCode: string; reimNo: string }
-
-  // The phone itself sends the files.
-  fileUpload: undefined
-}
 
 /** Records under their storage key. */
 export interface InvoiceStorage {

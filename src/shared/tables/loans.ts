@@ -1,50 +1,9 @@
-// What crosses between pages, phone and server for company loans and their repayments.
+// What crosses between pages for company loans and their repayments.
 import type { ApplicationTab } from '../codes/approvals'
-import type { RepayTab, RepayWay } from '../codes/loans'
+import type { RepayTab } from '../codes/loans'
 import type { Loan } from '../records/loan'
-import type { ColleagueRecord, OrderCountRecord } from '../records/shared'
+import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface LoanRequests {
-  loanAdd: Pick<
-    Loan,
-    | 'loanNo'
-    | 'loanType'
-    | 'purpose'
-    | 'planRepayDate'
-    | 'acntUnitId'
-    | 'acntDeptId'
-    | 'goTime'
-    | 'returnTime'
-    | 'startCity'
-    | 'destCity'
-  > & {
-    /** the rejected loan that this one replaces, "" for a new one */
-    origApplyNo: string
-    loanAmount: number
-    remarks: string
-    retinues: ColleagueRecord[]
-  }
-  loanQuery: { page: number; limit: number; state: ApplicationTab }
-  loanCount: undefined
-  loanGet: { loanNo: string }
-  loanWithdraw: { loanNo: string }
-  /** sends the loan as a document */
-  getLoanByApp: { email: string; loanNo: string }
-  /** the loans that a claim can offset */
-  myLoan: { page: number; limit: number }
-  /** `loanApplyNo` is left out of the answer */
-  loanNotSettleQuery: { applyBy: string; loanApplyNo?: string }
-  relationReimQuery: { applyNo: string }
-  repayQuery: { page: number; limit: number; state: RepayTab }
-  repayGet: { repayNo: string }
-  repayQueryRepay: { loanNo: string; repayType: RepayWay | '' }
-
-  // No page calls these.
-  loanApproval: undefined
-  loanAssignment: undefined
-}
 
 /** Records under their storage key. */
 export interface LoanStorage {

@@ -1,49 +1,11 @@
-// What crosses between pages, phone and server when people, departments, companies and cities are chosen.
-import type { BookedKind } from '../codes/lines'
-import type { Flag } from '../codes/flags'
-import type { StaffState } from '../codes/people'
+// What crosses between pages when people, departments, companies and cities are chosen.
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
 import type { Given } from './given'
 
-/** Asks for people with the travel standard's verdict on what they are to be booked for. */
-interface BookableQuery {
-  userName: string
-  page: number
-  reimItem: BookedKind
-  planeSpace: string
-  cityCode: string
-  price: string | number
-  deptId: string
-  userStatus?: StaffState
-}
-
 /** A passenger as the older picker tells him. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface PeopleRequests {
-  /** nothing for the signed-in user himself */
-  userGet: { userId: string } | undefined
-  userQuery: { realName: string; orgId: string; deptId: string }
-  userQueryAll: { userName: string; deptId?: string; userStatus?: StaffState }
-  queryAllByApp: BookableQuery
-  queryFrequentContacts: BookableQuery
-  costCheck: { reimItem: BookedKind; price: number; planeSpace: string; userIds: string[] }
-
-  entOrgQuery: { treeRsp: Flag }
-  entOrgQueryByTree: undefined
-  entDeptQuery: { orgId: string; deptId?: string }
-  zwOrgPath: undefined
-
-  // No page calls these.
-  deptGet: undefined
-  deptQuery: undefined
-  orgAdd: undefined
-  orgCodeGet: undefined
-  orgQuery: undefined
-}
 
 /** Records under their storage key. */
 export interface PeopleStorage {

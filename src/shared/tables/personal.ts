@@ -1,55 +1,10 @@
-// What crosses between pages, phone and server in the user's own corner: profile, contacts, titles, quotas, orders.
+// What crosses between pages in the user's own corner: profile, contacts, titles, quotas, orders.
 import type { OrderTab } from '../codes/orders'
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
-import type { Certificate, NewPassword, ProfileUpdate, Staff } from '../records/staff'
 import type { InvoiceTitle } from '../records/title'
 import type { Given, TabGiven } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface PersonalRequests {
-  userUpdate: ProfileUpdate
-  userEdit: Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>
-  /** `certificateNo` is empty for a new document */
-  certificateAdd: Certificate & { userId: string }
-  certificateGetTypes: { userId: string; certificateNo: string }
-  cnapsQuery: { areaCode: string; cnaps: string; openBankName: string }
-  mobileModify: { newMobile: string; msgCode: string; msgKey: string }
-  payChange: { phone: string } & NewPassword
-
-  defaulContact: undefined
-  personQuery: { contactName: string; page: number; limit: number }
-  personAdd: Pick<Contact, 'contactName' | 'contactMobile'>[]
-  personUpdate: Omit<Contact, 'firstLetter'>
-  personDelete: { contactId: string }
-
-  companyQuery: { userId: string }
-  compnayAdd: Omit<InvoiceTitle, 'infoId' | 'infoKind'>
-  companyEdit: Omit<InvoiceTitle, 'infoKind'>
-  companyDelete: { infoId: string }
-  orgGet: { orgId: string }
-
-  costMy: undefined
-  quotaQuery: { page: number; limit: number }
-  quotaApplyQuery: undefined
-  /** without an end the change is a lasting one */
-  quotaApply: {
-    applyNo: string
-    targetQuota: string
-    approverId: string
-    quotaEndDate?: string
-    remark: string
-  }
-  quotaApproval: { applyNo: string }
-
-  // No page calls these.
-  compnayDetail: undefined
-  flyRecordQuery: undefined
-  myLodgingQuery: undefined
-  quotaConfirm: undefined
-  quotaCurrent: undefined
-}
 
 /** Records under their storage key. */
 export interface PersonalStorage {

@@ -1,40 +1,6 @@
-// What crosses between pages, phone and server for restaurants and payments there, insurance and taxis.
-import type { ShopSorting } from '../codes/meals'
-import type { InsuranceType } from '../codes/insurance'
-import type { OrderTab } from '../codes/orders'
+// What crosses between pages for restaurants and payments there, insurance and taxis.
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { Given } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface ServiceRequests {
-  /** a map asks for all restaurants around a place at once */
-  mealQuery: {
-    areaCode: string
-    page?: number
-    limit?: number
-    keyword?: string
-    /** a code of SHOP_TYPE */
-    category?: string
-    /** how far away, "" for any distance */
-    meter?: number | ''
-    orderBy?: ShopSorting | ''
-    latitude?: number
-    longitude?: number
-  }
-  /** the scanned text itself */
-  payQrcodeQuery: string
-  qrcodePay: { qrCode: string; billAmount: number; payAmount: number; payPassword: string }
-  mealOrderQuery: { page: number; limit: number; status: OrderTab | '' }
-  mealDetail: { orderNo: string }
-
-  insuranceTypeList: undefined
-  insuranceTypeDetail: { id: InsuranceType }
-  flyInsuranceQuery: { productType: InsuranceType }
-  flyInsQuery: { page: number; limit: number; state: OrderTab | '' }
-  flyInsCount: undefined
-  flyInsOrderDetail: { detailId: string }
-  flyInsRefund: { detailId: string }
-}
 
 /** Records under their storage key. */
 export interface ServiceStorage {

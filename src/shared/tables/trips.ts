@@ -1,49 +1,9 @@
-// What crosses between pages, phone and server for business trips and other matters.
-import type { MatterType, TripLoan, TripTab } from '../codes/trips'
-import type { ApplicationTab, Attitude } from '../codes/approvals'
-import type { CityRecord, ColleagueRecord, OrderCountRecord } from '../records/shared'
+// What crosses between pages for business trips and other matters.
+import type { TripTab } from '../codes/trips'
+import type { ApplicationTab } from '../codes/approvals'
+import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
-
-/** What is sent with each operation; what it answers stands beside the records. */
-export interface TripRequests {
-  /** draws the number of any application */
-  serialnoGet: undefined
-  travelAddTrip: TripDraft[]
-  travelTripUpdate: TripDraft
-  travelAddBusiness: {
-    matterType: MatterType
-    matterNo: string
-    purpose: string
-    applyDesc: string
-    /** the rejected application that this one replaces, "" for a new one */
-    origApplyNo: string
-    hasLoan: TripLoan
-    /** two decimals, "" without a loan */
-    loan: string
-    planRepayDate: string
-    travelTogethers: ColleagueRecord[]
-    temTravelTrips: Pick<TripDraft, 'tripId'>[]
-    acntUnitId: string
-    acntDeptId: string
-    /** one for each accounting row, "" for a row without a value */
-    accountingCode: string[]
-    lastTravelData: Record<string, never>
-  }
-  travelList: { page: number; pageSize: number; status: TripTab }
-  travelDetail: { matterNo: string }
-  travelWithDraw: { matterNo: string }
-  travelCount: undefined
-  matterAdd: Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>
-  matterQuery: { page: number; limit: number; state: ApplicationTab }
-  matterGet: { matterNo: string }
-  matterApproval: { applyNo: string; attitude: Attitude; attitudeDesc: string }
-  matterWithdraw: { matterNo: string }
-
-  // No page calls these.
-  travelApproval: undefined
-  travelQuery: undefined
-}
 
 /** Records under their storage key. */
 export interface TripStorage {

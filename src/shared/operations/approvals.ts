@@ -1,0 +1,74 @@
+// What the server does for approvals and messages.
+import type { Attitude, StepResult } from '../codes/approvals'
+import type { MessageKind } from '../codes/messages'
+import type { ApprovalTask } from '../records/approval'
+import type { Allowance } from '../records/claim'
+import type { Message } from '../records/message'
+import type { Paged } from '../records/response'
+import type { ApprovalHistoryRecord } from '../records/shared'
+import { operation } from './operation'
+
+/** The list of all applications asks for its pages only. */
+interface TaskQuery {
+  page: number
+  limit: number
+  applyName?: string
+  startDate?: string
+  endDate?: string
+  /** "desc" or "asc" */
+  orderBy?: string
+  deptId?: string
+  orgId?: string
+}
+
+export const approvals = {
+  approvalQuery: operation<TaskQuery, Paged<ApprovalTask>>('/kvt-workflow/workflow/process/assignments'),
+  approvalDone: operation<TaskQuery & { needFlag?: 1 }, Paged<ApprovalTask>>(
+    '/kvt-workflow/workflow/process/assignments_done',
+  ),
+  workflowApproval: operation<{
+    applyNo: string
+    taskId: string
+    /** a text for flights */
+    attitude: Attitude | `${Attitude}`
+    attitudeDesc: string
+    /** flights only, both */
+    applyType?: 'order' | 'change'
+    safeCode?: string
+    /** hotels only, both */
+    checkAmount?: number
+    affiliateConfirmationId?: string
+    /** trips and loans only */
+    isLastApprove?: 0
+    /** claims only: the allowances as the approver has corrected them */
+    temUserTravelRecords?: Allowance[]
+  }>('/kvt-workflow/workflow/approve'),
+  approvalHistory: operation<{ applyNo: string }, ApprovalHistoryRecord[]>(
+    '/kvt-workflow/workflow/process/history',
+  ),
+  managerAssignCount: operation<
+    undefined,
+    /** `timeCount`: milliseconds left of the shortest time for a decision, 0 without one */
+    { totalCount: number; timeCount: number }
+  >('/kvt-workflow/workflow/process/assignments_count'),
+  msgUserQuery: operation<{ page: number; limit: number; bizTypes: MessageKind[] }, Paged<Message>>(
+    '/kvt-msg/msg/user/query',
+  ),
+  msgRead: operation<{ msgId: string }>('/kvt-msg/msg/user/mark/read', { argument: 'query' }),
+  msgUnRead: operation<
+    undefined,
+    {
+      unReadCount: number
+      types: Record<Exclude<MessageKind, typeof MessageKind.notice> | 'SYS_ERR', number>
+    }
+  >('/kvt-msg/msg/user/query/unreadcount', { argument: 'suffix' }),
+
+  // No page calls these.
+  approvalTrack: operation<{ applyNo: string }, { taskName: string; state: StepResult }[]>(
+    '/kvt-workflow/workflow/process/trace',
+  ),
+  /** fourteen digits: 20240102150405 */
+  queryUnreadCount: operation<{ sinceDateTime: string }, { unReadCount: number }>(
+    '/kvt-workflow/workflow/process/queryunreadcount',
+  ),
+}

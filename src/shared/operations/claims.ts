@@ -1,0 +1,58 @@
+// What the server does for reimbursements.
+import type { ApplicationTab } from '../codes/approvals'
+import type { Allowance, Claim, ClaimRow, Refill } from '../records/claim'
+import type { HandedLine } from '../records/line'
+import type { Paged } from '../records/response'
+import type { UserRefRecord } from '../records/shared'
+import { operation } from './operation'
+
+export type LineRef = Pick<HandedLine, 'lineId'>
+
+export const claims = {
+  travelNatureQuery: operation<undefined, { items: { natureId: string; natureName: string }[] }>(
+    '/kvt-tem/tem/travel/nature/query_app',
+  ),
+  /** asks for the travel allowance that these records give */
+  reimGetCount: operation<{ reimLines: LineRef[] }, { allowanceAmount: number; detail: Allowance[] }>(
+    '/kvt-tem/tem/reim/get_amount',
+  ),
+  reimAdd: operation<
+    Pick<
+      Claim,
+      | 'reimNo'
+      | 'reimType'
+      | 'customer'
+      | 'attendNumber'
+      | 'acntUnitId'
+      | 'acntDeptId'
+      | 'businessNature'
+      | 'reimFiles'
+    > & {
+      /** the rejected claim that this one replaces, "" for a new one */
+      origApplyNo: string
+      /** what is left to claim after the loans */
+      reimAmount: number
+      remarks: string
+      loanNos: string[]
+      reimLines: LineRef[]
+      retinues: UserRefRecord[]
+      startDate: ''
+      endData: ''
+      temUserTravelRecords: Allowance[]
+      /** only what a refill brought with it */
+      loanNo?: string
+    }
+  >('/kvt-tem/tem/reim/add', { show: 'show' }),
+  reimQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<ClaimRow>>(
+    '/kvt-tem/tem/reim/my',
+  ),
+  reimCount: operation<undefined, { inPrsCount: number; inPrsAmount: number }>('/kvt-tem/tem/reim/count'),
+  reimGet: operation<{ reimNo: string }, Claim>('/kvt-tem/tem/reim/get'),
+  reimRefill: operation<{ reimNo: string }, Refill>('/kvt-tem/tem/reim/refill'),
+  reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw', { show: 'show' }),
+  /** sends the claim as a document */
+  getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
+
+  // No page calls this.
+  reimApproval: operation<undefined>('/kvt-tem/tem/reim/approve'),
+}

@@ -1,0 +1,61 @@
+// What the server does for consumption records and their accounting information.
+import type { PictureState } from '../codes/invoices'
+import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
+import type { Allowance } from '../records/claim'
+import type { Invoice, InvoiceRow, UploadedFile } from '../records/invoice'
+import type { ConsumeLine, LineInput } from '../records/line'
+import type { Paged } from '../records/response'
+import { operation } from './operation'
+
+export const consumption = {
+  reimLineAdd: operation<LineInput, string>('/kvt-tem/tem/reimline/add'),
+  reimLineUpdate: operation<LineInput & { lineId: string; autoStatus: typeof AutoState.saved }, string>(
+    '/kvt-tem/tem/reimline/update',
+  ),
+  reimLineDelete: operation<{ lineIds: string[] }>('/kvt-tem/tem/reimline/delete'),
+  /** hands records over to a colleague, who is to claim them */
+  replaceReim: operation<{ lineIds: string[]; applyBy: string }>('/kvt-tem/tem/reimline/delegate'),
+  consumeQueryByMonth: operation<
+    {
+      page: number
+      limit: number
+      reimItem: CostKind | ''
+      startDate: string
+      endDate: string
+      reimItems: CostKind[]
+      sort: RecordOrder | ''
+    },
+    /** each item holds one month: {"2024-05": records}; `totalCount` counts records */
+    Paged<Record<string, ConsumeLine[]>>
+  >('/kvt-tem/tem/reimline/query_month'),
+  managerQueryCount: operation<undefined, { totalCount: number }>('/kvt-tem/tem/reimline/query_count'),
+  managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
+    '/kvt-tem/tem/reimline/query_fill',
+  ),
+  /** what the upload answered, also as the text that it came in */
+  reimUpload: operation<
+    UploadedFile[] | string,
+    /** the new file ids, by the position of the pictures sent */
+    string[]
+  >('/kvt-tem/tem/reimfile/add'),
+  reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete', {
+    show: 'show',
+  }),
+  reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
+  /** pictures by whether a claim holds them, or checked invoices */
+  reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
+    '/kvt-tem/tem/reimfile/query',
+  ),
+  allowance_amount: operation<
+    { startDate: string; endDate: string; userId: string },
+    { allowanceAmount: number; travelAllewanDays: number; travelStandard: number }
+  >('/kvt-tem/tem/reim/allowance_amount'),
+  update_allowance_amount: operation<
+    { recordId: string } & Pick<Allowance, 'realTravelAllewanAmount'>,
+    { actualAmount: number }
+  >('/kvt-tem/tem/user/travel/record/update'),
+
+  // No page calls these.
+  reimLineGet: operation<undefined>('/kvt-tem/tem/reimline/get'),
+  reimLineQuery: operation<undefined>('/kvt-tem/tem/reimline/query'),
+}

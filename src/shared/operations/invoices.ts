@@ -1,0 +1,30 @@
+// What the server does for invoices and pictures of receipts.
+import type { Invoice, UploadedFile } from '../records/invoice'
+import { operation } from './operation'
+
+export const invoices = {
+  /** `time`: now in milliseconds */
+  captchaGet: operation<
+    { time: number },
+    /** `charset` is the picture's media type, `img` its Base64 text */
+    { charset: string; img: string; captchaKey: string }
+  >('/platform-basic/basic/captcha/get'),
+  billCheck: operation<
+    {
+      code: string
+      no: string
+      /** the last six digits of the check code, "" for an invoice without one */
+      vCode: string
+      /** without tax */
+      amount: number
+      date: string
+      captchaCode: string
+      captchaKey: string
+    },
+    Invoice
+  >('/kvt-tem/tem/invoice/checkandsave'),
+  qrCodeQuery: operation<{ qrCode: string; reimNo: string }, Invoice>('/kvt-tem/tem/invoice/qrcodeandsave'),
+
+  // The phone itself sends the files.
+  fileUpload: operation<undefined, UploadedFile[]>('/platform-fastdfs/sys/file/upload'),
+}

@@ -1,0 +1,83 @@
+// What the server does for company loans and their repayments.
+import type { ApplicationTab } from '../codes/approvals'
+import type { LoanState, RepayTab, RepayWay } from '../codes/loans'
+import type { Claim } from '../records/claim'
+import type { Loan, Repay } from '../records/loan'
+import type { Paged } from '../records/response'
+import type { ColleagueRecord } from '../records/shared'
+import { operation } from './operation'
+
+export const loans = {
+  loanAdd: operation<
+    Pick<
+      Loan,
+      | 'loanNo'
+      | 'loanType'
+      | 'purpose'
+      | 'planRepayDate'
+      | 'acntUnitId'
+      | 'acntDeptId'
+      | 'goTime'
+      | 'returnTime'
+      | 'startCity'
+      | 'destCity'
+    > & {
+      /** the rejected loan that this one replaces, "" for a new one */
+      origApplyNo: string
+      loanAmount: number
+      remarks: string
+      retinues: ColleagueRecord[]
+    }
+  >('/kvt-tem/tem/loan/add', { show: 'show' }),
+  loanQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<Loan>>(
+    '/kvt-tem/tem/loan/my',
+  ),
+  loanCount: operation<
+    undefined,
+    { count: number; loanAmount: number; repayingCount: number; repayingAmount: number }
+  >('/kvt-tem/tem/loan/loancount'),
+  loanGet: operation<{ loanNo: string }, Loan>('/kvt-tem/tem/loan/get'),
+  loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw', { show: 'show' }),
+  /** sends the loan as a document */
+  getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
+  /** the loans that a claim can offset */
+  myLoan: operation<
+    { page: number; limit: number },
+    Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
+  >('/kvt-tem/tem/loan/my_repay_loan'),
+  /** `loanApplyNo` is left out of the answer */
+  loanNotSettleQuery: operation<
+    { applyBy: string; loanApplyNo?: string },
+    {
+      loanNo: string
+      applyTime: string
+      amount: number
+      planRepayDate: string
+      status: LoanState
+      name: string
+    }[]
+  >('/kvt-tem/pay/line/pending/settlement', { show: 'show' }),
+  relationReimQuery: operation<
+    { applyNo: string },
+    { reimNo: string; status: Claim['reimStatus']; applyTime: string; amount: number }[]
+  >('/kvt-tem/pay/line/correlation/reimburse', { show: 'show' }),
+  repayQuery: operation<{ page: number; limit: number; state: RepayTab }, Paged<Repay>>(
+    '/kvt-tem/tem/repay/my',
+  ),
+  repayGet: operation<
+    { repayNo: string },
+    Repay & {
+      applyUser: { userId: string; realName: string }
+      loanAmount: number
+      reimAmount: number
+    }
+  >('/kvt-tem/tem/repay/get'),
+  repayQueryRepay: operation<
+    { loanNo: string; repayType: RepayWay | '' },
+    { repayType: RepayWay; repayAmount: number; repayTime: string; reimNo: string }[]
+  >('/kvt-tem/tem/repay/query_repay'),
+
+  // No page calls these.
+  loanApproval: operation<undefined>('/kvt-tem/tem/loan/approve'),
+  loanAssignment: operation<undefined>('/kvt-tem/tem/loan/assignment'),
+}

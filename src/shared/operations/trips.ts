@@ -1,0 +1,59 @@
+// What the server does for business trips and other matters.
+import type { ApplicationTab, Attitude } from '../codes/approvals'
+import type { MatterType, TripLoan, TripTab } from '../codes/trips'
+import type { Paged } from '../records/response'
+import type { ColleagueRecord } from '../records/shared'
+import type { Matter, TripDraft } from '../records/trip'
+import { operation } from './operation'
+
+export const trips = {
+  /** draws the number of any application */
+  serialnoGet: operation<undefined, string>('/kvt-tem/tem/serialno/get'),
+  travelAddTrip: operation<
+    TripDraft[],
+    /** by the position of the trips sent */
+    { tripId: string[] }
+  >('/kvt-tem/tem/trip/add'),
+  travelTripUpdate: operation<TripDraft>('/kvt-tem/tem/trip/update'),
+  travelAddBusiness: operation<{
+    matterType: MatterType
+    matterNo: string
+    purpose: string
+    applyDesc: string
+    /** the rejected application that this one replaces, "" for a new one */
+    origApplyNo: string
+    hasLoan: TripLoan
+    /** two decimals, "" without a loan */
+    loan: string
+    planRepayDate: string
+    travelTogethers: ColleagueRecord[]
+    temTravelTrips: Pick<TripDraft, 'tripId'>[]
+    acntUnitId: string
+    acntDeptId: string
+    /** one for each accounting row, "" for a row without a value */
+    accountingCode: string[]
+    lastTravelData: Record<string, never>
+  }>('/kvt-tem/tem/business_trip/add'),
+  travelList: operation<{ page: number; pageSize: number; status: TripTab }, Paged<Matter>>(
+    '/kvt-tem/tem/business_trip/get_travel_list',
+  ),
+  travelDetail: operation<{ matterNo: string }, Matter>('/kvt-tem/tem/business_trip/query_detail'),
+  travelWithDraw: operation<{ matterNo: string }>('/kvt-tem/tem/business_trip/withdraw'),
+  travelCount: operation<undefined, { count: number }>('/kvt-tem/tem/matter/querycount'),
+  matterAdd: operation<Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>>(
+    '/kvt-tem/tem/matter/add',
+    { show: 'show' },
+  ),
+  matterQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<Matter>>(
+    '/kvt-tem/tem/matter/my',
+  ),
+  matterGet: operation<{ matterNo: string }, Matter>('/kvt-tem/tem/matter/get'),
+  matterApproval: operation<{ applyNo: string; attitude: Attitude; attitudeDesc: string }>(
+    '/kvt-tem/tem/matter/approve',
+  ),
+  matterWithdraw: operation<{ matterNo: string }>('/kvt-tem/tem/matter/withdraw', { show: 'show' }),
+
+  // No page calls these.
+  travelApproval: operation<undefined>('/kvt-tem/tem/business_trip/business_application_approval'),
+  travelQuery: operation<undefined>('/kvt-tem/tem/business_trip/query_travel_trip'),
+}
