@@ -1,7 +1,7 @@
 // What an operation answers: its data, or a refusal in words that the page shows.
+import { answered, type Answered } from '../src/shared/codes/answers'
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
-import { answered, type Answered } from '../src/shared/codes/answers'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
 import type { With } from './fields'
 

@@ -1,9 +1,9 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
-import { JourneyKind } from '../src/shared/codes/quotas'
-import { flightStates } from '../src/rules/flights'
-import { hotelStates } from '../src/rules/hotels'
+import { flightStates } from '../src/rules/flights/states'
+import { hotelStates } from '../src/rules/hotels/states'
 import { isStanding } from '../src/rules/orders'
 import { RechState } from '../src/shared/codes/flights'
+import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { newestFirst, ok, paged } from './answers'
 import { applicationsOf, ticketNow } from './flights/rechs'

@@ -1,9 +1,9 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
+import { loanStates } from '../src/rules/loans'
 import { Scene } from '../src/shared/codes/accounting'
+import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { ClaimState } from '../src/shared/codes/claims'
 import { isOneOf, readCode } from '../src/shared/codes/code'
-import { loanStates } from '../src/rules/loans'
-import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/shared/codes/loans'
 import { MessageKind, Subject } from '../src/shared/codes/messages'
 import type { Loan, Repay } from '../src/shared/records/loan'

@@ -1,6 +1,6 @@
 // What the orders of flights, hotels and insurance have in common.
-import { Scene } from '../src/shared/codes/accounting'
 import type { OrderState } from '../src/rules/orders'
+import { Scene } from '../src/shared/codes/accounting'
 import { OrderTab } from '../src/shared/codes/orders'
 import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
 import type { Accounting } from './accounting'

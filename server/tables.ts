@@ -1,8 +1,8 @@
 // Everything that the server remembers, one list for each kind of record. A new kind gets its line here.
 // What can be computed from other rows, as counts and balances, is never stored.
 import type { Scene, SceneSetting } from '../src/shared/codes/accounting'
-import type { InvoiceCategory, TaxCheck } from '../src/shared/codes/invoices'
 import type { CompanySetting } from '../src/shared/codes/company'
+import type { InvoiceCategory, TaxCheck } from '../src/shared/codes/invoices'
 import type { Application } from '../src/shared/records/approval'
 import type { Claim } from '../src/shared/records/claim'
 import type { RechStep } from '../src/shared/records/flight'

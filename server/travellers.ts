@@ -1,7 +1,7 @@
 // Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
 import { readCode } from '../src/shared/codes/code'
-import { IdentityType } from '../src/shared/codes/people'
 import { TravellerType } from '../src/shared/codes/flights'
+import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
 import { done, ok, pageOf, refuse } from './answers'

@@ -1,6 +1,6 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
-import { Scene } from '../src/shared/codes/accounting'
 import { matterStates } from '../src/rules/trips'
+import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
 import { Subject } from '../src/shared/codes/messages'

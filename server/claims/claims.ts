@@ -1,5 +1,5 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
-import { claimStates } from '../../src/rules/claims'
+import { claimStates } from '../../src/rules/claims/states'
 import { Scene } from '../../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'

@@ -9,9 +9,9 @@ import {
   CostKind,
   Delegation,
   FillState,
+  freeKinds,
   Payer,
   RecordOrder,
-  freeKinds,
 } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'

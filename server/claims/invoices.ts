@@ -1,6 +1,6 @@
 // Receipts: invoices checked by their data, and pictures.
-import { InvoiceCategory, PictureState, TaxCheck, noHolder } from '../../src/shared/codes/invoices'
 import { answered } from '../../src/shared/codes/answers'
+import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
 import { momentOf } from '../clock'

@@ -1,9 +1,9 @@
 // Applying for changes and refunds of tickets.
+import { isUnderWay } from '../../src/rules/flights/states'
 import { Scene } from '../../src/shared/codes/accounting'
-import { CostKind } from '../../src/shared/codes/lines'
-import { isUnderWay } from '../../src/rules/flights'
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, RechState, RechType } from '../../src/shared/codes/flights'
+import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
 import { done, ok, refuse, told } from '../answers'
 import type { With } from '../fields'

@@ -1,8 +1,8 @@
 // Insurance sold with flight tickets: the products, and the user's policies.
-import type { ChangedFlight } from '../../src/shared/records/flight'
 import { insuranceProducts, policyStates } from '../../src/rules/insurance'
 import { isListed } from '../../src/rules/orders'
 import { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
+import type { ChangedFlight } from '../../src/shared/records/flight'
 import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
 import { done, known, newestFirst, ok, paged, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'

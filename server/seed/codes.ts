@@ -4,9 +4,9 @@ import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { CostKind } from '../../src/shared/codes/lines'
 import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind } from '../../src/shared/codes/messages'
+import { IdentityType } from '../../src/shared/codes/people'
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { CodeTable } from '../../src/shared/records/shared'
-import { IdentityType } from '../../src/shared/codes/people'
 import { lookUp } from '../answers'
 
 interface CostItem {

@@ -1,7 +1,7 @@
 // Changes and refunds of the sample's flight tickets.
-import { Subject } from '../../src/shared/codes/messages'
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
+import { Subject } from '../../src/shared/codes/messages'
 import { createFlightOrders } from '../flights/orders'
 import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
 import { ordered } from '../flights/timetable'

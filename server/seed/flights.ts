@@ -1,8 +1,8 @@
 // Flight orders of the sample: one for each state, and those that show what a page does in a special case.
-import { CostKind } from '../../src/shared/codes/lines'
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
+import { CostKind } from '../../src/shared/codes/lines'
 import { Verdict } from '../../src/shared/codes/travellers'
 import type { Step } from '../approvals/workflow'
 import { bookedPassenger, createFlightOrders, type BookedPassenger } from '../flights/orders'

@@ -1,6 +1,6 @@
 // Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
-import { CostKind } from '../../src/shared/codes/lines'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
+import { CostKind } from '../../src/shared/codes/lines'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { addDays } from '../clock'
 import { createHotelOrders, offerNamed } from '../hotels/orders'

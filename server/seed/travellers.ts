@@ -1,7 +1,7 @@
 // Whom people have booked before, and the user's own passengers, contacts and invoice titles.
+import { TravellerType } from '../../src/shared/codes/flights'
 import { IdentityType } from '../../src/shared/codes/people'
 import { TitleKind } from '../../src/shared/codes/titles'
-import { TravellerType } from '../../src/shared/codes/flights'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 

@@ -1,8 +1,8 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
 import type { Api, Paged } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { TripTab } from '@/shared/codes/trips'
-import { answered } from '@/shared/codes/answers'
 import { sentAgain, unsureText } from './use-sending'
 
 /** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */

@@ -4,8 +4,8 @@ import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
-import { useAnswer } from './use-answer'
 import { tones } from '@/shared/tones'
+import { useAnswer } from './use-answer'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {

@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
+import { orderKinds } from '@/rules/orders'
 import { useShared, type Api } from '@/shared'
 import type { OrderCounts } from '@/shared/records/flight'
-import { orderKinds } from '@/rules/orders'
 import { applications } from './applications'
 
 type Counted = Promise<(number | undefined)[] | undefined>

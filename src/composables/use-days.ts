@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
+import { settleStay, type Stay } from '@/rules/hotels/stay'
 import { useShared } from '@/shared'
-import { settleStay, type Stay } from './stay'
 
 /** The phone's calendars for the day of a flight and for a stay. Undefined when the user has changed nothing. */
 export function useDays() {

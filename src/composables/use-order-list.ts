@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import { useGiven, type Paged, type ResponseRecord } from '@/shared'
-import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
 import { OrderTab } from '@/shared/codes/orders'
+import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type ResponseRecord, useGiven } from '@/shared'
+import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { RecordOf } from '@/shared/tables'
 import { applications, type ApplicationKind } from './applications'

@@ -1,5 +1,5 @@
-import { useServices } from '@/shared/services'
 import type { ResponseRecord } from '@/shared/records/response'
+import { useServices } from '@/shared/services'
 
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all. */
 export function useRefusal() {

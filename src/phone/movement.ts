@@ -1,6 +1,6 @@
 // Moving, scrolling and copying: what a page does with what it has drawn.
-import { units } from './environment'
 import { whenReleased } from './elements/touch'
+import { units } from './environment'
 import type { Movement } from './types'
 
 /** Moves an element and leaves it there. */

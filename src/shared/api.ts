@@ -1,7 +1,7 @@
 // The road to the API server: one function for each operation, one answer for each request.
+import type { Phone } from '@/phone'
 import { answered, type Answered } from './codes/answers'
 import { isOneOf } from './codes/code'
-import type { Phone } from '@/phone'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'

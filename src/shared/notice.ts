@@ -4,8 +4,8 @@ import { createApi, type Api } from './api'
 import { createBusiness } from './business'
 import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
 import type { PriceLineRecord } from './records/shared'
-import { createUtils } from './utils'
 import { tones } from './tones'
+import { createUtils } from './utils'
 
 function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
   return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>

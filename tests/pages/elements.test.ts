@@ -1,6 +1,6 @@
 // Fields, taps, lists and slides under the user's hand.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser

@@ -1,8 +1,8 @@
 // Boxes, busy marks and native calls, as a page meets them when something goes another way than hoped.
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import type { Browser, Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser

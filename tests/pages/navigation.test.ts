@@ -1,6 +1,6 @@
 // How pages open, close and hear each other. Each step of a case is one turn of the phone.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser

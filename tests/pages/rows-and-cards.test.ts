@@ -1,6 +1,6 @@
 // Cards, headers and rows of lists: what their attributes show, and what their own controls report.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBrowser, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 

@@ -1,6 +1,6 @@
 // Search boxes, rows, timelines, masks and the bar with counts: attributes and messages in, events out.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBrowser, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 

@@ -1,6 +1,6 @@
 // Sheets that narrow a list, calendars, pictures and what the phone is busy with, as a user handles them.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 

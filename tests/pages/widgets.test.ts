@@ -1,6 +1,6 @@
 // The common widgets as pages use them: attributes and messages in, events out.
-import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { records } from '../../src/shared/tables'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
 import { openBench } from './widget-bench'

@@ -2,8 +2,8 @@
 // server has it once.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
 import type { Tables } from '../../server/tables'
+import type { OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { cards, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
 

@@ -1,9 +1,9 @@
 // What a rate plan tells of its payment and of giving the room up, by its rule.
 import { expect, test } from 'vitest'
-import { noticeOn, planView, roomLines } from '../../src/components/hotel/plan-texts'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, Hotel, PrepayRule, RatePlan } from '@/shared/records/hotel'
+import { noticeOn, planView, roomLines } from '../../src/components/hotel/plan-texts'
 
 const now = () => new Date('2018-05-20T10:00:00')
 const dates = { ...createDates(now), ...createHotels(now) }

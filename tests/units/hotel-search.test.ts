@@ -1,5 +1,6 @@
 // A search for hotels: its days, what its filters send, and what is shown of the answer.
 import { expect, test } from 'vitest'
+import type { Hotel, HotelSearch } from '@/shared/records/hotel'
 import {
   byFilter,
   byPlace,
@@ -11,7 +12,6 @@ import {
 } from '../../src/components/hotel/narrowing'
 import { noticesOf, offeredHotel, picturesOf } from '../../src/components/hotel/offers'
 import { choiceOf, priceText, starsOf, stayFrom } from '../../src/components/hotel/search-form'
-import type { Hotel, HotelSearch } from '@/shared/records/hotel'
 
 test.for([
   ['2024-05-18', '2024-05-19', '2024-05-20', '2024-05-21'],

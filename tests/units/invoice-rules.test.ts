@@ -1,11 +1,11 @@
 // Invoices: what a checked one shows and hands on, what a typed one must hold, and the months of the keeper.
 import { expect, test } from 'vitest'
+import { dayOf } from '@/shared/utils/dates'
 import { invoiceData } from '../../server/claims/invoices'
 import { isUsed, kindOf, money, prefillOf } from '../../src/components/bill/invoice'
 import { byMonth } from '../../src/components/bill/months'
 import { checkTyped } from '../../src/components/bill/typed-invoice'
-import { limitAmount } from '../../src/widgets/claims/amount-limit'
-import { dayOf } from '@/shared/utils/dates'
+import { limitAmount } from '../../src/rules/claims/amount-limit'
 
 test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [10, 'bill_zy_header', false],

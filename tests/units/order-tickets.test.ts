@@ -1,8 +1,8 @@
 // What can still be done with the tickets of an order, by what became of them.
 import { expect, test } from 'vitest'
+import { possible, rechOf, ticketState } from '../../src/components/order/tickets'
 import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
 import type { FlightPassenger } from '../../src/shared/records/flight'
-import { possible, rechOf, ticketState } from '../../src/components/order/tickets'
 
 const changed = (state: RechState) => ({ ticketChanges: [{ orderChangeId: 'C1', changeState: state }] })
 const refunded = (state: RechState) => ({ ticketRefunds: [{ orderRefundId: 'R1', refundState: state }] })

@@ -2,9 +2,9 @@
 import { expect, test } from 'vitest'
 import { byLetter, letterOfContact, sortOut } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
-import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/widgets/personal/passwords'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
 import { refusalOfTitle } from '../../src/components/personal/titles'
+import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/rules/passwords'
 import type { ProfileUpdate } from '../../src/shared/records/staff'
 
 const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {

@@ -9,9 +9,9 @@ import {
   newForm,
   type RecordForm,
 } from '../../src/components/consume/record-form'
+import { tells } from '../../src/rules/claims/cost-kinds'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { HandedLine } from '../../src/shared/records/line'
-import { tells } from '../../src/widgets/claims/cost-kinds'
 
 const own = [{ userId: 'u-1001', userName: '张三' }]
 const form = (given: Partial<RecordForm>): RecordForm => ({

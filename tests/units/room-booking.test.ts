@@ -1,5 +1,10 @@
 // A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
 import { expect, test } from 'vitest'
+import { needsReason } from '@/rules/over-standard'
+import type { Business } from '@/shared'
+import { createDates } from '@/shared/business/dates'
+import { createHotels } from '@/shared/business/hotels'
+import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
 import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
 import {
   amountOf,
@@ -9,11 +14,6 @@ import {
   ruleOf,
 } from '../../src/components/hotel/guarantee'
 import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
-import { needsReason } from '@/widgets/orders/over-standard'
-import type { Business } from '@/shared'
-import { createDates } from '@/shared/business/dates'
-import { createHotels } from '@/shared/business/hotels'
-import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
 
 const now = () => new Date('2024-05-20T10:00:00')
 const business = { ...createDates(now), ...createHotels(now) }

@@ -1,6 +1,6 @@
 // What comes over the wire: broken and hostile requests, uploads, and a server that misbehaves on demand.
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { get } from 'node:http'
-import { mkdtempSync, mkdirSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getInsuranceDetails } from '@/shared/business/insurance'
-import { createNoticeShared } from '@/shared/notice'
 import type { InsuranceType, PolicyState } from '@/shared/codes/insurance'
+import { createNoticeShared } from '@/shared/notice'
 import { createPhone } from './shared-phone'
 
 const policies = (...told: [type: InsuranceType, state: PolicyState, price: number][]) =>

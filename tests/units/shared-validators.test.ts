@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import { createUtils } from '@/shared/utils'
 import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
+import { createUtils } from '@/shared/utils'
 import { checks as small } from '@/shared/utils/checks'
 import { createPhone } from './shared-phone'
 

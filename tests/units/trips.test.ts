@@ -1,7 +1,5 @@
 // The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
 import { expect, test } from 'vitest'
-import type { TripDirection } from '../../src/shared/codes/trips'
-import type { TripDraft } from '../../src/shared/records/trip'
 import { checkApplication } from '../../src/components/travel/application'
 import {
   checkCard,
@@ -12,6 +10,8 @@ import {
   tripTexts,
   waysOf,
 } from '../../src/components/travel/trips'
+import type { TripDirection } from '../../src/shared/codes/trips'
+import type { TripDraft } from '../../src/shared/records/trip'
 
 const there: TripDraft = { tripDir: '1', startTime: '2024-05-10' }
 const back: TripDraft = { tripDir: '2', startTime: '2024-05-14' }

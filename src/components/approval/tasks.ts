@@ -1,10 +1,10 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
+import type { Decision } from '@/composables/use-decision'
+import { settings } from '@/settings'
 import { ApplyType, FlightTask, type Attitude } from '@/shared/codes/approvals'
 import type { ApprovalTask } from '@/shared/records/approval'
-import { settings } from '@/settings'
 import type { PageLink } from '@/shared/tables'
 import type { DecisionChannel } from '@/shared/tables/approvals'
-import type { Decision } from '@/composables/use-decision'
 import { tones } from '@/shared/tones'
 
 /** An application with its task, and the place of its row in the list. */

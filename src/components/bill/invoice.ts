@@ -1,7 +1,7 @@
 // What a checked invoice shows, and what it gives to the consumption record that is made from it.
+import { texts } from '@/shared/business/validators'
 import { InvoiceCategory, noHolder } from '@/shared/codes/invoices'
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
-import { texts } from '@/shared/business/validators'
 import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'

@@ -1,15 +1,15 @@
 // The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
 // saved, and how it is sent.
-import { isOneOf } from '@/shared/codes/code'
-import { CostKind, Payer, freeKinds } from '@/shared/codes/lines'
-import { checks, texts } from '@/shared/business/validators'
+import { tells } from '@/rules/claims/cost-kinds'
+import { refusalOfTax } from '@/rules/claims/invoice-tax'
 import type { ColleagueRecord } from '@/shared'
+import { checks, texts } from '@/shared/business/validators'
+import { isOneOf } from '@/shared/codes/code'
+import { CostKind, freeKinds, Payer } from '@/shared/codes/lines'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
 import { cut } from '@/shared/utils/checks'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
-import { tells } from '@/widgets/claims/cost-kinds'
-import { refusalOfTax } from '@/widgets/claims/invoice-tax'
 
 export interface RecordForm extends Omit<
   LineInput,

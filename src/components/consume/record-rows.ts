@@ -1,13 +1,13 @@
 // The consumption records in their list: how each is told, and which of them can be claimed together.
-import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
+import { insurances, kindOf, payerOf, tells } from '@/rules/claims/cost-kinds'
+import { directionPicture } from '@/rules/claims/directions'
+import { areOfOneDepartment } from '@/rules/claims/line-texts'
 import { createDates } from '@/shared/business/dates'
 import { texts } from '@/shared/business/validators'
+import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
 import type { ConsumeLine, HandedLine } from '@/shared/records/line'
-import { momentText, readDate } from '@/shared/utils/dates'
-import { insurances, kindOf, payerOf, tells } from '@/widgets/claims/cost-kinds'
-import { directionPicture } from '@/widgets/claims/directions'
-import { areOfOneDepartment } from '@/widgets/claims/line-texts'
 import { grounds } from '@/shared/tones'
+import { momentText, readDate } from '@/shared/utils/dates'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 

@@ -1,9 +1,9 @@
 // A consumption record as rows to be read.
+import { insurances, payers, tells } from '@/rules/claims/cost-kinds'
 import type { CodeTableRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
-import { insurances, payers, tells } from '@/widgets/claims/cost-kinds'
 
 export interface RecordText {
   place: keyof HandedLine

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
+import { tells } from '@/rules/claims/cost-kinds'
 import { useShared } from '@/shared'
-import { tells } from '@/widgets/claims/cost-kinds'
 import type { RecordForm } from './record-form'
 
 /**

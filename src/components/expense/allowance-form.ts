@@ -1,6 +1,6 @@
 // The rules for the allowance of one traveller, which is corrected by him or by his approver.
-import { readDate } from '@/shared/utils/dates'
 import type { Allowance } from '@/shared/records/claim'
+import { readDate } from '@/shared/utils/dates'
 
 /** An amount with at most two decimals, none at all included. */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))

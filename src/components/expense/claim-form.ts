@@ -1,12 +1,12 @@
 // What a claim is put together from, and the rules of its form.
+import { sum } from '@/rules/amounts'
+import { areOfOneDepartment, byDate } from '@/rules/claims/line-texts'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { HandedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
 import type { UserRefRecord } from '@/shared/records/shared'
-import { areOfOneDepartment, byDate } from '@/widgets/claims/line-texts'
-import { sum } from '@/widgets/prices/amounts'
 
 export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel
 export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === ClaimType.guests

@@ -1,7 +1,7 @@
+import { usePhone } from '@/phone'
 import { useBusy } from '@/composables/use-busy'
 import { useCodePicker } from '@/composables/use-code-picker'
 import { useRefusal } from '@/composables/use-refusal'
-import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { CompanySetting } from '@/shared/codes/company'

@@ -1,9 +1,9 @@
 // A booking of hotel rooms in words and amounts.
+import { times } from '@/rules/amounts'
 import type { Business } from '@/shared'
 import { StayPayment } from '@/shared/codes/hotels'
 import type { HotelPriceDetail, HotelToBook, PlanTexts, RatePlan, StaySummary } from '@/shared/records/hotel'
 import { dayText, readDate } from '@/shared/utils/dates'
-import { times } from '@/widgets/prices/amounts'
 import { breakfastText } from './stays'
 
 /** One plan of one room, as it is booked. */

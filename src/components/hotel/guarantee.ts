@@ -1,7 +1,7 @@
 // Whether a booking needs a guarantee, and how much it is. Only rooms that are paid at the hotel ever need one; the
 // company pays it.
-import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { Business } from '@/shared'
+import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import { StayPayment } from '@/shared/codes/hotels'
 import type { GuaranteeRule, RatePlan } from '@/shared/records/hotel'
 

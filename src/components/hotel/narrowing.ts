@@ -1,9 +1,9 @@
 // How the sheets of the hotel list narrow and sort it, and what is sent for it.
-import { keywordOf } from '@/composables/hotel-keyword'
+import { keywordOf } from '@/rules/hotels/keyword'
 import { HotelSort, SortChoice } from '@/shared/codes/hotels'
 import type { HotelQuery, HotelSearch } from '@/shared/records/hotel'
-import type { HotelFilter } from '@/widgets/hotels/hotel-mult-select.vue'
 import type { PlaceFilter } from '@/widgets/hotels/hotel-location-select.vue'
+import type { HotelFilter } from '@/widgets/hotels/hotel-mult-select.vue'
 import type { SortFilter } from '@/widgets/hotels/hotel-sort-select.vue'
 
 type Conditions = Pick<

@@ -4,13 +4,13 @@ import { PictureSize, PictureType } from '@/shared/codes/hotels'
 import type {
   Hotel,
   HotelPictures,
+  LowestOffer,
   OfferedHotel,
   PictureTile,
   RatePlan,
-  LowestOffer,
 } from '@/shared/records/hotel'
-import { scoreText } from './narrowing'
 import { tones } from '@/shared/tones'
+import { scoreText } from './narrowing'
 
 export const money = (amount: number): string => amount.toFixed(2)
 

@@ -10,8 +10,8 @@ import type {
   PricedHotel,
   RatePlan,
 } from '@/shared/records/hotel'
-import { byPrice } from './offers'
 import { tones } from '@/shared/tones'
+import { byPrice } from './offers'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 

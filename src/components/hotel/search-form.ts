@@ -1,5 +1,5 @@
 // What the search form shows of a search, and how it finds the last one again.
-import type { Stay } from '@/composables/stay'
+import type { Stay } from '@/rules/hotels/stay'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
 

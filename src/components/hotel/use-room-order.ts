@@ -1,8 +1,8 @@
 // Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
 // same hotel is asked about first, and however often the button is tapped there is one order.
+import { usePhone } from '@/phone'
 import { useNumberedForm } from '@/composables/use-numbered-form'
 import { refused, unsureText } from '@/composables/use-sending'
-import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { HotelOrderState } from '@/shared/codes/hotels'

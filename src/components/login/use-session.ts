@@ -1,5 +1,5 @@
-import { useRefusal } from '@/composables/use-refusal'
 import { usePhone } from '@/phone'
+import { useRefusal } from '@/composables/use-refusal'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
 import { useServices } from '@/shared/services'

@@ -1,7 +1,7 @@
 // What an application for a loan must bring, and what belongs to a journey only.
 import type { ColleagueRecord } from '@/shared'
-import { LoanUse } from '@/shared/codes/loans'
 import { refusalOfAmount } from '@/shared/business/validators'
+import { LoanUse } from '@/shared/codes/loans'
 import { readDate } from '@/shared/utils/dates'
 
 export interface Journey {

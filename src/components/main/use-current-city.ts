@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared, type CityRecord } from '@/shared'
-import { cityAt } from '@/widgets/cities/cities'
 import { useAnswer } from '@/composables/use-answer'
+import { cityAt } from '@/rules/cities'
+import { useShared, type CityRecord } from '@/shared'
 
 /** The city in a page's head: where the phone is, until the user picks another one. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {

@@ -1,4 +1,6 @@
 // What a flight booking costs, and the order that the booking form makes of it.
+import { sum, times } from '@/rules/amounts'
+import { discountText } from '@/rules/flights/facts'
 import type { Business, PassengerRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
 import type {
@@ -12,8 +14,6 @@ import type {
   OfferedCabin,
 } from '@/shared/records/flight'
 import type { InsuranceChoice } from '@/shared/records/insurance'
-import { discountText } from '@/widgets/flights/flight-facts'
-import { sum, times } from '@/widgets/prices/amounts'
 
 export interface Booked {
   flight: FlightToBook

@@ -1,8 +1,8 @@
 // What tickets cost with their taxes and insurance, before a change and after it.
+import { sum, times } from '@/rules/amounts'
+import { priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import type { Rech } from '@/shared/records/flight'
-import { sum, times } from '@/widgets/prices/amounts'
-import { priceLine, taxLine } from '@/widgets/prices/price-lines'
 
 type Ticket = Pick<
   Rech['ticketChanges'][number],

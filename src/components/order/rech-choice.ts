@@ -1,5 +1,5 @@
 // Whose tickets can be changed or given back, and together with whom.
-import { isUnderWay } from '@/rules/flights'
+import { isUnderWay } from '@/rules/flights/states'
 import { RechState, RefundAction, type RechKind } from '@/shared/codes/flights'
 import type { FlightPassenger } from '@/shared/records/flight'
 

@@ -1,11 +1,11 @@
 // What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
+import { sum, times } from '@/rules/amounts'
+import { priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechState, RechType } from '@/shared/codes/flights'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
-import { sum, times } from '@/widgets/prices/amounts'
-import { priceLine, taxLine } from '@/widgets/prices/price-lines'
 import type { RechKind } from './rech-choice'
 
 /** Whose fees are asked for, and the seat that they would change to. */

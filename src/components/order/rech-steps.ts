@@ -1,5 +1,5 @@
 // How changes and refunds of tickets stand, and the steps that they went through.
-import { rechStates } from '@/rules/flights'
+import { rechStates } from '@/rules/flights/states'
 import { RechType } from '@/shared/codes/flights'
 import type { RechStep } from '@/shared/records/flight'
 import { tones } from '@/shared/tones'

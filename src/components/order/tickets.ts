@@ -1,5 +1,5 @@
 // What became of the tickets of an order, and what can still be done with them.
-import { flightStates, isUnderWay, rechStates, type TicketLook } from '@/rules/flights'
+import { flightStates, isUnderWay, rechStates, type TicketLook } from '@/rules/flights/states'
 import { RechState, RechType } from '@/shared/codes/flights'
 import type { FlightOrder, FlightPassenger, RechPointer } from '@/shared/records/flight'
 

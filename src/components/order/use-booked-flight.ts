@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { useShared, useGiven } from '@/shared'
-import { placeText, stopText } from '@/widgets/flights/flight-facts'
+import { placeText, stopText } from '@/rules/flights/facts'
+import { useGiven, useShared } from '@/shared'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 

@@ -1,12 +1,12 @@
 import { computed } from 'vue'
-import { useGiven, useShared } from '@/shared'
 import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
 import { useRecord } from '@/composables/use-record'
-import { flightStates } from '@/rules/flights'
+import { sum } from '@/rules/amounts'
+import { flightStates } from '@/rules/flights/states'
+import { namesOf, overStandard } from '@/rules/over-standard'
+import { insuranceLines, ticketLines } from '@/rules/price-lines'
+import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
-import { namesOf, overStandard } from '@/widgets/orders/over-standard'
-import { sum } from '@/widgets/prices/amounts'
-import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
 /** A flight order, as the pages of who made it and of who approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {

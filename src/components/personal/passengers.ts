@@ -3,9 +3,9 @@ import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
+import { grounds } from '@/shared/tones'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
-import { grounds } from '@/shared/tones'
 
 /** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
 export function verdictOn({

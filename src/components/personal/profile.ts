@@ -1,6 +1,6 @@
 // What My information keeps of a user: where it comes from, what is wrong with it, and how complete it is.
-import { IdentityType, Sex } from '@/shared/codes/people'
 import { checks, texts } from '@/shared/business/validators'
+import { IdentityType, Sex } from '@/shared/codes/people'
 import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
 /** The main identity documents, with the most characters that their numbers have. */

@@ -1,6 +1,6 @@
 // The fields of an invoice title, as the form asks for them and as a card shows them.
-import { TitleKind } from '@/shared/codes/titles'
 import { checks } from '@/shared/business/validators'
+import { TitleKind } from '@/shared/codes/titles'
 import type { InvoiceTitle } from '@/shared/records/title'
 
 type Field = 'entName' | 'taxNo' | 'taxAddr' | 'taxTel' | 'taxBankName' | 'taxAccountNo'

@@ -1,9 +1,9 @@
+import { usePagedList } from '@/composables/use-paged-list'
+import { useSearch } from '@/composables/use-search'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
-import { usePagedList } from '@/composables/use-paged-list'
-import { useSearch } from '@/composables/use-search'
 
 /** Everybody of the company or of a department who can be booked, page by page, and the search by name. */
 export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'userName' | 'page'>) {

@@ -1,9 +1,9 @@
-import { useShared, type PassengerRecord, useGiven } from '@/shared'
+import { usePeoplePicker } from '@/composables/use-people-picker'
+import { useGiven, useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
-import { usePeoplePicker } from '@/composables/use-people-picker'
 import { documentOf, markOf, passengerOf, verdictOn } from './passengers'
 
 /** Chooses passengers of a flight or guests of a hotel. `refuse` tells why somebody can't be booked. */

@@ -1,6 +1,6 @@
+import { usePhone } from '@/phone'
 import { messageCounters } from '@/composables/use-new-messages'
 import { useSending } from '@/composables/use-sending'
-import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 

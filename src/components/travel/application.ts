@@ -1,6 +1,6 @@
 // What an application for a trip must bring.
-import { TripLoan } from '@/shared/codes/trips'
 import { refusalOfAmount } from '@/shared/business/validators'
+import { TripLoan } from '@/shared/codes/trips'
 
 interface Application {
   purpose: string

@@ -1,7 +1,7 @@
 // The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
+import { directionPicture } from '@/rules/claims/directions'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
-import { directionPicture } from '@/widgets/claims/directions'
 
 const vehicles: Record<TripMethod, string> = {
   [TripMethod.plane]: '飞机',

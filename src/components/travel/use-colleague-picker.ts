@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { useGiven, useShared, type ColleagueRecord } from '@/shared'
-import type { StaffRow } from '@/shared/records/staff'
 import { once } from '@/composables/once'
 import { usePeoplePicker } from '@/composables/use-people-picker'
 import { useSelection } from '@/composables/use-selection'
 import { unsureText, useSending } from '@/composables/use-sending'
+import { useGiven, useShared, type ColleagueRecord } from '@/shared'
+import type { StaffRow } from '@/shared/records/staff'
 import { tones } from '@/shared/tones'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>

@@ -1,8 +1,8 @@
 // Toasts, messages and pickers as one page calls them, and the layers that the shell lays over the pages.
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 import type { Answer, Dialogs } from '../types'
 import { ask } from './boxes'
-import { lateComponent } from '../late'
 import MessageBox from './message-box.vue'
 import { toast } from './toasts'
 

@@ -1,8 +1,8 @@
 // Whatever the app's main window does for pages: place, calls, counters, links and pictures.
 import { ask } from '../dialogs/boxes'
 import { toast } from '../dialogs/toasts'
-import { late, lateComponent } from '../late'
 import { known } from '../known'
+import { late, lateComponent } from '../late'
 import { copyText } from '../movement'
 import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'

@@ -1,5 +1,5 @@
-import { ask } from '../dialogs/boxes'
 import { dayText } from '../days'
+import { ask } from '../dialogs/boxes'
 import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'

@@ -1,6 +1,6 @@
 import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../late'
 import MessageBox from '../dialogs/message-box.vue'
+import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 
 export interface OpinionRequest {

@@ -1,7 +1,7 @@
 // The app's native modules, by the names that pages call them by. One file for each module;
 // those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
-import { toast } from '../dialogs/toasts'
 import { markBusy, unmarkBusy } from '../dialogs/busy'
+import { toast } from '../dialogs/toasts'
 import { navigatorOf, wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { prepared, record, simulated } from '../sim'

@@ -1,10 +1,10 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
 import type { Phone } from '@/phone'
-import { CostKind } from '../codes/lines'
-import { CabinType } from '../codes/flights'
-import { StayPayment } from '../codes/hotels'
 import type { Api } from '../api'
 import { answered, type Answered } from '../codes/answers'
+import { CabinType } from '../codes/flights'
+import { StayPayment } from '../codes/hotels'
+import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
 
 const fixed = {

@@ -1,9 +1,9 @@
 // The hotel supplier's codes and rules as texts, and the choices of the booking form.
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
+import { comingSteps, tones } from '../tones'
 import { addDays, dayText, momentText, readDate, two } from '../utils/dates'
 import { amenityNames } from './amenities'
-import { comingSteps, tones } from '../tones'
 
 const entries = (text: string): CodeName[] =>
   text.split(' ').map((entry) => {

@@ -1,11 +1,11 @@
 // The name and colour of a status on lists and detail pages, by the server's code.
 import { ClaimState } from '../codes/claims'
-import { LoanState } from '../codes/loans'
-import { QuotaState } from '../codes/quotas'
-import { MatterState } from '../codes/trips'
 import { FlightOrderState, RechState } from '../codes/flights'
 import { HotelOrderState } from '../codes/hotels'
 import { PolicyState } from '../codes/insurance'
+import { LoanState } from '../codes/loans'
+import { QuotaState } from '../codes/quotas'
+import { MatterState } from '../codes/trips'
 import type { StatusViewRecord } from '../records/shared'
 import { tones } from '../tones'
 

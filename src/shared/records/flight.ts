@@ -11,9 +11,9 @@ import type {
   TravellerType,
 } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
+import type { IdentityType } from '../codes/people'
 import type { KeptVerdict } from '../codes/travellers'
 import type { InsuranceChoice, InsurancePolicySummary } from './insurance'
-import type { IdentityType } from '../codes/people'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
 
 export interface Airport {

@@ -1,12 +1,12 @@
 // Records that pages hand to each other through storage, channels and widgets.
 import type { Need, Use } from '../codes/accounting'
+import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ClaimState, ClaimType } from '../codes/claims'
 import type { InvoiceKind } from '../codes/invoices'
 import type { CostKind } from '../codes/lines'
+import type { IdentityType, Sex } from '../codes/people'
 import type { Loan, Repay } from './loan'
 import type { Message } from './message'
-import type { IdentityType, Sex } from '../codes/people'
-import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { TravelVerdict } from './traveller'
 import type { Matter, Trip } from './trip'
 

@@ -1,16 +1,16 @@
 // Everything that crosses between pages, by name: a misspelt one fails the type check.
-import type { ApprovalStorage, ApprovalChannels, ApprovalPages } from './approvals'
-import type { ClaimStorage, ClaimChannels, ClaimPages } from './claims'
-import type { ConsumptionStorage, ConsumptionChannels, ConsumptionPages } from './consumption'
-import type { FlightStorage, FlightChannels, FlightPages } from './flights'
-import type { HomeStorage, HomeChannels, HomePages } from './home'
-import type { HotelStorage, HotelChannels, HotelPages } from './hotels'
-import type { InvoiceStorage, InvoicePages } from './invoices'
-import type { LoanStorage, LoanChannels, LoanPages } from './loans'
-import type { PeopleStorage, PeopleChannels, PeoplePages } from './people'
-import type { PersonalStorage, PersonalChannels, PersonalPages } from './personal'
-import type { ServiceStorage, ServiceChannels, ServicePages } from './services'
-import type { TripStorage, TripChannels, TripPages } from './trips'
+import type { ApprovalChannels, ApprovalPages, ApprovalStorage } from './approvals'
+import type { ClaimChannels, ClaimPages, ClaimStorage } from './claims'
+import type { ConsumptionChannels, ConsumptionPages, ConsumptionStorage } from './consumption'
+import type { FlightChannels, FlightPages, FlightStorage } from './flights'
+import type { HomeChannels, HomePages, HomeStorage } from './home'
+import type { HotelChannels, HotelPages, HotelStorage } from './hotels'
+import type { InvoicePages, InvoiceStorage } from './invoices'
+import type { LoanChannels, LoanPages, LoanStorage } from './loans'
+import type { PeopleChannels, PeoplePages, PeopleStorage } from './people'
+import type { PersonalChannels, PersonalPages, PersonalStorage } from './personal'
+import type { ServiceChannels, ServicePages, ServiceStorage } from './services'
+import type { TripChannels, TripPages, TripStorage } from './trips'
 
 /** The records in the phone's storage. */
 export interface Stored

@@ -1,6 +1,6 @@
 // What crosses between pages for business trips and other matters.
-import type { TripTab } from '../codes/trips'
 import type { ApplicationTab } from '../codes/approvals'
+import type { TripTab } from '../codes/trips'
 import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'

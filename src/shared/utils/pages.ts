@@ -1,6 +1,5 @@
 // Opening and closing pages, and what is handed over between them.
 import type { Phone } from '@/phone'
-import type { Given } from '../tables/given'
 import {
   quotedTexts,
   type PageGiven,
@@ -13,6 +12,7 @@ import {
   type Stored,
   type TextKey,
 } from '../tables'
+import type { Given } from '../tables/given'
 
 const quoted = new Set<string>(quotedTexts)
 /** What is kept under a key. */

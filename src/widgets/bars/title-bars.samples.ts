@@ -1,10 +1,10 @@
+import { tones, ways } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import ConsumeHeader from './consume-header.vue'
 import CountHeader from './count-header.vue'
 import FlyNavheader from './fly-navheader.vue'
 import NavHeader from './nav-header.vue'
-import { family } from '@/widgets/gallery/samples'
 import WNavbar from './w-navbar.vue'
-import { tones, ways } from '@/shared/tones'
 
 const left = 'assets:top-back.png'
 const flight = { left, from: '北京', to: '上海', fromcolor: tones.plain, tocolor: tones.plain }

@@ -1,10 +1,10 @@
-import BoxBtnRight from './box-btn-right.vue'
-import BoxBtn from './box-btn.vue'
-import CodeRow from '@/widgets/fields/code-row.vue'
 import BoxTitle from '@/widgets/bars/box-title.vue'
 import QzBoxTitle from '@/widgets/bars/qz-box-title.vue'
-import QzBtn from './qz-btn.vue'
+import CodeRow from '@/widgets/fields/code-row.vue'
 import { family } from '@/widgets/gallery/samples'
+import BoxBtnRight from './box-btn-right.vue'
+import BoxBtn from './box-btn.vue'
+import QzBtn from './qz-btn.vue'
 
 export default family('按钮与标题', [
   [BoxBtn, { content: '提交' }],

@@ -1,3 +1,6 @@
+import { digitPictures } from '@/composables/use-count-down'
+import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import ListApprovalChild from './list-approval-child.vue'
 import ListApprovalDone from './list-approval-done.vue'
 import ListFlyOrder from './list-fly-order.vue'
@@ -5,9 +8,6 @@ import ListInsItem from './list-ins-item.vue'
 import ListLoanApplyItem from './list-loan-apply-item.vue'
 import ListMyOrder from './list-my-order.vue'
 import ListSearch from './list-search.vue'
-import { family } from '@/widgets/gallery/samples'
-import { digitPictures } from '@/composables/use-count-down'
-import { tones } from '@/shared/tones'
 
 const approval = { statusimg: 'assets:status_sp.png', statustxt: '审批中' }
 const rejected = { statusimg: 'assets:status_bh.png', statustxt: '已驳回', statuscolor: tones.danger }

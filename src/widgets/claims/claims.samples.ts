@@ -1,13 +1,13 @@
 import { CostKind } from '@/shared/codes/lines'
+import { grounds } from '@/shared/tones'
+import ListItemApply from '@/widgets/cards/list-item-apply.vue'
+import { family } from '@/widgets/gallery/samples'
 import AddXf from './add-xf.vue'
 import ConsumeMultiSelect from './consume-multi-select.vue'
 import ListCheckItem from './list-check-item.vue'
 import ListConsumeItem from './list-consume-item.vue'
-import ListItemApply from '@/widgets/cards/list-item-apply.vue'
-import { family } from '@/widgets/gallery/samples'
 import PayerSums from './payer-sums.vue'
 import TravelAllowanceList from './travel-allowance-list.vue'
-import { grounds } from '@/shared/tones'
 
 const company = { paytypename: '公司支付', tone: 'companyPaid' }
 const own = { paytypename: '个人支付', tone: 'selfPaid' }

@@ -1,7 +1,7 @@
+import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import AccountInfoDetail from './account-info-detail.vue'
 import AccountInfo from './account-info.vue'
-import { family } from '@/widgets/gallery/samples'
-import { tones } from '@/shared/tones'
 
 const rows = [
   { code: 'PROJECT', name: '项目', accountname: '项目一', accountcolor: tones.plain, fontstyle: 'italic' },

@@ -1,7 +1,7 @@
-import PercentageRing from '@/widgets/timelines/percentage-ring.vue'
-import { family } from '@/widgets/gallery/samples'
-import StatusDropdown from './status-dropdown.vue'
 import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
+import PercentageRing from '@/widgets/timelines/percentage-ring.vue'
+import StatusDropdown from './status-dropdown.vue'
 
 export default family('下拉与圆环', [
   [StatusDropdown, { style: { height: '200px' } }],

@@ -1,8 +1,8 @@
-import { family } from '@/widgets/gallery/samples'
-import Search from './search.vue'
-import SettingsList from '@/widgets/rows/settings-list.vue'
-import TextBox from './text-box.vue'
 import TextSearch from '@/widgets/bars/text-search.vue'
+import { family } from '@/widgets/gallery/samples'
+import SettingsList from '@/widgets/rows/settings-list.vue'
+import Search from './search.vue'
+import TextBox from './text-box.vue'
 import TextareaBox from './textarea-box.vue'
 
 const value = { tone: 'plain' }

@@ -1,14 +1,14 @@
+import { tilesOf } from '@/rules/flights/insurance-tiles'
+import FlyHeader from '@/widgets/bars/fly-header.vue'
+import { family } from '@/widgets/gallery/samples'
 import BookingNotice from './booking-notice.vue'
-import InsuranceRow from './insurance-row.vue'
 import FlightGoHeader from './flight-go-header.vue'
 import FlightOneHeader from './flight-one-header.vue'
 import FlightThreeHeader from './flight-three-header.vue'
 import FlightTwoHeader from './flight-two-header.vue'
+import InsuranceRow from './insurance-row.vue'
 import ListFlyItem from './list-fly-item.vue'
 import ListOrderItem from './list-order-item.vue'
-import { tilesOf } from './insurance-tiles'
-import FlyHeader from '@/widgets/bars/fly-header.vue'
-import { family } from '@/widgets/gallery/samples'
 
 const ticket = {
   startcity: '北京',

@@ -1,3 +1,5 @@
+import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import HomeInfo from './home-info.vue'
 import HotelDetailList from './hotel-detail-list.vue'
 import HotelHeader from './hotel-header.vue'
@@ -14,8 +16,6 @@ import PriceDetail from './price-detail.vue'
 import RoomDetail from './room-detail.vue'
 import SampleStay from './sample-stay.vue'
 import TopInputBar from './top-input-bar.vue'
-import { family } from '@/widgets/gallery/samples'
-import { tones } from '@/shared/tones'
 
 const open = { changeState: { show: true } }
 const bg = 'assets:1.jpg'

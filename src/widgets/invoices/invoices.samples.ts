@@ -1,8 +1,8 @@
+import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import BillCheckFailDialog from './bill-check-fail-dialog.vue'
 import InvoiceParty from './invoice-party.vue'
 import ListBillItem from './list-bill-item.vue'
-import { family } from '@/widgets/gallery/samples'
-import { tones } from '@/shared/tones'
 
 const invoice = {
   billname: '示例科技有限公司',

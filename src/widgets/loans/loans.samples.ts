@@ -1,5 +1,5 @@
-import RepaymentRow from './repayment-row.vue'
 import { family } from '@/widgets/gallery/samples'
+import RepaymentRow from './repayment-row.vue'
 
 const repayment = { repayNo: 'P20240101', repayAmount: 2500, repayDate: '2026-12-28' }
 

@@ -1,9 +1,9 @@
+import { family } from '@/widgets/gallery/samples'
 import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'
 import MealMultSelect from './meal-mult-select.vue'
 import MealNearbySelect from './meal-nearby-select.vue'
 import ShopSortingDistance from './meal-sort-distance.vue'
-import { family } from '@/widgets/gallery/samples'
 
 const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, place) => ({ code: `0${place + 1}`, name }))
 

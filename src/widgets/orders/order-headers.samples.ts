@@ -1,6 +1,6 @@
-import OrderHeader from './order-header.vue'
-import { family } from '@/widgets/gallery/samples'
 import { tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
+import OrderHeader from './order-header.vue'
 
 const sign = { imgwidth: '34', imgheight: '34' }
 

@@ -1,12 +1,12 @@
-import HotelTitleBox from '@/widgets/hotels/hotel-title-box.vue'
+import { priceLine, taxLine } from '@/rules/price-lines'
+import { family } from '@/widgets/gallery/samples'
 import HotelRoomDetail from '@/widgets/hotels/hotel-room-detail.vue'
+import HotelTitleBox from '@/widgets/hotels/hotel-title-box.vue'
 import PackageRows from '@/widgets/prices/package-rows.vue'
 import PriceFold from '@/widgets/prices/price-fold.vue'
 import PriceRows from '@/widgets/prices/price-rows.vue'
 import ListSimpleItem from './list-simple-item.vue'
 import OrderPeople from './order-people.vue'
-import { family } from '@/widgets/gallery/samples'
-import { priceLine, taxLine } from '@/widgets/prices/price-lines'
 
 const stay = {
   name: '青禾酒店（中关村店）',

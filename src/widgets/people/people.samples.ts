@@ -1,9 +1,9 @@
+import { grounds, tones } from '@/shared/tones'
+import ListOrderFigure from '@/widgets/cards/list-order-figure.vue'
+import { family } from '@/widgets/gallery/samples'
 import HotelPersonList from './hotel-person-list.vue'
 import ListFigureItem from './list-figure-item.vue'
-import ListOrderFigure from '@/widgets/cards/list-order-figure.vue'
 import ListPersonItem from './list-person-item.vue'
-import { family } from '@/widgets/gallery/samples'
-import { grounds, tones } from '@/shared/tones'
 
 const traveller = { name: '张三', idno: '110101199001011234', telno: '13800000000', index: 0 }
 const long = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS'

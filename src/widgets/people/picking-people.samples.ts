@@ -1,7 +1,7 @@
-import DirectoryEntry from './directory-entry.vue'
-import OverStandDialog from '@/widgets/sheets/over-stand-dialog.vue'
-import PersonMultiSearch from './person-multi-search.vue'
 import { family } from '@/widgets/gallery/samples'
+import OverStandDialog from '@/widgets/sheets/over-stand-dialog.vue'
+import DirectoryEntry from './directory-entry.vue'
+import PersonMultiSearch from './person-multi-search.vue'
 
 const told = { show: true, msg: '孙八超出差旅标准' }
 

@@ -1,5 +1,5 @@
-import PictureStrip from './picture-strip.vue'
 import { family } from '@/widgets/gallery/samples'
+import PictureStrip from './picture-strip.vue'
 
 const pictures = ['bill-add', 'hotel_title', 'edit'].map((name) => ({
   fileId: name,

@@ -1,12 +1,12 @@
 import ListApproval from '@/widgets/cards/list-approval.vue'
 import ListCardItem from '@/widgets/cards/list-card-item.vue'
-import ListCompanyItem from './list-company-item.vue'
-import ListItemBg from './list-item-bg.vue'
 import ListItemMsg from '@/widgets/cards/list-item-msg.vue'
-import ListItem from './list-item.vue'
-import ListTransItem from './list-trans-item.vue'
 import ListTravelItem from '@/widgets/claims/list-travel-item.vue'
 import { family } from '@/widgets/gallery/samples'
+import ListCompanyItem from './list-company-item.vue'
+import ListItemBg from './list-item-bg.vue'
+import ListItem from './list-item.vue'
+import ListTransItem from './list-trans-item.vue'
 
 const trip = { icon: 'assets:forth_s.png', date: '2026-12-25', type: '飞机', travel: '北京-上海' }
 

@@ -1,15 +1,15 @@
+import { family } from '@/widgets/gallery/samples'
+import DetailItem from '@/widgets/prices/detail-item.vue'
+import DetailNormal from '@/widgets/prices/detail-normal.vue'
+import LabelTripleText from '@/widgets/rows/label-triple-text.vue'
 import BottomDialog from './bottom-dialog.vue'
 import CDialog from './c-dialog.vue'
 import DetailDialog from './detail-dialog.vue'
-import DetailItem from '@/widgets/prices/detail-item.vue'
-import DetailNormal from '@/widgets/prices/detail-normal.vue'
 import DialogChange from './dialog-change.vue'
 import DialogInput from './dialog-input.vue'
 import Dialog from './dialog.vue'
 import EmailDialog from './email-dialog.vue'
 import InputDialog from './input-dialog.vue'
-import LabelTripleText from '@/widgets/rows/label-triple-text.vue'
-import { family } from '@/widgets/gallery/samples'
 
 const open = { changeState: { show: true } }
 const lines = [

@@ -1,7 +1,7 @@
+import { family } from '@/widgets/gallery/samples'
 import ApprovalMultiFilter from './approval-multi-filter.vue'
 import MultiListSelect from './multi-list-select.vue'
 import StarSelect from './star-select.vue'
-import { family } from '@/widgets/gallery/samples'
 
 const open = { changeState: { show: true } }
 

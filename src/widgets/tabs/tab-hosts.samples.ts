@@ -1,9 +1,9 @@
 import { units } from '@/phone'
-import BottomBar from './bottom-bar.vue'
-import ImgBar from '@/widgets/bars/img-bar.vue'
-import { family } from '@/widgets/gallery/samples'
 import type { TabItemRecord } from '@/composables/tabs'
+import ImgBar from '@/widgets/bars/img-bar.vue'
 import TopBar from '@/widgets/bars/top-bar.vue'
+import { family } from '@/widgets/gallery/samples'
+import BottomBar from './bottom-bar.vue'
 import TabCell from './tab-cell.vue'
 import TabHost from './tab-host.vue'
 

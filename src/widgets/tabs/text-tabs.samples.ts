@@ -1,9 +1,9 @@
+import { tones } from '@/shared/tones'
 import { family } from '@/widgets/gallery/samples'
-import Tabbar from './tabbar.vue'
-import WTabbar from './w-tabbar.vue'
 import TabCell from './tab-cell.vue'
 import TabHost from './tab-host.vue'
-import { tones } from '@/shared/tones'
+import Tabbar from './tabbar.vue'
+import WTabbar from './w-tabbar.vue'
 
 const style = { height: '300px' }
 const tabs = (titles: string[], more: (at: number) => object = () => ({})) =>

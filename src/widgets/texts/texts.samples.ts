@@ -1,5 +1,5 @@
-import HeadedTexts from './headed-texts.vue'
 import { family } from '@/widgets/gallery/samples'
+import HeadedTexts from './headed-texts.vue'
 
 export default family('文字', [
   [

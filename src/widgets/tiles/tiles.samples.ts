@@ -1,11 +1,11 @@
+import { family } from '@/widgets/gallery/samples'
+import LoadAgain from '@/widgets/rows/load-again.vue'
+import NullDataPage from '@/widgets/rows/null-data-page.vue'
 import Badge from '@/widgets/tabs/badge.vue'
 import ImgItemBg from './img-item-bg.vue'
 import ImgItemCircle from './img-item-circle.vue'
 import ImgItem from './img-item.vue'
 import ImgText from './img-text.vue'
-import LoadAgain from '@/widgets/rows/load-again.vue'
-import NullDataPage from '@/widgets/rows/null-data-page.vue'
-import { family } from '@/widgets/gallery/samples'
 
 export default family('图块与空状态', [
   [

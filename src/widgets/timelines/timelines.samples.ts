@@ -1,9 +1,9 @@
+import { comingSteps, tones } from '@/shared/tones'
+import { family } from '@/widgets/gallery/samples'
 import FlowTimeline from './flow-timeline.vue'
 import LandProgress from './land-progress.vue'
-import { family } from '@/widgets/gallery/samples'
 import VProgress from './v-progress.vue'
 import VerticalProgress from './vertical-progress.vue'
-import { comingSteps, tones } from '@/shared/tones'
 
 const step = { top: 0, bottom: 0, pb: 42, width: 1 }
 const first = { ...step, top: 20 }

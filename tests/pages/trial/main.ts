@@ -1,6 +1,6 @@
 // A phone whose every page is a puppet: a test holds the phone of each and sees what it was told.
-import { known } from '@/known-pages'
 import { startPhone, type Phone } from '@/phone'
+import { known } from '@/known-pages'
 
 declare global {
   interface Window {

@@ -1,7 +1,7 @@
 // The direction of a trip: there, back or in between.
-import { TripDirection } from '@/shared/codes/trips'
-import type { ConsumeLine } from '@/shared/records/line'
-import type { Trip } from '@/shared/records/trip'
+import { TripDirection } from '../../shared/codes/trips'
+import type { ConsumeLine } from '../../shared/records/line'
+import type { Trip } from '../../shared/records/trip'
 
 const pictures: Partial<Record<string, string>> = {
   [TripDirection.there]: 'forth',

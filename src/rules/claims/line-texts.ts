@@ -1,8 +1,8 @@
 // The records of a claim: what it shows of each, their order, and what they must have in common.
-import { isOneOf } from '@/shared/codes/code'
-import { CostKind, journeys } from '@/shared/codes/lines'
-import type { Business } from '@/shared/business'
-import type { HandedLine } from '@/shared/records/line'
+import type { Business } from '../../shared/business'
+import { isOneOf } from '../../shared/codes/code'
+import { CostKind, journeys } from '../../shared/codes/lines'
+import type { HandedLine } from '../../shared/records/line'
 import { directionPicture } from './directions'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>

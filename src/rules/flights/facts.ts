@@ -1,5 +1,5 @@
 // What lists and headers say of a flight, put together from what the server tells.
-import type { FlightTimes } from '@/shared/records/flight'
+import type { FlightTimes } from '../../shared/records/flight'
 
 /** 7.5折 for 0.75, nothing for the full fare. Rounded as people do it: 0.845 gives 8.5, whatever binary makes of it. */
 export function discountText(share: number | undefined): string {

@@ -1,7 +1,7 @@
 // The insurance that is offered with a cabin: one product at most is chosen.
-import { insuranceProducts } from '@/rules/insurance'
-import type { InsuranceChoice, InsuranceProduct } from '@/shared/records/insurance'
-import { sum } from '@/widgets/prices/amounts'
+import type { InsuranceChoice, InsuranceProduct } from '../../shared/records/insurance'
+import { sum } from '../amounts'
+import { insuranceProducts } from '../insurance'
 
 export interface InsuranceTile extends InsuranceChoice {
   des: string

@@ -1,9 +1,9 @@
 // The lines of a price list: what is paid for, how its amount is made up, and the amount itself. The pages write the
 // same sums a little differently; what differs stands in the call.
-import type { PriceLineRecord } from '@/shared'
-import { getInsuranceDetails } from '@/shared/business/insurance'
-import type { FlightPassenger } from '@/shared/records/flight'
-import type { InsurancePolicySummary } from '@/shared/records/insurance'
+import type { PriceLineRecord } from '../shared'
+import { getInsuranceDetails } from '../shared/business/insurance'
+import type { FlightPassenger } from '../shared/records/flight'
+import type { InsurancePolicySummary } from '../shared/records/insurance'
 import { sum, times } from './amounts'
 
 /** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */

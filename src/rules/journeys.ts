@@ -1,8 +1,8 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
-import type { Business, Utils } from '@/shared'
-import { JourneyKind } from '@/shared/codes/quotas'
-import type { JourneyCard } from '@/shared/records/quota'
-import type { PageLink } from '@/shared/tables'
+import type { Business, Utils } from '../shared'
+import { JourneyKind } from '../shared/codes/quotas'
+import type { JourneyCard } from '../shared/records/quota'
+import type { PageLink } from '../shared/tables'
 
 export interface CardTexts {
   icontype: string

@@ -1,6 +1,6 @@
-import { KeptVerdict } from '@/shared/codes/travellers'
-import type { TravelVerdict } from '@/shared/records/traveller'
-import { grounds } from '@/shared/tones'
+import { KeptVerdict } from '../shared/codes/travellers'
+import type { TravelVerdict } from '../shared/records/traveller'
+import { grounds } from '../shared/tones'
 
 interface Person {
   name: string

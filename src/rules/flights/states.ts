@@ -1,9 +1,9 @@
 // What each state of a flight order is, and of a change or refund of its tickets. The names and colours that lists and
 // heads of pages show stand in the shared `getFlyStatus` and `getRechStatus`.
-import { tones } from '../shared/tones'
-import { FlightOrderState, RechStepState, type RechKind } from '../shared/codes/flights'
-import { OrderTab } from '../shared/codes/orders'
-import { signs, type OrderState } from './orders'
+import { FlightOrderState, RechStepState, type RechKind } from '../../shared/codes/flights'
+import { OrderTab } from '../../shared/codes/orders'
+import { tones } from '../../shared/tones'
+import { signs, type OrderState } from '../orders'
 
 interface FlightState extends OrderState {
   sign: (typeof signs)[keyof typeof signs]

@@ -1,12 +1,12 @@
 // One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
-import { ClaimType } from '@/shared/codes/claims'
-import { isOneOf, readCode } from '@/shared/codes/code'
-import { InvoiceKind } from '@/shared/codes/invoices'
-import { CostKind, journeys } from '@/shared/codes/lines'
-import type { TripDirection } from '@/shared/codes/trips'
-import { checks } from '@/shared/business/validators'
-import type { HandedLine } from '@/shared/records/line'
-import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
+import { checks } from '../../shared/business/validators'
+import { ClaimType } from '../../shared/codes/claims'
+import { isOneOf, readCode } from '../../shared/codes/code'
+import { InvoiceKind } from '../../shared/codes/invoices'
+import { CostKind, journeys } from '../../shared/codes/lines'
+import type { TripDirection } from '../../shared/codes/trips'
+import type { HandedLine } from '../../shared/records/line'
+import { dayOf, dayText, readDate, timeText } from '../../shared/utils/dates'
 import { refusalOfTax } from './invoice-tax'
 
 type Texts = Record<

@@ -1,5 +1,5 @@
 // The days of a stay, and which choice in a calendar makes one.
-import { addDays, dayText, readDate } from '@/shared/utils/dates'
+import { addDays, dayText, readDate } from '../../shared/utils/dates'
 
 export interface Stay {
   /** the first day, and the day of departure; yyyy-MM-dd */

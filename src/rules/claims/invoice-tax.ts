@@ -1,5 +1,5 @@
 // The tax on a special invoice.
-import { checks } from '@/shared/business/validators'
+import { checks } from '../../shared/business/validators'
 
 const cents = (amount: string | number) => Math.round(Number(amount) * 100)
 

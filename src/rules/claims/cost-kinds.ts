@@ -1,11 +1,11 @@
 // The kinds of cost: how each is drawn, and what a consumption record of it tells.
-import type { CodeNames } from '@/shared'
-import type { InsuranceType } from '@/shared/codes/insurance'
-import { InvoiceKind } from '@/shared/codes/invoices'
-import { CostKind, Payer } from '@/shared/codes/lines'
-import { insuranceNames } from '@/shared/business/insurance'
-import type { HandedLine } from '@/shared/records/line'
-import type { TagTone } from '@/shared/tones'
+import type { CodeNames } from '../../shared'
+import { insuranceNames } from '../../shared/business/insurance'
+import type { InsuranceType } from '../../shared/codes/insurance'
+import { InvoiceKind } from '../../shared/codes/invoices'
+import { CostKind, Payer } from '../../shared/codes/lines'
+import type { HandedLine } from '../../shared/records/line'
+import type { TagTone } from '../../shared/tones'
 
 /** What only some kinds tell. The time is that of a departure. */
 type Field = keyof HandedLine | 'lineTime'

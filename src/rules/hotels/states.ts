@@ -1,8 +1,8 @@
 // What each state of a hotel order is. The names and colours that its guest reads stand in the shared `getHotelStatus`.
-import { tones } from '../shared/tones'
-import { HotelOrderState } from '../shared/codes/hotels'
-import { OrderTab } from '../shared/codes/orders'
-import { signs, type OrderState } from './orders'
+import { HotelOrderState } from '../../shared/codes/hotels'
+import { OrderTab } from '../../shared/codes/orders'
+import { tones } from '../../shared/tones'
+import { signs, type OrderState } from '../orders'
 
 interface HotelState extends OrderState {
   sign: (typeof signs)[keyof typeof signs]

@@ -1,8 +1,8 @@
 // What each state of a claim is. The company's code table names them; the name and colour that its approver reads stand
 // in the shared `getReimStatus`.
-import { ApplicationTab } from '../shared/codes/approvals'
-import { ClaimState } from '../shared/codes/claims'
-import { looks, type Look } from './applications'
+import { ApplicationTab } from '../../shared/codes/approvals'
+import { ClaimState } from '../../shared/codes/claims'
+import { looks, type Look } from '../applications'
 
 interface State {
   /** the tab of its applicant's list */

@@ -1,4 +1,4 @@
-import type { CityRecord } from '@/shared'
+import type { CityRecord } from '../shared'
 
 export interface LetteredCity extends CityRecord {
   /** under which it is listed */

@@ -1,5 +1,5 @@
 // Which way of a journey a flight is for, as the parameter `type` of the flight pages tells.
-import { ways } from '@/shared/tones'
+import { ways } from '../../shared/tones'
 
 const single = { label: '', colour: '', flight: 'flightseats', cabin: 'seatitem' } as const
 
