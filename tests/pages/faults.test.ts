@@ -40,7 +40,8 @@ afterAll(() => app?.close())
 
 const stack = () => phone.locator('.sheet').count()
 beforeEach(async () => {
-  if ((await stack()) > 1) await phone.reload()
+  const isAlone = (await stack()) === 1 && (await top(phone).locator(`> [data-page="${beneath}"]`).count())
+  if (!isAlone) await phone.reload()
   faults.length = asked = 0
 })
 
