@@ -109,7 +109,7 @@ test('an approver reaches everything that waits for him', async () => {
   await press(page, '确定')
   await expect.poll(waits).toBe(before - 1)
   await expect.poll(() => asked).toEqual([1, 1])
-  expect(await cards().count()).toBe(20)
+  await expect.poll(() => cards().count()).toBe(20)
   await shows(page, '上拉加载更多')
   await pullUp()
   await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
