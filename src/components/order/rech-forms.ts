@@ -1,0 +1,45 @@
+// What goes out when tickets are changed or given back: for whom, for which flight and at which fee.
+import { RechType } from '@/shared/codes/flights'
+import { actionOf } from './rech-choice'
+import type { Asked, Fees } from './rech-fees'
+
+/** `asked` has its new flight by now, and the reason that was typed. */
+export function changeForm({ order, chosen, target, reason = '' }: Asked, fees: Fees) {
+  const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
+  return {
+    orderNo: order.orderNo,
+    ext,
+    changeType: RechType.change,
+    passengers: chosen.map(({ name: passengerName, ticketNo }) => ({
+      passengerName,
+      ticketNo,
+      ...(fees[ticketNo] && { changePayPrice: fees[ticketNo].amount, changeFee: fees[ticketNo].fee }),
+    })),
+    flights: [
+      {
+        flightNo: flightNum,
+        depDate: deptDate,
+        depTime: dptTime.replace(':', ''),
+        arrDate,
+        arrTime: arrTime.replace(':', ''),
+        seatClass: cabin,
+      },
+    ],
+    changeReason: reason,
+  }
+}
+
+export function refundForm({ order, chosen }: Asked, fees: Fees) {
+  const flight = order.flightInfos[0]
+  return {
+    orderNo: order.orderNo,
+    actionType: actionOf(chosen),
+    refundTicketList: chosen.map(({ name: passengerName, ticketNo }) => ({
+      passengerName,
+      ticketNo,
+      segment: flight ? `${flight.depCode}-${flight.arrCode}` : '',
+      refundReason: '',
+      ...(fees[ticketNo] && { refundPrice: fees[ticketNo].amount, refundFee: fees[ticketNo].fee }),
+    })),
+  }
+}
