@@ -87,7 +87,3 @@ export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[
 /** Some pages take the number 0 for "no answer", and so a zero travels to them as text. */
 export const told = <Amount extends number | string>(amount: Amount): Amount | '0' =>
   amount === 0 ? '0' : amount
-
-// Money is summed in cents, so that no sum gains or loses one.
-const cents = (amount: number) => Math.round(amount * 100)
-export const sum = (...amounts: number[]) => amounts.reduce((total, amount) => total + cents(amount), 0) / 100

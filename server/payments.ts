@@ -1,6 +1,7 @@
 // Paying a merchant by his code, and the payment password.
+import { sum } from '../src/rules/amounts'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
-import { done, ok, refuse, sum } from './answers'
+import { done, ok, refuse } from './answers'
 import { merchantOf } from './meals'
 import { once } from './numbers'
 import { family } from './operations'

@@ -1,9 +1,10 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
+import { sum } from '../src/rules/amounts'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { Subject } from '../src/shared/codes/messages'
 import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
-import { done, known, newestFirst, ok, paged, refuse, sum } from './answers'
+import { done, known, newestFirst, ok, paged, refuse } from './answers'
 import { largestSum } from './loans'
 import { once } from './numbers'
 import { family } from './operations'

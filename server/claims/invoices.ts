@@ -1,8 +1,9 @@
 // Receipts: invoices checked by their data, and pictures.
+import { sum } from '../../src/rules/amounts'
 import { answered } from '../../src/shared/codes/answers'
 import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
-import { done, known, lookUp, newestFirst, ok, paged, refuse, sum } from '../answers'
+import { done, known, lookUp, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf } from '../clock'
 import { family } from '../operations'
 import type { Employee, Receipt, Tables } from '../tables'

@@ -1,10 +1,11 @@
 // The money of a claim: the travel allowance, its sums, and what it takes from open loans.
 // The allowance is a daily amount from the day somebody leaves to the day he is back.
+import { sum } from '../../src/rules/amounts'
 import { isOneOf } from '../../src/shared/codes/code'
 import { journeys, Payer } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
 import type { Allowance } from '../../src/shared/records/claim'
-import { newestFirst, sum } from '../answers'
+import { newestFirst } from '../answers'
 import { daysBetween } from '../clock'
 import { offsettable } from '../loans'
 import type { ClaimRow, LineRow } from '../tables'

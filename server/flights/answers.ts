@@ -1,6 +1,6 @@
 // Flight orders, changes and refunds as the client reads them, put together from the rows at every question.
+import { sum } from '../../src/rules/amounts'
 import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '../../src/shared/records/flight'
-import { sum } from '../answers'
 import { orderOf, policiesOf, policiesPrice, summaryOf } from '../insurance/policies'
 import type { Tables } from '../tables'
 import type { World } from '../world'

@@ -1,10 +1,11 @@
 // Flight orders as the server keeps them, and their way through approval and ticketing.
+import { sum } from '../../src/rules/amounts'
 import { ApplyType } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
-import { refuse, sum } from '../answers'
+import { refuse } from '../answers'
 import type { Flow, Kind } from '../approvals/workflow'
 import type { With } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'

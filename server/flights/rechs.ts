@@ -1,4 +1,5 @@
 // Changes and refunds of flight tickets as the server keeps them: their fees, their approval and what the airline does.
+import { sum } from '../../src/rules/amounts'
 import { ApplyType, FlightTask } from '../../src/shared/codes/approvals'
 import {
   FlightOrderState,
@@ -10,7 +11,6 @@ import {
 } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
 import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
-import { sum } from '../answers'
 import type { Kind } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
 import type { Tables } from '../tables'

@@ -1,10 +1,11 @@
 // Hotel orders as the server keeps them, and their way through approval and confirmation.
+import { sum } from '../../src/rules/amounts'
 import { ApplyType } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
-import { refuse, sum } from '../answers'
+import { refuse } from '../answers'
 import type { Kind } from '../approvals/workflow'
 import type { World } from '../world'
 import { guaranteeRules } from './rules'

@@ -1,8 +1,8 @@
 // The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
+import { sum } from '../../src/rules/amounts'
 import { getBrandIds } from '../../src/shared/brand'
 import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
-import { sum } from '../answers'
 import { addDays, daysBetween, momentOf } from '../clock'
 import type { City } from '../seed/cities'
 import { centreOf, cityOf, type Position } from '../seed/large-cities'

@@ -1,8 +1,8 @@
 // Policies of flight passengers: one table behind lists, details and orders.
+import { sum } from '../../src/rules/amounts'
 import { insuranceProducts } from '../../src/rules/insurance'
 import type { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
 import type { InsurancePolicySummary } from '../../src/shared/records/insurance'
-import { sum } from '../answers'
 import type { Tables } from '../tables'
 
 export interface Policy {

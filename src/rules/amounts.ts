@@ -2,7 +2,7 @@
 
 type Amount = number | string | undefined
 
-const cents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
+export const cents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
 
 export const sum = (...amounts: Amount[]): number =>
   amounts.reduce<number>((total, amount) => total + cents(amount), 0) / 100

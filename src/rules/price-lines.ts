@@ -2,6 +2,7 @@
 // same sums a little differently; what differs stands in the call.
 import type { PriceLineRecord } from '../shared'
 import { getInsuranceDetails } from '../shared/business/insurance'
+import { PassengerType } from '../shared/codes/flights'
 import type { FlightPassenger } from '../shared/records/flight'
 import type { InsurancePolicySummary } from '../shared/records/insurance'
 import { sum, times } from './amounts'
@@ -31,8 +32,8 @@ type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'
 
 /** The tickets of an order: the last adult's fare counts for all, children pay half of it and no taxes. */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
-  const adults = passengers.filter(({ type }) => type === '0')
-  const children = passengers.filter(({ type }) => type === '1').length
+  const adults = passengers.filter(({ type }) => type === PassengerType.adult)
+  const children = passengers.filter(({ type }) => type === PassengerType.child).length
   const { parPrice = 0, airportTax = 0, fuelTax = 0 } = adults.at(-1) ?? {}
   return [
     ...(adults.length ? [priceLine('成人票', parPrice, adults.length, ' X ')] : []),

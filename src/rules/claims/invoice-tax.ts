@@ -1,7 +1,6 @@
 // The tax on a special invoice.
 import { checks } from '../../shared/business/validators'
-
-const cents = (amount: string | number) => Math.round(Number(amount) * 100)
+import { cents } from '../amounts'
 
 /** What is wrong with it: it is no more than 17% of what was paid. */
 export function refusalOfTax(tax: string | number, amount: string | number): string | undefined {
