@@ -1,7 +1,8 @@
 // Counts that look at several kinds of records at once.
+import { claimStates } from '../src/rules/claims/states'
+import { ApplicationTab } from '../src/shared/codes/approvals'
 import { LoanState } from '../src/shared/codes/loans'
 import { ok, refuse } from './answers'
-import { runningClaims } from './claims/claims'
 import { freeLines } from './claims/consumption'
 import { family } from './operations'
 
@@ -11,8 +12,9 @@ export const counts = family((world) => {
     countPrs({ user }) {
       const own = ({ applyBy }: { applyBy: string }) => applyBy === user.userId
       return ok({
-        reimPrsCount: tables.claims.filter((claim) => own(claim) && runningClaims.includes(claim.reimStatus))
-          .length,
+        reimPrsCount: tables.claims.filter(
+          (claim) => own(claim) && claimStates[claim.reimStatus].tab === ApplicationTab.underWay,
+        ).length,
         repayPrsCount: tables.loans.filter((loan) => own(loan) && loan.loanStatus === LoanState.toRepay)
           .length,
         assignmentCount: flow.tasks(user.userId, 'open').length,

@@ -25,10 +25,6 @@ import { holds } from './holding'
 import { isClaimed, ownsReceipt } from './invoices'
 import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
-/** states of a claim that is on its way to being paid */
-export const runningClaims = Object.values(ClaimState).filter(
-  (state) => claimStates[state].tab === ApplicationTab.underWay,
-)
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
 /** Claims as the server keeps them, and their way through approval. */

@@ -3,6 +3,7 @@ import { sum } from '../../src/rules/amounts'
 import { ApplyType } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
 import { refuse } from '../answers'
@@ -133,7 +134,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
 
   const kind: Kind = {
     applyType: ApplyType.flight,
-    subType: 'FLIGHT',
+    subType: Subject.flight,
     label: '机票订单',
     windowMinutes: 15,
     row(no) {
@@ -163,7 +164,10 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         later(() => {
           if (order.status !== FlightOrderState.ticketing) return
           issue(order)
-          messages.post(order.userId, 'SYS', '机票已出票', { subType: 'FLIGHT', bizNo: no })
+          messages.post(order.userId, MessageKind.system, '机票已出票', {
+            subType: Subject.flight,
+            bizNo: no,
+          })
         })
       }
     },

@@ -10,6 +10,7 @@ import {
   type RechState,
 } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
 import type { Kind } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
@@ -122,7 +123,10 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       later(() => {
         if (rech.state !== RechStepState.accepted) return
         giveBack(rech)
-        messages.post(rech.userId, 'SYS', '退票已完成', { subType: 'FLIGHT', bizNo: rech.orderNo })
+        messages.post(rech.userId, MessageKind.system, '退票已完成', {
+          subType: Subject.flight,
+          bizNo: rech.orderNo,
+        })
       })
     })
   }
@@ -137,7 +141,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   const kind: Kind = {
     applyType: ApplyType.flight,
     extAttr: FlightTask.change,
-    subType: 'FLIGHT_CHANGE',
+    subType: Subject.flightChange,
     label: '机票改签',
     row(no) {
       const rech = find(no)
@@ -165,7 +169,10 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       later(() => {
         if (rech.state !== RechStepState.accepted) return
         move(rech, RechStepState.done)
-        messages.post(rech.userId, 'SYS', '改签已完成', { subType: 'FLIGHT_CHANGE', bizNo: no })
+        messages.post(rech.userId, MessageKind.system, '改签已完成', {
+          subType: Subject.flightChange,
+          bizNo: no,
+        })
       })
     },
   }

@@ -2,6 +2,7 @@
 import { sum } from '../../src/rules/amounts'
 import { ApplyType } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
@@ -79,13 +80,16 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     later(() => {
       if (order.status !== HotelOrderState.accepted) return
       order.status = HotelOrderState.confirmed
-      messages.post(order.userId, 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: order.no })
+      messages.post(order.userId, MessageKind.system, '酒店已确认', {
+        subType: Subject.hotel,
+        bizNo: order.no,
+      })
     })
   }
 
   const kind: Kind = {
     applyType: ApplyType.hotel,
-    subType: 'HOTEL',
+    subType: Subject.hotel,
     label: '酒店订单',
     windowMinutes: 30,
     row(no) {

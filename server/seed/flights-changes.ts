@@ -1,7 +1,7 @@
 // Changes and refunds of the sample's flight tickets.
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
-import { Subject } from '../../src/shared/codes/messages'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { createFlightOrders } from '../flights/orders'
 import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
 import { ordered } from '../flights/timetable'
@@ -135,5 +135,5 @@ export function seedFlightChanges(world: World): void {
   const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
   policy.insState = PolicyState.beingGivenBack
   const subject = { subType: Subject.flightChange, bizNo: 'C20241204' }
-  messages.post('u-1001', 'SYS', '改签已完成', subject, clock.minutes(-240))
+  messages.post('u-1001', MessageKind.system, '改签已完成', subject, clock.minutes(-240))
 }

@@ -3,6 +3,7 @@ import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
 import { CostKind } from '../../src/shared/codes/lines'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { Verdict } from '../../src/shared/codes/travellers'
 import type { Step } from '../approvals/workflow'
 import { bookedPassenger, createFlightOrders, type BookedPassenger } from '../flights/orders'
@@ -188,9 +189,9 @@ export function seedFlights(world: World): void {
 
   messages.post(
     'u-1001',
-    'SYS',
+    MessageKind.system,
     '机票已出票',
-    { subType: 'FLIGHT', bizNo: flightNo(301) },
+    { subType: Subject.flight, bizNo: flightNo(301) },
     clock.minutes(-300),
   )
 }

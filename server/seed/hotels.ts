@@ -1,6 +1,7 @@
 // Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
+import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { addDays } from '../clock'
 import { createHotelOrders, offerNamed } from '../hotels/orders'
@@ -123,5 +124,11 @@ export function seedHotels(world: World): void {
     order.status = to
   }
 
-  messages.post('u-1001', 'SYS', '酒店已确认', { subType: 'HOTEL', bizNo: 'H20241005' }, clock.minutes(-200))
+  messages.post(
+    'u-1001',
+    MessageKind.system,
+    '酒店已确认',
+    { subType: Subject.hotel, bizNo: 'H20241005' },
+    clock.minutes(-200),
+  )
 }

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, isOn, outdate, press, shows, storeElsewhere, tap, toast, top } from '../user'
+import { back, cards, fill, isOn, outdate, press, shows, storeElsewhere, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -124,7 +124,7 @@ test.for([
     await shows(page, '孙八超出了消费标准')
     await back(page)
     await tap(page, '下一步')
-    await top(page).getByPlaceholder('请输入').fill('会场就在酒店')
+    await fill(page, '请输入', '会场就在酒店')
     await tap(page, '提交')
     for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八'])
       await shows(page, text)
@@ -139,7 +139,7 @@ test.for([
     await toast(page, '结果未知，请在“我的订单”中查看')
     await back(page)
     await tap(page, '下一步')
-    await top(page).getByPlaceholder('请输入').fill('会场就在酒店')
+    await fill(page, '请输入', '会场就在酒店')
     await tap(page, '提交')
     await top(page).getByText('提交审批').dblclick()
     await press(page, '继续下单')

@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, fill, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -64,11 +64,11 @@ test('a matter from its application to the decision; another one is taken back',
   const apply = async (remark: string) => {
     await tap(page, '事项类别')
     await press(page, '确定')
-    await top(page).getByPlaceholder('请输入预估金额').fill('0')
-    await top(page).getByPlaceholder('请填写备注').fill(remark)
+    await fill(page, '请输入预估金额', '0')
+    await fill(page, '请填写备注', remark)
     await tap(page, '提交')
     await toast(page, '请输入正确的金额(保留小数点后面两位)')
-    await top(page).getByPlaceholder('请输入预估金额').fill('12.30')
+    await fill(page, '请输入预估金额', '12.30')
     const request = page.waitForRequest('**/matter/add')
     await tap(page, '提交')
     return (await request).postDataJSON() as { matterNo: string; matterAmount: number }
@@ -87,7 +87,7 @@ test('a matter from its application to the decision; another one is taken back',
 
   await approver.goto(`${app.server.address}/?page=components/matter/matter-detail?no=${matterNo}&role=0`)
   await shows(approver, '更换打印机')
-  await top(approver).getByPlaceholder('请输入审批意见').fill('同意，请走协议供应商')
+  await fill(approver, '请输入审批意见', '同意，请走协议供应商')
   // He sees what he has decided, though its answer is lost.
   app.server.behave('matterApproval', { status: 502, done: true, times: 1 })
   await tap(approver, '同意')

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, isOn, shows, toast, top } from '../user'
+import { back, fill, isOn, shows, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -52,7 +52,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   expect(await chips(page)).toEqual(['陈十三', '冯十二'])
 
   await tap(page, '搜索')
-  await top(page).getByPlaceholder('搜索').fill('王')
+  await fill(page, '搜索', '王')
   await page.keyboard.press('Enter')
   await tap(page, '王五')
   await tap(page, '完成')
@@ -142,7 +142,7 @@ test('a guest needs no identity card, and is found on any page of the list', asy
   await tap(page, '张三')
   expect(await chips(page)).toEqual(['张三', '韩十八'])
 
-  await top(page).getByPlaceholder('搜索').fill('无此人')
+  await fill(page, '搜索', '无此人')
   await page.keyboard.press('Enter')
   await shows(page, '按条件筛选时没查到数据~')
   expect(await chips(page)).toHaveLength(2)
@@ -154,7 +154,7 @@ test.for([
   { list: 'personal/user-list?from=1', shown: '陈十三', keyword: '何', found: '何二四' },
 ])('one tap does what it says, right after a search was typed: $list', async (given) => {
   const page = await app.phone({ user: '1001', page: `components/${given.list}` })
-  const type = (text: string) => top(page).getByPlaceholder('搜索').fill(text)
+  const type = (text: string) => fill(page, '搜索', text)
   for (const operation of ['userQueryAll', 'queryAllByApp'] as const)
     app.server.behave(operation, { delay: 300 })
 

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, shows, simulate, tap, toast, top } from '../user'
+import { back, fill, press, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -119,11 +119,11 @@ test('the department that bears the cost, by company and list', async () => {
 
 test('the earlier sign-in page leads to the grid of services', async () => {
   const page = await app.phone({ page: 'login' })
-  await top(page).getByPlaceholder('请输入您的手机号').fill('13800001002')
-  await top(page).getByPlaceholder('请输入密码').fill('7-chars')
+  await fill(page, '请输入您的手机号', '13800001002')
+  await fill(page, '请输入密码', '7-chars')
   await tap(page, '登录')
   await toast(page, '密码长度至少是8位')
-  await top(page).getByPlaceholder('请输入密码').fill('sample-2024')
+  await fill(page, '请输入密码', 'sample-2024')
   await tap(page, '登录')
   await shows(page, '差旅预定')
   await page.waitForFunction(() =>

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf, phoneSize } from '../browser'
-import { back, isOn, shows, simulate, tap, toast, top } from '../user'
+import { back, fill, isOn, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -18,8 +18,8 @@ const pages = (page: Page) =>
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage[`page.${name}`], key)
 
 async function signIn(page: Page, user = '1001', password = 'sample-2024') {
-  await top(page).getByPlaceholder('请输入您的手机号').fill(`1380000${user}`)
-  await top(page).getByPlaceholder('请输入密码').fill(password)
+  await fill(page, '请输入您的手机号', `1380000${user}`)
+  await fill(page, '请输入密码', password)
   await tap(page, '登录')
 }
 
@@ -252,20 +252,19 @@ test('new messages light a dot on both pages, which stays until they are read', 
 
 test('a forgotten password is set anew with a code', async () => {
   const page = await app.phone()
-  const fill = (prompt: string, text: string) => top(page).getByPlaceholder(prompt).fill(text)
   const refused = async (message: string) => {
     await tap(page, '提交')
     await page.getByRole('status').getByText(message, { exact: true }).waitFor()
   }
   await tap(page, '忘记密码 ?')
   await refused('请输入手机号')
-  await fill('请输入您的手机号', '13800001012 ')
+  await fill(page, '请输入您的手机号', '13800001012 ')
   await refused('请输入短信验证码')
-  await fill('请输入短信验证码', '000000')
+  await fill(page, '请输入短信验证码', '000000')
   await refused('请输入新密码')
-  await fill('请设置登录密码', 'short')
+  await fill(page, '请设置登录密码', 'short')
   await refused('请输入6-20位新密码')
-  await fill('请设置登录密码', 'a-new-secret')
+  await fill(page, '请设置登录密码', 'a-new-secret')
   await refused('请先获取短信验证码')
 
   app.server.behave('sendCode', { status: 502, done: true, times: 2 })
@@ -273,7 +272,7 @@ test('a forgotten password is set anew with a code', async () => {
   await toast(page, '结果未知，请稍后重新获取验证码')
   await tap(page, '验证码')
   await top(page).getByText('验证码(5').waitFor()
-  await fill('请输入短信验证码', app.server.world.outbox.at(-1)!.text)
+  await fill(page, '请输入短信验证码', app.server.world.outbox.at(-1)!.text)
   app.server.behave('modifyPwd', { status: 502, done: true, times: 1 })
   await tap(page, '提交')
   await page.getByText('密码修改成功').waitFor()
