@@ -7,7 +7,7 @@ import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
 import { known, type Known } from './known'
-import { fetchAhead } from './late'
+import { afterFrame, fetchAhead } from './late'
 import { begin, open, stack, tellAll } from './navigator'
 import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
@@ -64,7 +64,7 @@ export function startPhone(setup: Setup): void {
   Object.assign(window, { phone: { sim } })
   const ahead = Array.from(new Set([...next, ...pagePaths()]), (path) => () => fetchPageAhead(path))
   // Not before the first frame has been drawn.
-  addEventListener('load', () => requestAnimationFrame(() => setTimeout(() => void fetchAhead(ahead))))
+  addEventListener('load', () => void afterFrame().then(() => fetchAhead(ahead)))
 }
 
 /** An iPhone enlarges the page for a field of small letters, and leaves it so. Two fingers still zoom. */

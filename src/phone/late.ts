@@ -24,6 +24,9 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
 /** To be waited for by what can come later than the page that the user has asked for. */
 export const whenFree = (): Promise<void> => free
 
+/** To be waited for by what must not keep the next frame from being drawn. */
+export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
+
 /** Hands back `load`, which will have been called before anybody needs it. */
 export function late<T>(load: Load<T>): Load<T> {
   known.push(load)

@@ -3,7 +3,7 @@ import type { Phone } from '@/phone'
 import type { Api } from '../api'
 import type { CodeOf } from '../codes/code'
 import { Network } from '../codes/hotels'
-import type { HotelRoom } from '../records/hotel'
+import type { HotelRoom, RoomFeature } from '../records/hotel'
 import type { Utils } from '../utils'
 import { getFacility } from './amenities'
 import { createCodes } from './codes'
@@ -97,7 +97,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     Object.assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
   },
 
-  initDevices(room: Partial<HotelRoom>): { src: string; text: string }[] {
+  initDevices(room: Partial<HotelRoom>): RoomFeature[] {
     const features: [unknown, string, string][] = [
       [room.area, 'area', `${room.area}平米`],
       [room.bedType, 'bed', `${room.bedType}`],

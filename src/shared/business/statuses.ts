@@ -14,7 +14,7 @@ const { active: blue, danger: red, done: green, stay, over: slate, faint: pale }
 type View = [name: string, color: string]
 type Table = Record<string, View>
 
-const reimbursement: Record<ClaimState, [name: string, color: string]> = {
+const reimbursement: Record<ClaimState, View> = {
   [ClaimState.draft]: ['暂存', blue],
   [ClaimState.open]: ['审核中', blue],
   [ClaimState.passedOn]: ['审核中', blue],
@@ -26,12 +26,12 @@ const reimbursement: Record<ClaimState, [name: string, color: string]> = {
   [ClaimState.voided]: ['已作废', red],
 }
 
-const loans: Record<LoanState, Table[string]> = {
+const loans: Record<LoanState, View> = {
   ...reimbursement,
   [LoanState.toRepay]: ['待还款', blue],
   [LoanState.writtenOff]: ['坏账', red],
 }
-const matters: Record<MatterState, Table[string]> = {
+const matters: Record<MatterState, View> = {
   [MatterState.draft]: ['暂存', blue],
   [MatterState.open]: ['审核中', blue],
   [MatterState.cancelled]: ['已取消', red],
@@ -39,7 +39,7 @@ const matters: Record<MatterState, Table[string]> = {
   [MatterState.passed]: ['已通过', green],
   [MatterState.voided]: ['已作废', red],
 }
-const quotas: Record<QuotaState, Table[string]> = {
+const quotas: Record<QuotaState, View> = {
   [QuotaState.open]: ['待审批', blue],
   [QuotaState.passed]: ['已通过', green],
   [QuotaState.rejected]: ['已驳回', red],
