@@ -17,6 +17,9 @@ async function counted<Counts>(asked: Promise<Counts | undefined>, read: (counts
   return counts && (read(counts) || 0)
 }
 
+/** Where the user looks when nobody can tell whether his application has arrived. */
+const inList = unsureText('我的申请')
+
 /** Those that have lists of their own, a result page and a detail page. */
 export const applications = {
   loan: {
@@ -35,6 +38,7 @@ export const applications = {
     file: 'loan',
     rejected: (api: Api, loanNo: string) => api.ask('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.send('loanWithdraw', { loanNo }),
+    unsure: inList,
     /** how many are under way, told on the channel of their badge */
     count: (api: Api) => counted(api.get('loanCount'), ({ count }) => count),
     badge: 'loancount',
@@ -57,6 +61,7 @@ export const applications = {
     file: 'reim',
     rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.send('reimWithDraw', { reimNo }),
+    unsure: inList,
     count: (api: Api) => counted(api.get('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
@@ -81,6 +86,7 @@ export const applications = {
     file: 'travel',
     rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.send('travelWithDraw', { matterNo }),
+    unsure: inList,
     count: (api: Api) => counted(api.get('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',

@@ -5,7 +5,14 @@ import type { HandedLine } from '@/shared/records/line'
 
 const has = (lines: readonly HandedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
-const everything = { reimItem: '' as const, reimItems: [], startDate: '', endDate: '', sort: '' as const }
+/** A search among the records without any filter. */
+export const everything = {
+  reimItem: '' as const,
+  reimItems: [],
+  startDate: '',
+  endDate: '',
+  sort: '' as const,
+}
 const limit = 100
 
 /** The records that are chosen for a claim, each once, in the order of their choice. Some may not be listed now. */

@@ -5,7 +5,6 @@ import { applications, requests } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
 import { useNumberedForm, type Arrived } from './use-numbered-form'
-import { unsureText } from './use-sending'
 
 const submitting = '正在提交中，请稍候'
 
@@ -37,7 +36,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const { submit } = useNumberedForm({
     isThere: (no) => row.isThere(api, no),
     msg: submitting,
-    unsure: 'lists' in row ? unsureText('我的申请') : row.unsure,
+    unsure: row.unsure,
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
   const add = api.send as (name: string, record: object) => Promise<ResponseRecord>

@@ -1,7 +1,7 @@
 // What the fields of an invoice that is typed must hold.
 import { checks } from '@/shared/business/validators'
 
-export interface TypedInvoice {
+interface TypedInvoice {
   code: string
   no: string
   /** without tax, as typed */

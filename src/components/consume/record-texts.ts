@@ -5,7 +5,7 @@ import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
-export interface RecordText {
+interface RecordText {
   place: keyof HandedLine
   label: string
   value: string

@@ -1,3 +1,4 @@
+import { everything } from '@/composables/use-selection'
 import { isUnsure, unsureText, useSending } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
@@ -12,7 +13,6 @@ export function useRecordSaving(lineId: string) {
   const send = useSending()
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
-    const everything = { reimItem: '' as const, reimItems: [], startDate: '', endDate: '' }
     const found = await api.get('consumeQueryByMonth', {
       page: 1,
       limit: 10,

@@ -56,7 +56,7 @@ export function bySort(now: Narrowing, { filter, clear }: SortFilter): Narrowing
   return { ...now, sort, isAround: sort === HotelSort.nearest }
 }
 
-export interface Here {
+interface Here {
   lat: number
   lon: number
 }

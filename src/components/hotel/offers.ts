@@ -12,8 +12,6 @@ import type {
 import { tones } from '@/shared/tones'
 import { scoreText } from './narrowing'
 
-export const money = (amount: number): string => amount.toFixed(2)
-
 /** Plans from the cheapest to the dearest; equal ones keep their order. */
 export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
@@ -21,7 +19,7 @@ export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Pla
 function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOffer {
   const few = left > 0 && left < 5
   return {
-    roomPrice: money(averageRate),
+    roomPrice: averageRate.toFixed(2),
     allomentDes: left === 0 ? '房间充足' : few ? `仅剩${left}间` : '',
     leftColor: left === 0 ? tones.done : few ? tones.danger : '',
   }

@@ -4,7 +4,7 @@ import { refusalOfAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
 import { readDate } from '@/shared/utils/dates'
 
-export interface Journey {
+interface Journey {
   goTime: string
   returnTime: string
   startCity: string

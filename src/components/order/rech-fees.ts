@@ -18,7 +18,7 @@ export interface Asked {
 }
 
 /** Of one ticket: the fee, and what is paid or given back. */
-export interface Fee {
+interface Fee {
   fee: number
   amount: number
 }
@@ -52,13 +52,10 @@ function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
   }
 }
 
-export function feeRequest(
-  kind: RechKind,
-  { order, chosen, target, reason }: Asked,
-): SentWith<'flyRechCount'> {
+function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): SentWith<'flyRechCount'> {
   const last = chosen.at(-1)
-  const flightInfo = last ? flightOf(order, last) : {}
-  const { arf, tof } = flightInfo as Partial<ReturnType<typeof flightOf>>
+  const flightInfo: Partial<ReturnType<typeof flightOf>> = last ? flightOf(order, last) : {}
+  const { arf, tof } = flightInfo
   return {
     orderId: order.orderNo,
     operType: RechType[kind],
