@@ -1,6 +1,5 @@
 // What each state of a matter is, trips among them. The name and colour that its approver reads stand in the shared
 // `getMatterStatus`.
-import { texts } from '../shared/business/validators'
 import { ApplicationTab } from '../shared/codes/approvals'
 import { MatterState } from '../shared/codes/trips'
 import { looks, type Look } from './applications'
@@ -25,9 +24,3 @@ export const matterStates: Record<MatterState, State> = {
 /** A trip can be taken back until somebody has decided. */
 export const isOpenTrip = (state: MatterState | undefined, checkBy?: string): boolean =>
   state === MatterState.open && !checkBy
-
-/** What an approver decides on: a trip with the loan that goes with it, any other matter with its amount. */
-export function matterText(name: string, loan?: number, amount?: number): string {
-  if (loan) return `${name}（借款 ￥${texts.toDecimal(loan)}）`
-  return amount ? `${name} ￥${texts.toDecimal(amount)}` : name
-}
