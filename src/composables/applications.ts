@@ -1,14 +1,10 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
-import type { Api, Paged } from '@/shared'
+import type { Api } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { TripTab } from '@/shared/codes/trips'
-import { sentAgain, unsureText } from './use-sending'
+import { rowsOf, sentAgain, unsureText } from './use-sending'
 
-/** Whether a number is among the newest applications of the signed-in user; undefined when nobody could tell. */
-async function among<Row>(own: Promise<Paged<Row> | undefined>, numberOf: (row: Row) => string, no: string) {
-  return (await own)?.items.some((row) => numberOf(row) === no)
-}
 const newest = { page: 1, limit: 10 }
 
 /** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
@@ -27,8 +23,12 @@ export const applications = {
     icon: 'assets:st_jk.png',
     add: 'loanAdd',
     number: 'loanNo',
-    isThere: (api: Api, no: string) =>
-      among(api.get('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo, no),
+    /** the numbers of the user's newest ones; undefined when nobody could tell */
+    newest: async (api: Api) =>
+      (await rowsOf(api.ask('loanQuery', { ...newest, state: ApplicationTab.all })))?.map(
+        ({ loanNo }) => loanNo,
+      ),
+    read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: '0',
     detail: 'components/main/loan-detail',
@@ -52,8 +52,11 @@ export const applications = {
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
     number: 'reimNo',
-    isThere: (api: Api, no: string) =>
-      among(api.get('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo, no),
+    newest: async (api: Api) =>
+      (await rowsOf(api.ask('reimQuery', { ...newest, state: ApplicationTab.all })))?.map(
+        ({ reimNo }) => reimNo,
+      ),
+    read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
     code: '1',
     detail: 'components/expense/expense-detail',
     form: 'components/expense/normal',
@@ -73,12 +76,11 @@ export const applications = {
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
     number: 'matterNo',
-    isThere: (api: Api, no: string) =>
-      among(
-        api.get('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
+    newest: async (api: Api) =>
+      (await rowsOf(api.ask('travelList', { page: 1, pageSize: 20, status: TripTab.all })))?.map(
         ({ matterNo }) => matterNo,
-        no,
       ),
+    read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
     code: '2',
     detail: 'components/travel/travel-detail',
     form: 'components/travel/travel-apply',
@@ -100,8 +102,10 @@ export const requests = {
   matter: {
     add: 'matterAdd',
     number: 'matterNo',
-    isThere: (api: Api, no: string) =>
-      among(api.get('matterQuery', { ...newest, state: ApplicationTab.all }), ({ matterNo }) => matterNo, no),
+    newest: async (api: Api) =>
+      (await rowsOf(api.ask('matterQuery', { ...newest, state: ApplicationTab.all })))?.map(
+        ({ matterNo }) => matterNo,
+      ),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
     unsure: unsureText('申请记录'),

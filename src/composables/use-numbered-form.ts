@@ -1,89 +1,135 @@
 import { usePhone } from '@/phone'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { isUnsure, useSending } from './use-sending'
+import type { SentForm } from '@/shared/records/shared'
+import { useBusy } from './use-busy'
+import { failure, isOver, isUnsure, mayArrive, refused, useSending } from './use-sending'
 
 interface Numbered {
   /** Whether the server has a form under this number; undefined when nobody can tell. */
   isThere: (no: string) => Promise<boolean | undefined>
   /** draws the number of a form */
   draw?: (api: Api) => Promise<string | undefined>
-  /** the form before has drawn it, and it may have served */
-  isHandedOn?: boolean
+  /** where another page that sends under the same number hears what became of it, and tells it */
+  shared?: 'hotelOrdered'
   msg?: string
   /** what the user is told when nobody can tell whether his form has arrived */
-  unsure?: string
+  unsure: string
+  /** Shows what stands: it may be another form than the one that its user has before him. */
+  onEarlier: (no: string) => unknown
 }
 
-/** What the server has: the form as it was shown, or an earlier one of which nobody had heard. */
-export interface Arrived {
-  no: string
-  isEarlier: boolean
+interface Submission {
+  /** The form as its user sees it. To the server the same again is one form. */
+  shown: object
+  /** Checks and questions before a new try: only "200" lets it go on, and nothing means that its user thinks better. */
+  check?: () => Promise<ResponseRecord<unknown> | undefined>
+  send: (no: string) => Promise<ResponseRecord<unknown>>
 }
 
 /**
- * Sends a form that goes out under a number of its own, and answers once the server has it. The number is drawn when
- * the form opens, and serves once. An answer can be lost on its way though the form has arrived: then `isThere` finds
- * out, so that nobody sends it twice or is told for ever that its number is used. Who has corrected the form meanwhile
- * is told that the earlier one stands. False when the form hasn't arrived, nothing when its user has thought better of
- * it.
+ * Sends a form that goes out under a number of its own, and answers that number once the server has the form. The
+ * number is drawn when the form opens, and serves once. A form whose answer was lost may have arrived, or may still
+ * arrive: the next try finds out before anything else happens, and until that is clear no other form goes out. False
+ * when the server has refused it, nothing when it hasn't arrived for another reason or when an earlier one stands.
  */
 export function useNumberedForm(numbered: Numbered) {
-  const { isThere, draw = (api) => api.get('serialnoGet'), isHandedOn, msg, unsure } = numbered
+  const { isThere, draw = (api) => api.get('serialnoGet'), shared, msg, unsure, onEarlier } = numbered
   const phone = usePhone()
-  const { api } = useShared()
+  const { api, utils } = useShared()
   const sending = useSending()
+  const busy = useBusy()
   let drawn = draw(api)
   const number = async () => (await drawn) || (await (drawn = draw(api))) || ''
-  /** the forms that went out under this number without a clear answer */
-  let unheard = new Set<string>()
+  /** the latest one of which nobody knows whether it has arrived */
+  let unheard: SentForm | undefined
 
-  function drawAnew(no: Promise<string | undefined>): void {
-    drawn = no
-    unheard = new Set()
+  const others = shared && phone.channel(shared)
+  others?.listen(({ data }) => {
+    unheard = data.unheard
+    if (data.isServed) drawn = Promise.resolve('')
+  })
+  /** The next number is drawn when it is needed. */
+  function forget(): void {
+    unheard = undefined
+    drawn = Promise.resolve('')
+    others?.post({ isServed: true })
   }
 
-  /** The number has served; the next one is drawn when it is needed. */
-  const forget = () => drawAnew(Promise.resolve(''))
+  /** Whether the one before has arrived; undefined while it still may. */
+  async function isEarlierThere(): Promise<boolean | undefined> {
+    if (!unheard) return false
+    const found = await isThere(await number())
+    if (found === false && mayArrive(unheard.time)) return undefined
+    if (found === false) unheard = undefined
+    return found
+  }
 
-  /** With two of them on their way nobody knows which one has arrived. */
-  const isOnly = (text: string) => unheard.size === 1 && unheard.has(text)
-
-  const submit = async <Form extends object>(
-    form: Form,
-    send: (no: string, form: Form) => Promise<ResponseRecord<unknown> | undefined>,
-  ): Promise<Arrived | false | undefined> => {
-    const text = JSON.stringify(form)
-    let no = ''
-    let isEarlier = false
-
-    async function run(): Promise<ResponseRecord<unknown> | undefined> {
-      no = await number()
-      if (!no) return { retCode: answered.no, retMsg: '未能获取申请单号，请稍后重试' }
-      const answer = await send(no, form)
-      if (!answer) return undefined
-      if (isUnsure(answer)) unheard.add(text)
-      if (answer.retCode !== answered.no || !(unheard.size || isHandedOn)) return answer
-      // An earlier one may have used the number up; else something else has.
-      const found = await isThere(no)
-      if (found === false) drawAnew(draw(api))
-      // What was sent before may be what is refused now: nobody can tell.
-      if (found === undefined && unheard.size) return { retCode: answered.none }
-      if (!found) return answer
-      isEarlier = !isOnly(text)
-      return { retCode: answered.yes }
-    }
-
-    const isDone = async () => {
-      const found = await isThere(no)
-      isEarlier = !!found && !isOnly(text)
-      return found
-    }
-    const answer = await sending(run, { msg, unsure, isDone })
-    if (!answer) return answer
+  async function tellEarlier(): Promise<void> {
+    const no = await number()
     forget()
-    if (isEarlier) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
-    return { no, isEarlier }
+    await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    onEarlier(no)
   }
-  return { submit, number, forget }
+
+  return {
+    number,
+    /** For a form with steps before its submission: whether the first of them may be taken. */
+    async isFree(shown: object): Promise<boolean> {
+      const found = await busy(isEarlierThere(), msg)
+      // What became of the same again is told by its submission.
+      if (found === false || unheard?.text === JSON.stringify(shown)) return true
+      if (found) await tellEarlier()
+      else utils.toast(unsure)
+      return false
+    },
+    async submit({ shown, check, send }: Submission): Promise<string | false | undefined> {
+      const text = JSON.stringify(shown)
+      let no = ''
+      let isEarlier = false
+      let isRefused = false
+
+      async function run(): Promise<ResponseRecord<unknown> | undefined> {
+        const found = await isEarlierThere()
+        const isSame = unheard?.text === text
+        isEarlier = !!found && !isSame
+        if (found) {
+          no = await number()
+          return { retCode: answered.yes }
+        }
+        if (found === undefined && !isSame) return { retCode: answered.none }
+
+        const before = unheard
+        const checked = before || !check ? { retCode: answered.yes } : await check()
+        isRefused = checked?.retCode === answered.no
+        if (checked?.retCode !== answered.yes) return checked && refused(checked)
+
+        no = await number()
+        if (!no) return { retCode: answered.no, retMsg: '未能获取申请单号，请稍后重试' }
+        unheard = { text, time: Date.now() }
+        const answer = await send(no)
+        isRefused = answer.retCode === answered.no
+        if (answer.retCode === answered.signedOut) return answer
+        if (answer.isUnsent) unheard = before
+        else if (isRefused && !before) unheard = undefined
+        else if (answer.retCode !== answered.yes) {
+          const isThereNow = await isThere(no)
+          if (isThereNow) return { retCode: answered.yes }
+          if (isThereNow === undefined) return { retCode: answered.none }
+          if (isOver(answer)) unheard = undefined
+          // Something else has used the number up.
+          if (isRefused) drawn = draw(api)
+          if (isUnsure(answer) && isOver(answer)) return { ...answer, retMsg: failure }
+        }
+        return answer
+      }
+
+      const answer = await sending(run, { msg, unsure })
+      if (answer && isEarlier) await tellEarlier()
+      else if (answer) forget()
+      else others?.post({ unheard })
+      if (answer) return isEarlier ? undefined : no
+      return isRefused ? answer : undefined
+    },
+  }
 }

@@ -1,6 +1,6 @@
 import type { ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { isUnsure, useSending } from './use-sending'
+import { isOver, isUnsure, mayArrive, useSending } from './use-sending'
 
 interface RowForm<Form, Row> {
   /** the rows among which it stands once it is saved; nothing when they can't be had */
@@ -19,8 +19,8 @@ interface RowForm<Form, Row> {
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, save, unsure } = list
   const send = useSending()
-  /** went out as a new row without a clear answer */
-  let unheard: Form | undefined
+  /** went out as a new row without a clear answer, and when */
+  let unheard: { form: Form; time: number } | undefined
   /** the key of its row, once that was found */
   let arrived = ''
 
@@ -40,12 +40,15 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | false | undefined> => {
     async function run(): Promise<ResponseRecord<unknown>> {
       if (unheard && !arrived) {
-        const found = await find(unheard)
-        if (found === undefined) return { retCode: answered.none }
+        const found = await find(unheard.form)
+        const isSame = JSON.stringify(form) === JSON.stringify(unheard.form)
+        // The same again is one row to the server; a corrected one waits until the first can't come any more.
+        if (found === undefined || (!found && !isSame && mayArrive(unheard.time)))
+          return { retCode: answered.none }
         arrived = found
       }
       const answer = await save(form, key || arrived)
-      if (!key && !arrived && isUnsure(answer)) unheard = form
+      if (!key && !arrived && isUnsure(answer)) unheard = { form, time: isOver(answer) ? 0 : Date.now() }
       return answer
     }
     const isDone = async () => {

@@ -1,4 +1,4 @@
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
 import { useBusy } from './use-busy'
@@ -8,19 +8,28 @@ interface Sending {
   msg?: string
   /** Whether the server has done it, where its answer was lost; undefined when nobody can tell. */
   isDone?: () => Promise<boolean | undefined>
-  /** what he is told when it turns out that the request has not arrived */
-  lost?: string
   /** The same again does no harm, and is asked for once more where the answer was lost. */
   isRepeatable?: boolean
   /** what he is told when nobody can tell: above all, where he finds out himself */
   unsure?: string
 }
 
-/** Everything but a clear answer is unsure: the server may have acted, however its answer got lost. */
-export const isUnsure = ({ retCode, isUnsent }: ResponseRecord): boolean =>
-  !isUnsent && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
+/**
+ * Everything but a clear answer is unsure: the server may have acted, however its answer got lost. A failure that it
+ * has words for is a clear one.
+ */
+export const isUnsure = ({ retCode, retMsg, isUnsent }: ResponseRecord): boolean =>
+  !isUnsent && !retMsg && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
 
-const noLine = '无法连接服务器，请稍后重试'
+/** Never sent, or answered by the server itself: what it has not done by then it won't do any more. */
+export const isOver = ({ retCode, isUnsent }: ResponseRecord): boolean =>
+  !!isUnsent || retCode !== answered.none
+
+/** What was sent at this time, and isn't there, may still be on its way. */
+export const mayArrive = (time: number): boolean => Date.now() - time < 60_000
+
+export const noLine = '无法连接服务器，请稍后重试'
+export const failure = '系统错误'
 export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
 
 /**
@@ -28,6 +37,12 @@ export const unsureText = (where: string) => `结果未知，请在“${where}�
  * code that has served.
  */
 export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要修改，再提交一次' }
+
+/** The rows of a list that tells what has arrived: none where it answers without any, undefined when nobody can tell. */
+export async function rowsOf<Row>(asked: Promise<ResponseRecord<Paged<Row>>>): Promise<Row[] | undefined> {
+  const { retCode, data } = await asked
+  return retCode === answered.yes ? (data?.items ?? []) : undefined
+}
 
 /** What a check before the sending has answered: without a clear answer nothing goes out. */
 export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
@@ -39,7 +54,8 @@ export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
  * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
  * on the way, be it checks, questions or the drawing of a number, and takes what it sends before the first of them.
  * It answers nothing when the user has thought better of it. False means that the server has not done it, as far as
- * anybody knows: the user has heard why, and the page shows how things stand now.
+ * anybody knows: the user has heard why, and the page shows how things stand now. Nothing means that nothing was sent,
+ * and nothing has changed.
  */
 export function useSending() {
   const { utils } = useShared()
@@ -48,19 +64,21 @@ export function useSending() {
 
   async function outcome<T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
-    { isDone, isRepeatable, lost = noLine, unsure = '结果未知，请核对后再操作' }: Sending,
+    { isDone, isRepeatable, unsure = '结果未知，请核对后再操作' }: Sending,
   ): Promise<ResponseRecord<T> | false | undefined> {
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
     if (!answer || answer.retCode === answered.yes) return answer
     if (answer.retCode === answered.signedOut) return undefined
-    if (!isUnsure(answer)) {
-      utils.toast(answer.isUnsent ? noLine : answer.retMsg)
-      return false
+    if (answer.isUnsent) {
+      utils.toast(noLine)
+      return undefined
     }
-    const found = await isDone?.()
+    // Whoever says why he has failed may have acted all the same.
+    const found = answer.retCode === answered.no ? false : await isDone?.()
     if (found) return { retCode: answered.yes }
-    utils.toast(found === false ? (answer.retMsg ?? lost) : unsure)
+    if (!isUnsure(answer)) utils.toast(answer.retMsg)
+    else utils.toast(found === false && isOver(answer) ? failure : unsure)
     return false
   }
 

@@ -1,12 +1,11 @@
 import { usePhone } from '@/phone'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
 import { applications, requests } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
-import { useNumberedForm, type Arrived } from './use-numbered-form'
-
-const submitting = '正在提交中，请稍候'
+import { useNumberedForm } from './use-numbered-form'
 
 const kinds = { ...applications, ...requests }
 type Kinds = typeof kinds
@@ -18,34 +17,53 @@ interface Submission<Kind extends keyof Kinds> {
   ready?: () => Promise<string | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
+  /** what the user sees, where something goes out under a key in its place */
+  shown?: () => object
+  /** runs when all is in order, before the form goes out */
+  going?: () => void
   /** runs when the server has the form, before its page closes */
   sent?: () => void
 }
 
 /**
  * Submits an application, one at a time: its checks, its number, the lists that hear of it, and the page that comes
- * after it.
+ * after it. What only arrives after the tap is shown, and goes out with the next one.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submission<Kind>) {
-  const { check, ready, form, sent } = given
+  const { check, ready, form, shown = form, going, sent } = given
   const row = kinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
   const { type } = useGiven(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
   const { submit } = useNumberedForm({
-    isThere: (no) => row.isThere(api, no),
-    msg: submitting,
+    isThere: async (no) => ('newest' in row ? (await row.newest(api))?.includes(no) : row.isThere(api, no)),
+    msg: '正在提交中，请稍候',
     unsure: row.unsure,
+    onEarlier: (no) => leave(no, true),
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
   const add = api.send as (name: string, record: object) => Promise<ResponseRecord>
 
-  function leave({ no, isEarlier }: Arrived, replaced: string) {
+  /** the rejected application that is submitted anew */
+  const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
+
+  /** The one that was submitted in place of a rejected one from another window. */
+  async function successorOf(rejected: string): Promise<string | undefined> {
+    if (!rejected || !('read' in row)) return undefined
+    for (const no of (await row.newest(api)) ?? [])
+      if ((await row.read(api, no))?.lastApply === rejected) return no
+    return undefined
+  }
+
+  function leave(no: string, isEarlier = false) {
+    const record = form()
+    sent?.()
     if (!('lists' in row)) {
       if (row.said) utils.toast(row.said)
       return utils.pop()
     }
+    const replaced = originOf(record)
     if (replaced) lists?.post({ result: row.news, no: replaced })
     if (isEarlier) {
       utils.pop()
@@ -56,16 +74,32 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  return once(async () => {
+  async function refusal(atTap: string): Promise<string | undefined> {
     // What is missing in any case is said at once.
-    const refusal =
-      check() ?? (ready && (await busy(Promise.all(ready()), submitting)).find(Boolean)) ?? check()
-    if (refusal) return utils.toast(refusal)
+    const found = check() ?? (ready && (await Promise.all(ready())).find(Boolean)) ?? check()
+    return found ?? (JSON.stringify(shown()) === atTap ? undefined : '表单内容已更新，请核对后提交')
+  }
 
-    const record = form()
-    const arrived = await submit(record, (no) => add(row.add, { [row.number]: no, ...record }))
-    if (!arrived) return
-    sent?.()
-    leave(arrived, 'origApplyNo' in record ? String(record.origApplyNo) : '')
+  return once(async () => {
+    const atTap = shown()
+    const text = JSON.stringify(atTap)
+    const no = await submit({
+      shown: atTap,
+      async check() {
+        const reason = await refusal(text)
+        if (!reason) return { retCode: answered.yes }
+        utils.toast(reason)
+        return undefined
+      },
+      send(no) {
+        going?.()
+        return add(row.add, { [row.number]: no, ...form() })
+      },
+    })
+    if (no) return leave(no)
+    const successor = no === false && (await busy(successorOf(originOf(atTap)), '请稍候'))
+    if (!successor) return
+    utils.toast('该申请已重新提交')
+    leave(successor, true)
   })
 }

@@ -72,7 +72,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     }
     if (status === 500) {
       if (!isSent) utils.toast('系统错误')
-      return { retCode: answered.failed, ...(isSent && { retMsg: '系统错误' }) }
+      return { retCode: answered.failed }
     }
     return status ? { retCode: answered.none } : { retCode: answered.none, isUnsent: true }
   }

@@ -73,8 +73,8 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await top(page).getByText('提交订单').dblclick()
   await press(page, '继续下单')
   await toast(page, '结果未知，请在“我的订单”中查看')
+  // Nobody is asked about the very order that he has sent.
   await submit()
-  await press(page, '继续下单')
   await shows(page, '您的酒店订单(到店付)已经提交，系统正在处理')
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
@@ -132,18 +132,20 @@ test.for([
     await shows(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
     expect(orders().length).toBe(before)
 
-    // The order is there, and nobody knows: it is the same one that goes out from the form again.
+    // The order is there, and nobody knows: neither from here nor from the form beneath there is a second one.
     app.server.behave('hotelOrderCreate', { status: 502, done: true, times: 1 })
     app.server.behave('hotelRecordMy', { status: 502, times: 1 })
     await tap(page, '提交审批')
     await toast(page, '结果未知，请在“我的订单”中查看')
-    await back(page)
-    await tap(page, '下一步')
-    await fill(page, '请输入', '会场就在酒店')
-    await tap(page, '提交')
-    await top(page).getByText('提交审批').dblclick()
-    await press(page, '继续下单')
-    await shows(page, '提交成功')
+    if (platform === 'iOS') {
+      await top(page).getByText('提交审批').dblclick()
+      await shows(page, '提交成功')
+    } else {
+      await back(page)
+      await tap(page, '下一步')
+      await press(page, '确定')
+      await shows(page, '酒店订单详情')
+    }
     const order = orders().at(-1)!
     expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
     if (platform === 'iOS') {

@@ -121,6 +121,9 @@ test.for([
   await tap(page, '提交')
   await toast(page, '未能获取还款期限，请稍后重试')
   app.server.behave('configQuery', undefined)
+  // The day by which it is due has come with the tap: it is read before it is sent.
+  await tap(page, '提交')
+  await toast(page, '表单内容已更新，请核对后提交')
   const request = page.waitForRequest('**/loan/add')
   await tap(page, '提交')
   expect((await request).postDataJSON()).toMatchObject({

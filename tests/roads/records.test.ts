@@ -1,9 +1,9 @@
 // On a Friday evening: an employee writes down what he has spent, corrects it, and gives it away.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, fill, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -239,5 +239,50 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await shows(page, '去报销')
   expect(madeFrom(scanned)).toMatchObject([{ reimAmount: 1060, invoiceTax: 60 }])
   expect(faults).toEqual([])
+  await page.close()
+})
+
+test('an expense whose first try nobody has heard of becomes one record, as it was corrected', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  const unknown = '结果未知，请在“消费记录”中查看'
+  const remarks = '周五快递'
+  await page.clock.install()
+  await top(page).getByLabel('添加', { exact: true }).click()
+  // What stands there already can't be told when the form opens.
+  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  await tap(page, '手工填')
+  await tap(page, '请选择消费类型')
+  await choose(page, '快递费')
+  await press(page, '确定')
+  await fill(page, '请输入金额', '31')
+  await fill(page, '请填写备注', remarks)
+  await tap(page, '请选择日期')
+  await press(page, '确定')
+  await tap(page, '项目')
+  await tap(page, '项目二')
+  await shows(page, '项目二')
+
+  // Lost on its way, and for all that the phone knows still to come: until that is clear nothing else goes out.
+  app.server.behave('reimLineAdd', { status: 504, times: 1 })
+  await tap(page, '保存')
+  await toast(page, unknown)
+  await fill(page, '请输入金额', '32')
+  const sent = vi.fn()
+  page.on('request', (request) => request.url().endsWith('/reimline/add') && sent())
+  await tap(page, '保存')
+  await toast(page, unknown)
+  expect(sent).not.toBeCalled()
+
+  await page.clock.fastForward(60_000)
+  app.server.behave('reimLineAdd', { done: true, delay: 1000, status: 502, times: 1 })
+  const going = page.waitForRequest('**/reimline/add')
+  await tap(page, '保存')
+  await going
+  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  await toast(page, unknown)
+  await fill(page, '请输入金额', '33')
+  await tap(page, '保存')
+  await shows(page, '￥33.00')
+  expect(linesOf(remarks)).toMatchObject([{ reimAmount: 33 }])
   await page.close()
 })

@@ -203,14 +203,16 @@ test.for(['android', 'iOS'] as const)(
     const page = await app.phone({ user: '1001', page: 'components/travel/travel-main', platform })
     await tap(page, '已驳回')
     await card(page, '华东客户巡访').getByText('查看详情').click()
-    // Nobody has to wait for what the company wants to know: the submission does.
+    // What the company wants to know comes after the tap: nobody sends it before he has seen it.
     app.server.behave('accountConfig', { delay: 1500 })
     app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
     await refill(page)
+    await tap(page, '提交')
+    await toast(page, '表单内容已更新，请核对后提交')
+    app.server.behave('accountConfig', undefined)
     const request = page.waitForRequest('**/business_trip/add')
     await tap(page, '提交')
     expect((await request).postDataJSON()).toMatchObject({ accountingCode: ['PJ01', ''] })
-    app.server.behave('accountConfig', undefined)
     await shows(page, '恭喜！提交成功')
     const [sent, ...others] = anew().slice(before)
     expect(others).toEqual([])
@@ -219,6 +221,7 @@ test.for(['android', 'iOS'] as const)(
     sent!.matterStatus = '26'
     await tap(page, '我的申请')
     await refill(page)
+    await shows(page, '项目一')
     await tap(page, '提交')
     await shows(page, '恭喜！提交成功')
     await back(page)
@@ -234,20 +237,36 @@ test.for(['android', 'iOS'] as const)(
   },
 )
 
-test('a number that turns out to be used has brought the application as it was first sent', async () => {
+test('a corrected application waits until nobody can hear of the first one any more', async () => {
   const anew = sendBack('华东客户巡访')
   const before = anew().length
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  const correct = (text: string) => page.getByPlaceholder('请填写备注').fill(text)
+  const unknown = '结果未知，请在“我的申请”中查看'
+  await page.clock.install()
   await tap(page, '已驳回')
   await card(page, '华东客户巡访').getByText('重新填报').click()
-  app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
-  app.server.behave('travelList', { status: 503, times: 1 })
+  await shows(page, '项目一')
+  // It gets lost on its way, but for all that the phone knows it may still arrive.
+  app.server.behave('travelAddBusiness', { status: 504, times: 1 })
   await tap(page, '提交')
-  await toast(page, '结果未知，请在“我的申请”中查看')
-  await page.getByPlaceholder('请填写备注').fill('另附行程')
+  await toast(page, unknown)
+  await correct('另附行程')
+  await tap(page, '提交')
+  await toast(page, unknown)
+  await page.clock.fastForward(60_000)
+  // Now it goes out, arrives, and nobody hears of it.
+  app.server.behave('travelAddBusiness', { done: true, delay: 1000, status: 503, times: 1 })
+  const sent = page.waitForRequest('**/business_trip/add')
+  await tap(page, '提交')
+  expect((await sent).postDataJSON()).toMatchObject({ applyDesc: '另附行程' })
+  app.server.behave('travelList', { status: 503, times: 1 })
+  await toast(page, unknown)
+  await correct('行程已更正')
   await tap(page, '提交')
   await press(page, '确定')
   await shows(page, '出差详情')
+  await shows(page, '另附行程')
   expect(anew()).toHaveLength(before + 1)
   await page.close()
 })

@@ -70,7 +70,6 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const answer = await send(handOver, {
       msg: '正在发送，请稍候',
       isDone,
-      lost: '发送失败',
       unsure: unsureText('消费记录'),
     })
     if (answer) {

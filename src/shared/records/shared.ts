@@ -169,3 +169,9 @@ export interface CountDownRecord {
   ss: number
   se: number
 }
+
+/** A form that went out without a clear answer: as its user saw it, and when. */
+export interface SentForm {
+  text: string
+  time: number
+}

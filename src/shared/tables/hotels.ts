@@ -11,6 +11,7 @@ import type {
   PricedHotel,
   StarChoice,
 } from '../records/hotel'
+import type { SentForm } from '../records/shared'
 import type { Given } from './given'
 
 /** Records under their storage key. */
@@ -61,8 +62,11 @@ export interface HotelChannels {
   calendarsyncselsel: Days
   /** the list was left with this keyword, and these stars and prices */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
-  /** the number of a guaranteed order that stands: the form beneath needs another one */
-  hotelOrdered: string
+  /**
+   * From the booking form and the step that confirms its guarantee, which order under one number: what went out and
+   * may still arrive, or that the number has served
+   */
+  hotelOrdered: { unheard?: SentForm; isServed?: true }
   /** who is called about a booking */
   contact: { phone: string; name: string }
 }
