@@ -38,7 +38,13 @@ export type Behave = (operation: OperationName | '*', how: Behaviour | undefined
  * These may be called before somebody has signed in, or sent again after they have ended the session; each checks what
  * it needs itself.
  */
-const open: readonly string[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
+const open: readonly string[] = [
+  'login',
+  'captchaGet',
+  'sendCode',
+  'modifyPwd',
+  'mobileModify',
+] satisfies OperationName[]
 
 const megabyte = 1024 * 1024
 

@@ -5,6 +5,7 @@ import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
 import { Subject } from '../src/shared/codes/messages'
 import { MatterState, MatterType, noMatter, TripTab } from '../src/shared/codes/trips'
+import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
@@ -75,7 +76,7 @@ function createMatters({ tables, org, flow }: World) {
       (matter) => matter.applyTime,
     )
 
-  function detail(user: Employee, no: string) {
+  function detail(user: Employee, no: string): ResponseRecord<Matter> {
     flow.mustRead(user, no)
     return ok(answer(known(find(no))))
   }

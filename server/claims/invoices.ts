@@ -3,6 +3,7 @@ import { sum } from '../../src/rules/amounts'
 import { answered } from '../../src/shared/codes/answers'
 import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
+import type { ResponseRecord } from '../../src/shared/records/response'
 import { done, known, lookUp, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf } from '../clock'
 import { family } from '../operations'
@@ -147,7 +148,11 @@ export const invoices = family((world) => {
   }
 
   /** Checks an invoice and keeps it. One that the user has already is answered as it is. */
-  function check(user: Employee, category: InvoiceCategory, typed: Parameters<typeof invoiceData>[1]) {
+  function check(
+    user: Employee,
+    category: InvoiceCategory,
+    typed: Parameters<typeof invoiceData>[1],
+  ): ResponseRecord<Invoice> {
     const known = own(user).find(
       (receipt): receipt is Checked =>
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,

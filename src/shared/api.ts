@@ -31,7 +31,7 @@ export type Api = {
 
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
-  const storedToken = async () => (await phone.storage.read('token')).data ?? '0'
+  const storedToken = async () => (await utils.readText('token')) ?? '0'
 
   async function request(
     { path, argument, show }: Operation,
@@ -87,7 +87,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   /** Back to the sign-in page, which itself stays with what was typed. The settings page ends its session itself. */
   function endSession(): void {
     if (phone.address.includes('my-settings')) return
-    void phone.storage.remove('token')
+    void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
     // It closes all pages, and afterwards leads back to the one that was asked for: this one may be it.

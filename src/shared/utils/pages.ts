@@ -120,7 +120,8 @@ export function createPages(phone: Phone) {
      * Leaves nothing of the last user behind, at a sign-out or when somebody else signs in; he replaces the `token`
      * himself. The code tables belong to nobody; the mobile number stays for the next sign-in.
      */
-    forgetUser: (...session: 'token'[]) => storage.keepOnly(['loginNo', 'loginParams', 'code', ...session]),
+    forgetUser: (...session: 'token'[]) =>
+      storage.keepOnly(['loginNo', 'loginParams', 'code', ...session] satisfies (keyof Stored)[]),
 
     // No page calls these.
     getBaseUrl: () => base,
