@@ -35,8 +35,9 @@ export const payments = family((world) => {
       const bill = body.number('billAmount') ?? 0
       if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw refuse('请输入正确的金额')
       const amount = reduced(bill, merchant.zwbmkPosDiscount)
+      if (!amount) throw refuse('请输入正确的金额')
       if (Math.abs((body.number('payAmount') ?? 0) - amount) > 0.0101)
-        throw refuse('支付金额有误，请重新输入')
+        throw refuse('实付金额已变动，请核对后再支付')
       await checkPassword(user.userId, body.text('payPassword'), '支付密码错误')
       if (amount > quotaOf(world, user.userId).balance) throw refuse('可用额度不足')
 

@@ -67,7 +67,8 @@ export const people = family(({ tables, org, numbers }) => {
       }
       const card = body.text('temAccountNo', 100)
       if (card !== masked(user.temAccountNo)) {
-        if (card.includes('*')) throw refuse('请输入完整的银行卡号！')
+        // The phone sends stars only as it was told them: the card has been changed since.
+        if (card.includes('*')) throw refuse('银行卡号已变动，请核对后再保存')
         changes.temAccountNo = card
       }
       Object.assign(user, changes)

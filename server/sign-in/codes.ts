@@ -7,7 +7,10 @@ import type { With } from '../fields'
 import type { Send } from '../outbox'
 
 export interface Sms {
-  /** Sends six digits and gives their key. The code before it is void. */
+  /**
+   * Sends six digits and gives their key. The code before it is void. Who asks again within a minute, as after a way
+   * back, is given the key of the code that he has.
+   */
   send(action: SmsPurpose, loginNo: string): string
   /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
   check(action: SmsPurpose, loginNo: string, proof: With<'msgKey' | 'msgCode'>): void
@@ -27,10 +30,14 @@ export function createSms(clock: Clock, deliver: Send): Sms {
 
   return {
     send(action, loginNo) {
-      if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) throw refuse('请在1分钟之后重试')
+      for (const [key, { until }] of codes) if (until < now()) codes.delete(key)
+      const [last] = [...codes].find(([, sent]) => sent.loginNo === loginNo && sent.action === action) ?? []
+      if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) {
+        if (last) return last
+        throw refuse('请在1分钟之后重试')
+      }
       lastSent.set(loginNo, now())
-      for (const [key, sent] of codes)
-        if (sent.until < now() || (sent.loginNo === loginNo && sent.action === action)) codes.delete(key)
+      if (last) codes.delete(last)
       const key = randomBytes(16).toString('hex')
       const code = String(randomInt(1_000_000)).padStart(6, '0')
       codes.set(key, { action, loginNo, code, until: now() + lifetime, tries: 5 })
@@ -74,8 +81,9 @@ export function createCaptcha(clock: Clock): Captcha {
     },
     check(key, text) {
       const drawn = pictures.get(key)
-      const right = drawn && drawn.until >= now() && drawn.text === text.trim().toUpperCase()
-      if (!right) throw refuse('图形验证码错误')
+      // Its letters may be read rightly all the same: only another picture helps.
+      if (!drawn || drawn.until < now()) throw refuse('图形验证码已失效，请换一张')
+      if (drawn.text !== text.trim().toUpperCase()) throw refuse('图形验证码错误')
     },
     spend: (key) => void pictures.delete(key),
   }

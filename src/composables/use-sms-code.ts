@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useShared } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
 import { useCountDown } from './use-count-down'
@@ -23,6 +23,11 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   /** seconds left to wait; undefined when nobody has to */
   const remain = ref<number>()
   let start = 0
+  /** of the last code that was sent from here */
+  const msgKey = ref('')
+  /** The same, or that of an earlier visit: its code may have come meanwhile. */
+  const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
+
   const tick = useCountDown(() => {
     // By the clock: a phone that sleeps lets no timer run.
     const left = seconds - Math.round((Date.now() - start) / 1000)
@@ -36,14 +41,17 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
 
   return {
     remain,
+    msgKey,
+    /** Has something done that the last code proves: it goes out with the key of that code. */
+    async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
+      const known = await lastKey()
+      return known ? run(known) : { retCode: answered.no, retMsg: '请先获取短信验证码' }
+    },
     /**
-     * Sends a code to a number. Answers its key, or nothing when none was sent: the user knows why. False when one may
-     * have been sent, but nobody has its key.
+     * Sends a code to a number. Answers nothing when none was sent: the user knows why. False when one may have been
+     * sent, but nobody has its key.
      */
-    async ask(
-      loginNo: string,
-      captcha = { captchaCode: '', captchaKey: '' },
-    ): Promise<string | false | undefined> {
+    async ask(loginNo: string, captcha = { captchaCode: '', captchaKey: '' }): Promise<boolean | undefined> {
       if (remain.value !== undefined) {
         utils.toast(`请在${seconds / 60}分钟之后重试`)
         return undefined
@@ -52,8 +60,7 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
 
       let isUnheard = false
       async function run() {
-        const msgKey = (await utils.readText(key)) ?? ''
-        const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey })
+        const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey: await lastKey() })
         isUnheard = isUnsure(answer)
         return answer.retCode === answered.yes && !answer.data ? refused(answer) : answer
       }
@@ -68,9 +75,10 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         return isUnheard ? false : undefined
       }
       utils.toast('验证码已发送')
+      msgKey.value = sent.data
       void utils.write(key, sent.data)
       if (from === 'sent') wait()
-      return sent.data
+      return true
     },
   }
 }

@@ -1,5 +1,5 @@
 // Moving, scrolling and copying: what a page does with what it has drawn.
-import { whenReleased } from './elements/touch'
+import { refocus, whenReleased } from './elements/touch'
 import { units } from './environment'
 import type { Movement } from './types'
 
@@ -27,20 +27,32 @@ export function scrollTo(element: Element | null | undefined): void {
     list.scrollTop += element.getBoundingClientRect().top - list.getBoundingClientRect().top
 }
 
-/** Browsers copy only for a finished touch: what a long press copies waits for the finger to leave. */
-export function copyText(text: string): void {
-  whenReleased(() => {
-    if (navigator.clipboard) navigator.clipboard.writeText(text).catch(console.error)
-    else copyBySelection(text)
-  })
+/**
+ * Browsers copy only for a finished touch: what a long press copies waits for the finger to leave. Answers whether it
+ * was copied.
+ */
+export async function copyText(text: string): Promise<boolean> {
+  await new Promise<void>(whenReleased)
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    return copyBySelection(text)
+  }
 }
 
-/** Without an encrypted connection browsers copy only what is selected. */
-function copyBySelection(text: string): void {
+/** Without an encrypted connection, or where the clipboard is closed to them, pages can still copy what is selected. */
+function copyBySelection(text: string): boolean {
+  const focused = document.activeElement
   const field = document.createElement('textarea')
   field.value = text
+  // Neither the keyboard comes for it, nor does anything scroll.
+  field.readOnly = true
+  field.style.position = 'fixed'
   document.body.append(field)
   field.select()
-  if (!document.execCommand('copy')) console.error('The browser refused to copy.')
+  const isCopied = document.execCommand('copy')
   field.remove()
+  refocus(focused)
+  return isCopied
 }

@@ -124,7 +124,8 @@ export interface Phone extends Dialogs {
   cover(close: () => void): () => void
   /** Exactly one answer, whatever the network does. */
   http(request: HttpRequest): Promise<HttpAnswer>
-  clipboard(text: string): void
+  /** Answers whether the text was copied: a browser may refuse it. */
+  clipboard(text: string): Promise<boolean>
   /** Timers end with the page or widget that started them. */
   after(ms: number, handler: () => void): number
   every(ms: number, handler: () => void): number

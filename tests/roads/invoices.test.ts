@@ -3,7 +3,7 @@ import type { FileChooser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, isOn, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -177,6 +177,38 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await shows(page, '1')
   expect(faults).toEqual([])
   await page.close()
+})
+
+test('a picture that has arrived is seen, though nobody heard the answer', async () => {
+  const page = await app.phone({ user: '1007', page: 'components/bill/bill-main' })
+  app.server.behave('reimUpload', { status: 502, done: true, times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  // He has none yet.
+  await top(page).getByRole('button', { name: '添加图片' }).click()
+  const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
+  await (await chooser).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
+  await press(page, '取消')
+  await top(page).getByRole('button', { name: '查看大图' }).waitFor()
+  await page.close()
+})
+
+test('a picture belongs to the window that shows it', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/bill/add-bill' })
+  const letters = await readCaptcha(page)
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await readCaptcha(other)
+  for (const [prompt, text] of Object.entries({
+    请输入10位或12位发票代码: '900000000001',
+    请输入8位发票号码: '00000092',
+    '请输入开具金额（不含税）': '100',
+    请输入验证码: letters,
+  }))
+    await fill(page, prompt, text)
+  await pick(page, '请选择开票日期')
+  await tap(page, '查验发票')
+  await shows(page, '发票详情')
+  await page.context().close()
 })
 
 /** Photographs as a phone makes them: one lies on its side, with a note on how to turn it, and one is very long. */

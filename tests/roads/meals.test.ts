@@ -15,14 +15,20 @@ const amount = (page: Page) => top(page).getByPlaceholder('0.00')
 const paid = () => app.server.world.tables.meals.length
 
 /** Scans what stands at the cash desk of the first restaurant: 15 % off. */
-async function scan(page: Page) {
+async function scan(page: Page, discount = '8.5折优惠') {
   await quiet(page)
   await top(page).getByLabel('扫码支付').click()
   await page.getByLabel('二维码内容').fill('PAY-M001')
   await press(page, '确定')
   await isOn(page, 'meal/pay')
-  await shows(page, '8.5折优惠')
+  await shows(page, discount)
 }
+/** What the next scan finds; afterwards the shop has its own discount again. */
+const offer = (zwbmkPosDiscount: number) =>
+  app.server.behave('payQrcodeQuery', {
+    body: JSON.stringify({ retCode: '200', data: { shopName: '晨光中餐厅', zwbmkPosDiscount } }),
+    times: 1,
+  })
 async function confirm(page: Page, password = '246810') {
   await tap(page, '确定支付')
   await page.getByLabel('支付密码', { exact: true }).pressSequentially(password)
@@ -150,5 +156,38 @@ test('a payment whose answer is lost is not made again', async () => {
   await shows(page, '￥ 17.00')
   await back(page)
   await isOn(page, 'main/main-mv')
+  await page.close()
+})
+
+test('what is paid is what was typed, at the discount that holds now', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/meal/main' })
+  offer(0.4)
+  await scan(page, '4折优惠')
+  const password = page.getByLabel('支付密码', { exact: true })
+  await amount(page).fill('0.01')
+  await tap(page, '确定支付')
+  await toast(page, '实付金额不能为0')
+  expect(await password.count()).toBe(0)
+
+  for (const [keys, text] of [
+    ['.5', '0.5'],
+    ['12.345', '12.34'],
+    ['1..5', '1.5'],
+  ] as const) {
+    await amount(page).fill('')
+    await amount(page).pressSequentially(keys)
+    await expect.poll(() => amount(page).inputValue(), { message: keys }).toBe(text)
+  }
+
+  await amount(page).fill('10')
+  await shows(page, '￥4.00')
+  const before = paid()
+  await confirm(page)
+  await toast(page, '实付金额已变动，请核对后再支付')
+  await shows(page, '￥8.50')
+  expect(paid()).toBe(before)
+  await confirm(page)
+  await shows(page, '￥ 8.50')
+  expect(paid()).toBe(before + 1)
   await page.close()
 })

@@ -110,6 +110,44 @@ test('a picture is spent with the code that nobody heard of', async () => {
   await page.close()
 })
 
+test('who comes back within the minute has a code that serves', async () => {
+  const page = await openAs('1014', 'personal/change-phone?phone=13800001014')
+  const sent = () => app.server.world.outbox.length
+  const before = sent()
+  const askAnew = async () => {
+    await fill(page, '新手机号', '13900000014')
+    await tap(page, '获取短信验证码')
+    await toast(page, '验证码已发送')
+  }
+  await askAnew()
+  await page.reload()
+  await askAnew()
+  expect(sent()).toBe(before + 1)
+  await fill(page, '验证码', lastCode().text)
+  await tap(page, '完成')
+  await isOn(page, 'login-mv')
+  await page.close()
+})
+
+test('two windows each have a picture and a code of their own', async () => {
+  const page = await openAs('1015', 'personal/pay-forget')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await expect.poll(() => readCaptcha(other)).toHaveLength(4)
+
+  await fill(page, '请输入图形验证码', await readCaptcha(page))
+  await tap(page, '验证码')
+  await toast(page, '验证码已发送')
+  await fill(page, '请输入短信验证码', lastCode().text)
+  await fill(page, '请设置新支付密码', 'pay-15')
+  // What another window stores is another code's key.
+  await other.evaluate(() => (localStorage['page.paymsgKey'] = 'of-another-code'))
+  await tap(page, '提交')
+  await toast(page, '设置成功')
+  await page.context().close()
+})
+
 test('a code for one number does not change another', async () => {
   const page = await openAs('1013', 'personal/change-phone?phone=13800001013')
   const owner = () => app.server.world.org.staff('u-1013')?.mobile

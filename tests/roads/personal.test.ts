@@ -55,6 +55,22 @@ test('a profile is completed, and its completeness rises', async () => {
   expect(faults).toEqual([])
 })
 
+test('a card that was changed in another window keeps nobody from saving the rest', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/my-info' })
+  const staff = app.server.world.org.staff('u-1001')!
+  const card = top(page).getByPlaceholder('便于收取报销款')
+  await expect.poll(() => card.inputValue()).toBe('6200****1001')
+  staff.temAccountNo = '6200000000007777'
+  await fill(page, '便于收取报销单据', 'zhang@example.com')
+  await tap(page, '保存')
+  await toast(page, '银行卡号已变动，请核对后再保存')
+  await expect.poll(() => card.inputValue()).toBe('6200****7777')
+  await tap(page, '保存')
+  await toast(page, '修改成功')
+  expect(staff).toMatchObject({ temAccountNo: '6200000000007777', email: 'zhang@example.com' })
+  await page.close()
+})
+
 test('contacts are found, led to by their letter, added, changed and deleted', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/contact' })
   const faults = faultsOf(page)
@@ -157,6 +173,21 @@ test('an invoice title keeps what its form does not show', async () => {
   expect(await top(page).getByText('样板展览有限公司').count()).toBe(0)
   await page.close()
   expect(faults).toEqual([])
+})
+
+test('what could not be copied is not told as copied', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/personal/my-card' })
+  await page.context().grantPermissions(['clipboard-read'])
+  await page.evaluate(`navigator.clipboard.writeText = async () => { throw new Error('closed') }`)
+  await top(page).getByText('示例科技有限公司').click()
+  await tap(page, '010-00001001')
+  await toast(page, '已复制到剪切板')
+  expect(await page.evaluate('navigator.clipboard.readText()')).toBe('010-00001001')
+
+  await page.evaluate('document.execCommand = () => false')
+  await tap(page, '010-00001001')
+  await toast(page, '无法复制到剪切板')
+  await page.close()
 })
 
 test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the next', async (platform) => {

@@ -55,7 +55,7 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
     [{ qrCode: 'PAY-M009' }, '无效的收款码'],
     [{ billAmount: 0, payAmount: 0 }, '请输入正确的金额'],
     [{ billAmount: 10.001 }, '请输入正确的金额'],
-    [{ payAmount: 8.4 }, '支付金额有误，请重新输入'],
+    [{ payAmount: 8.4 }, '实付金额已变动，请核对后再支付'],
     [{ billAmount: 2000, payAmount: 1700 }, '可用额度不足'],
     [{ payPassword: '000000' }, '支付密码错误'],
   ]

@@ -24,7 +24,7 @@ test('an invoice is checked and kept once', async () => {
   expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
   const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
   expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
-    retMsg: '图形验证码错误',
+    retMsg: '图形验证码已失效，请换一张',
   })
   expect(checked).toMatchObject({
     lineNo: '0',

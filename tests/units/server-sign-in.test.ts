@@ -39,7 +39,8 @@ test('a forgotten password is set with a code that fits number and action, once 
     { action: '2', loginNo: phone, msgKey: 'x' },
   ]
   expect(await server.send('', 'sendCode', same), 'its answer was lost').toMatchObject({ data: proof.msgKey })
-  expect(await server.send('', 'sendCode', another)).toMatchObject({ retMsg: '请在1分钟之后重试' })
+  expect(await server.send('', 'sendCode', another), 'he has come back').toMatchObject({ data: proof.msgKey })
+  expect(server.world.outbox).toHaveLength(1)
   expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(refusal)
   expect(await reset({ ...proof, msgCode: '' })).toMatchObject(refusal)
   const change = { newMobile: phone.replace('1001', '9001'), msgKey: proof.msgKey, msgCode: proof.msgCode }
@@ -53,6 +54,8 @@ test('a forgotten password is set with a code that fits number and action, once 
   expect(await login(server, phone, 'new-pass')).toMatchObject({ retCode: '200' })
   expect(await reset(proof), 'its answer was lost').toMatchObject({ retMsg: '密码修改成功' })
   expect(await reset({ ...proof, newPassword: 'another' }), 'used').toMatchObject(refusal)
+  const anew = { ...another, msgKey: proof.msgKey }
+  expect(await server.send('', 'sendCode', anew)).toMatchObject({ retMsg: '请在1分钟之后重试' })
 
   const late = await send()
   server.wait(301)

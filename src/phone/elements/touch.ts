@@ -23,6 +23,7 @@ let meant: { taker: Element | null; x: number; y: number } | undefined
 let refuses = (_tap: MouseEvent): boolean => false
 const before: (() => unknown)[] = []
 const after: (() => unknown)[] = []
+const released: (() => unknown)[] = []
 
 function on<E extends Event>(names: string[], run: (event: E) => void): void {
   for (const name of names) addEventListener(name, run as (event: Event) => void, true)
@@ -39,6 +40,7 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
 })
 on(['pointerup', 'pointercancel'], () => {
   pressed = false
+  for (const run of released.splice(0)) guarded(run)
   clearTimeout(timer)
   timer = window.setTimeout(finish, tapFollows)
 })
@@ -97,7 +99,7 @@ export function refuseTapsIf(given: typeof refuses): void {
 
 /** Runs at once, or when the finger that touches the screen has left it. */
 export function whenReleased(run: () => void): void {
-  if (pressed) addEventListener('pointerup', run, { once: true })
+  if (pressed) released.push(run)
   else run()
 }
 

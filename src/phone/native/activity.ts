@@ -88,13 +88,10 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     },
     shareWithLink(url, title, text) {
       record('activity.shareWithLink', url, title, text)
-      const copy = () => {
-        copyText(url)
-        toast('链接已复制')
-      }
-      if (!navigator.share) return copy()
+      const copy = async () => toast((await copyText(url)) ? '链接已复制' : '链接无法复制')
+      if (!navigator.share) return void copy()
       navigator.share({ url, title, text }).catch((error: DOMException) => {
-        if (error.name !== 'AbortError') copy()
+        if (error.name !== 'AbortError') void copy()
       })
     },
     openImageDetail: (address) =>

@@ -117,9 +117,8 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     return utils.isMvApp()
   },
 
-  setStringToClipboard(text: string): void {
-    phone.clipboard(text)
-    utils.toast('已复制到剪切板')
+  async setStringToClipboard(text: string): Promise<void> {
+    utils.toast((await phone.clipboard(text)) ? '已复制到剪切板' : '无法复制到剪切板')
   },
 
   // No page calls these.

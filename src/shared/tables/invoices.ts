@@ -4,7 +4,6 @@ import type { Given } from './given'
 
 /** Records under their storage key. */
 export interface InvoiceStorage {
-  captchaKey: string
   /** the invoice that was just checked */
   billcheck: Invoice
   /** the invoice that a consumption record is made from */

@@ -10,9 +10,8 @@ import type { Given, TabGiven } from './given'
 export interface PersonalStorage {
   /** what the last SMS code for another mobile number goes back with */
   phonemsgKey: string
-  /** the same for the payment password, and the key of its last captcha picture */
+  /** the same for the payment password */
   paymsgKey: string
-  paycaptchaKey: string
 
   /** the user as the older pages show him */
   realName: string

@@ -1,0 +1,34 @@
+import { reactive } from 'vue'
+import { useShared } from '@/shared'
+import { useLatest } from './use-latest'
+import { useRefusal } from './use-refusal'
+
+/** A picture of letters, which proves that a person asks. Its key goes back with what he has read. */
+export function useCaptcha() {
+  const { api } = useShared()
+  const tellRefusal = useRefusal()
+  const latest = useLatest()
+
+  const captcha = reactive({
+    /** nothing before it has come */
+    picture: '',
+    /** It belongs to the picture that this page shows, whatever other windows have drawn. */
+    captchaKey: '',
+    /** as typed */
+    captchaCode: '',
+    load: () =>
+      latest(api.ask('captchaGet', { time: Date.now() }), (answer) => {
+        const { data: drawn } = answer
+        if (!drawn?.charset.startsWith('image/')) return tellRefusal(answer)
+        captcha.picture = `data:${drawn.charset};base64,${drawn.img}`
+        captcha.captchaKey = drawn.captchaKey
+      }),
+    /** A picture serves once. */
+    renew() {
+      captcha.captchaCode = ''
+      return captcha.load()
+    },
+  })
+  void captcha.load()
+  return captcha
+}
