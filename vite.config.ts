@@ -8,6 +8,7 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { codeGroups } from './code-groups.ts'
 import { screenUnits } from './screen-units.ts'
+import { orStop, readAddress, readSettings } from './server/settings.ts'
 
 interface ServerModule {
   createServer(options: { print: (line: string) => void }): {
@@ -23,13 +24,14 @@ function sampleServer(): Plugin {
     apply: 'serve',
     // Where the server alone would listen too; what is asked for on the command line comes first.
     config({ server }) {
-      const { VITEST, PORT, HOST } = process.env
-      if (VITEST) return
-      const port = server?.port ?? (PORT ? Number(PORT) : undefined)
-      return { server: { port, strictPort: port !== undefined, host: server?.host ?? (HOST || undefined) } }
+      if (process.env.VITEST) return
+      const given = orStop(readAddress)
+      const port = server?.port ?? given.port
+      return { server: { port, strictPort: port !== undefined, host: server?.host ?? given.host } }
     },
     async configureServer(vite) {
       if (process.env.VITEST) return
+      orStop(readSettings)
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
       const { getRequestListener } = await import('@hono/node-server')
       const answer = getRequestListener(createServer({ print: console.log }).app.fetch)
@@ -64,6 +66,8 @@ function compressed(): Plugin {
 export default defineConfig({
   plugins: [vue(), sampleServer(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // Beside the client's own variables the one that it has to share with the sample server.
+  envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
   // All components are written with `setup`, those of the libraries too.
   define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [screenUnits()] } },

@@ -39,8 +39,8 @@ export const settings = {
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
-  /** goes with every decision on a flight; the server must know the same one */
-  safeCode: text('SAFE_CODE', 'SAMPLE01'),
+  /** goes with every decision on a flight; the server must know the same one, as the sample server does */
+  safeCode: text('SAFE_CODE', given.SAMPLE_SAFE_CODE || 'SAMPLE01'),
   /** the number that the hotel order pages offer */
   hotline: text('HOTLINE', '400-000-0000'),
   /** the number for questions about refunds of tickets */

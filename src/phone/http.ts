@@ -4,12 +4,18 @@ import { answer } from './turns'
 import type { HttpAnswer, HttpRequest } from './types'
 
 const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
+const unsent: HttpAnswer = { ...nothing, status: 0 }
+
+/** Without a network a browser reaches nothing but its own machine. */
+const isCut = (address: string) =>
+  !navigator.onLine && !/^(localhost|127\.[\d.]+|\[::1\])$/.test(new URL(address, location.href).hostname)
 
 export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(await send(request))
 
 async function send(request: HttpRequest): Promise<HttpAnswer> {
-  if (!simulated.online || !navigator.onLine) return { ...nothing, status: 0 }
+  if (!simulated.online) return unsent
   const { method, address, headers, body, timeout = 15000 } = request
+  const failed = isCut(address) ? unsent : nothing
   if (body instanceof FormData) return carry(request, body, timeout)
   try {
     const response = await fetch(address, {
@@ -21,7 +27,7 @@ async function send(request: HttpRequest): Promise<HttpAnswer> {
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
-    return nothing
+    return failed
   }
 }
 

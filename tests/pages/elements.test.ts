@@ -20,17 +20,8 @@ interface Case {
   shows?: Record<string, string>
 }
 
-const heard = (page: Page) => page.evaluate(() => window.heard.splice(0))
 const rest = (page: Page) => page.waitForTimeout(350)
 const set = (page: Page, script: string) => page.evaluate(script)
-
-async function hold(page: Page, what: string, ms: number): Promise<void> {
-  const box = (await page.locator(what).boundingBox())!
-  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2)
-  await page.mouse.down()
-  await page.waitForTimeout(ms)
-  await page.mouse.up()
-}
 
 async function drag(page: Page, from: [number, number], to: [number, number]): Promise<void> {
   await page.mouse.move(...from)
@@ -190,7 +181,10 @@ const cases: Case[] = [
   {
     what: 'the release of a long press is no tap, neither for its row nor for the sheet that has opened',
     async act(page) {
-      await hold(page, '#long', 650)
+      await page.hover('#long')
+      await page.mouse.down()
+      await page.locator('.cover').waitFor()
+      await page.mouse.up()
       await rest(page)
       expect(await page.locator('.cover').count()).toBe(1)
       await page.click('.cover')
@@ -199,6 +193,17 @@ const cases: Case[] = [
       await Promise.all([page.mouse.down(), page.mouse.up()])
     },
     heard: ['long', 'cover', 'short'],
+  },
+  {
+    what: 'a long press is one however busy the phone is when the finger leaves',
+    async act(page) {
+      await page.hover('#long')
+      await page.mouse.down()
+      const work = set(page, 'for (const start = performance.now(); performance.now() < start + 1000; );')
+      await page.waitForTimeout(700)
+      await Promise.all([work, page.mouse.up()])
+    },
+    heard: ['long'],
   },
   {
     what: 'slides turn by mouse, finger and keys, round the end, and a drag is no tap',
@@ -257,23 +262,22 @@ const cases: Case[] = [
   },
 ]
 
-test.concurrent.each(cases)(
-  '$what',
-  async ({ page: name = 'elements', act, heard: expected, shows = {} }) => {
-    const context = await browser.newContext({ ...phoneSize, hasTouch: true })
-    const page = await context.newPage()
-    const faults = faultsOf(page)
-    await page.goto(`${trial.address}?page=${name}`)
-    await page.waitForSelector('[data-list]')
-    await act(page)
-    await page.waitForTimeout(150)
-    const told = (await heard(page)).filter((what) => !what.startsWith('scroll'))
-    if (expected) expect(told).toEqual(expected)
-    for (const [field, text] of Object.entries(shows)) expect(await page.inputValue(field)).toBe(text)
-    expect(faults).toEqual([])
-    await context.close()
-  },
-)
+test.for(cases)('$what', async ({ page: name = 'elements', act, heard: expected, shows = {} }) => {
+  const context = await browser.newContext({ ...phoneSize, hasTouch: true })
+  const page = await context.newPage()
+  const faults = faultsOf(page)
+  await page.goto(`${trial.address}?page=${name}`)
+  await page.waitForSelector('[data-list]')
+  await act(page)
+  const told = () => page.evaluate(() => window.heard.filter((what) => !what.startsWith('scroll')))
+  if (expected) await expect.poll(told).toEqual(expected)
+  // Nothing follows.
+  await page.waitForTimeout(150)
+  if (expected) expect(await told()).toEqual(expected)
+  for (const [field, text] of Object.entries(shows)) expect(await page.inputValue(field)).toBe(text)
+  expect(faults).toEqual([])
+  await context.close()
+})
 
 test('header and footer are open exactly while the page says so', async () => {
   const page = await browser.newPage(phoneSize)
@@ -287,19 +291,20 @@ test('header and footer are open exactly while the page says so', async () => {
       .then((box) => Math.round(box!.y))
   const closed = await top()
   await set(page, `list.refreshing.value = 'show'`)
-  expect(await top()).toBe(closed + 50)
+  await expect.poll(top).toBe(closed + 50)
   await set(
     page,
     `list.refreshing.value = 'hide'; list.refreshing.value = 'show'; list.refreshing.value = 'hide'`,
   )
-  expect(await top()).toBe(closed)
+  await expect.poll(top).toBe(closed)
   await page.mouse.move(180, 400)
   await page.mouse.wheel(0, 1e5)
   await rest(page)
   await set(page, `list.loading.value = 'show'`)
-  expect(await page.getByText('加载更多').isVisible()).toBe(true)
-  const footer = await page.getByText('加载更多').boundingBox()
-  expect(footer!.y + footer!.height).toBeLessThanOrEqual(812 - 45 + 1)
+  const footer = page.getByText('加载更多')
+  await footer.waitFor()
+  const end = async () => await footer.boundingBox().then((box) => box!.y + box!.height)
+  await expect.poll(end).toBeLessThanOrEqual(812 - 45 + 1)
   await page.close()
 })
 

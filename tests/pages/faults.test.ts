@@ -63,11 +63,14 @@ async function settled() {
   await quiet(phone)
 }
 
+const wayBack = { message: 'the way back' }
 async function leave() {
   await back(phone)
   // A form may ask whether it is to be saved.
-  if (await phone.locator('.box').count()) await press(phone, '取消')
-  await expect.poll(stack, { message: 'the way back' }).toBe(1)
+  const questions = () => phone.locator('.box').count()
+  await expect.poll(async () => (await stack()) === 1 || (await questions()) > 0, wayBack).toBe(true)
+  if (await questions()) await press(phone, '取消')
+  await expect.poll(stack, wayBack).toBe(1)
 }
 
 const again = '加载失败，点击重试'

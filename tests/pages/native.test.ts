@@ -23,8 +23,8 @@ beforeEach(async () => {
 afterEach(() => page.close())
 
 async function open(name: string): Promise<void> {
-  await page.evaluate(`phones['main-mv'].navigator.push({ address: 'puppet?${name}' })`)
-  await there(name)
+  await page.evaluate(`heard.length = 0; phones['main-mv'].navigator.push({ address: 'puppet?${name}' })`)
+  await page.waitForFunction(`heard.includes('${name} appears')`)
 }
 const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }
@@ -190,8 +190,8 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   expect(await stack()).toContain('b')
 
   await page.evaluate(`
-    phones.b.toast('保存成功')
-    phones.b.toast('保存成功')
+    phones.b.toast('保存成功', 60)
+    phones.b.toast('保存成功', 60)
     phones.b.toast('')
     void phones.b.pick({ items: ['甲'] }).then(({ result }) => heard.push(result))`)
   await page.getByText('甲').waitFor()
@@ -200,7 +200,11 @@ test('the user goes back from a box first; a page takes its boxes along, but not
     .poll(() => page.evaluate('heard.filter((what) => !what.includes(" "))'))
     .toEqual(['', 'cancel'])
   expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功'])
-  expect(await page.evaluate('document.activeElement.innerText'), 'the keyboard is where it was').toBe('a')
+  await expect
+    .poll(() => page.evaluate('document.activeElement.innerText'), {
+      message: 'the keyboard is where it was',
+    })
+    .toBe('a')
 
   const late = `phones.b.confirm({ message: '太晚了', cancel: '关' })`
   expect(await page.evaluate(late)).toBe('')
@@ -220,7 +224,7 @@ test('a page that only loads can be left by both ways, unless something else is 
     await load(true)
     await leave()
     await expect.poll(stack).not.toContain('b')
-    expect(await marks()).toBe(0)
+    await expect.poll(marks).toBe(0)
   }
 })
 
@@ -264,6 +268,23 @@ test('a phone that does not tell its place is waited for once', async () => {
   await page.evaluate(`tell({ coords: { latitude: 31.2, longitude: 121.5 } })
     navigator.geolocation.getCurrentPosition = (hear) => hear({ coords: { latitude: 31.2, longitude: 121.5 } })`)
   expect(await ask()).toMatchObject({ city: '上海市' })
+})
+
+test('whether there is a line is asked of the server, which may be on the same machine', async () => {
+  const ask = () =>
+    page.evaluate(`Promise.all([
+      phones.a.native.network.isNetworkAvailable(),
+      phones.a.http({ method: 'GET', address: location.href }).then(({ status }) => status),
+    ])`)
+  await page.evaluate(`Object.defineProperty(navigator, 'onLine', { value: false })`)
+  expect(await ask()).toEqual(['true', 200])
+  await page.context().setOffline(true)
+  expect(await ask(), 'no answer').toEqual(['false', -1])
+  const farAway = `phones.a.http({ method: 'GET', address: 'http://server.invalid/' })`
+  expect(await page.evaluate(farAway), 'nothing leaves the phone').toMatchObject({ status: 0 })
+  await page.context().setOffline(false)
+  await page.evaluate('phone.sim.set({ online: false })')
+  expect(await ask(), 'nothing was sent').toEqual(['false', 0])
 })
 
 test('files are given up when nothing moves any more, however long they take', async () => {

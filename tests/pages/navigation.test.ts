@@ -225,7 +225,7 @@ test('a step back that is refused uses up none of the browser', async () => {
       await page.goBack()
       await expect.poll(() => page.evaluate('history.state'), { message: why }).toBe(1)
     }
-    expect(await stackOf(page), why).toEqual(['main-mv', 'a', 'b'])
+    await expect.poll(() => stackOf(page), { message: why }).toEqual(['main-mv', 'a', 'b'])
     await page.evaluate(end!)
   }
   await page.goBack()
@@ -334,7 +334,7 @@ test('Escape goes back after a click beside the phone too, but first empties the
   await expect.poll(() => stackOf(page)).toEqual(['main-mv', 'a'])
   await page.fill('input[type=search]', 'x')
   await page.keyboard.press('Escape')
-  expect(await page.inputValue('input[type=search]')).toBe('')
+  await expect.poll(() => page.inputValue('input[type=search]')).toBe('')
   expect(await stackOf(page)).toEqual(['main-mv', 'a'])
   await page.close()
 })

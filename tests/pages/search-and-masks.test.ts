@@ -48,7 +48,7 @@ test('dialog and mask report what was pressed, after they have closed', async ()
   for (const answer of ['确认', '取消']) {
     await send('changeState', open)
     await tap(answer)
-    expect(await dialogs.count()).toBe(0)
+    await expect.poll(() => dialogs.count()).toBe(0)
   }
   await send('changeState', open)
   await page.mouse.click(180, 780)
@@ -74,11 +74,13 @@ test('an update that is a must stays on the screen', async () => {
   await page.getByLabel('立即更新').click()
   await page.mouse.click(10, 10)
   expect(await page.getByText('新版本9.9').isVisible()).toBe(true)
-  expect(await run(`phones.bench.storage.read('flyParams')`)).toEqual({ result: 'success', data: '' })
+  await expect
+    .poll(() => run(`phones.bench.storage.read('flyParams')`))
+    .toEqual({ result: 'success', data: '' })
 
   await place('shadow-tip', { showmodal: true, showmodalclose: true })
   await page.getByLabel('关闭').click()
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
   await page.close()
 })
 
@@ -120,11 +122,11 @@ test('the bar with counts drops a request that comes while it moves', async () =
   await bar.getByText('我的').click()
   expect(await heard()).toEqual(['switchPage {"page":1}'])
 
-  await page.evaluate(`widget().tabbarState({ state: 'away' }), widget().tabbarState({ state: 'show' })`)
-  await page.waitForTimeout(450)
-  expect((await bar.boundingBox())!.y).toBe(812)
+  const height = async () => (await bar.boundingBox())!.y
+  // Each answers when its movement has ended.
+  await page.evaluate(`Promise.all(['away', 'show'].map((state) => widget().tabbarState({ state })))`)
+  expect(await height()).toBe(812)
   await send('tabbarState', { state: 'show' })
-  await page.waitForTimeout(450)
-  expect((await bar.boundingBox())!.y).toBe(812 - 50)
+  expect(await height()).toBe(812 - 50)
   await page.close()
 })

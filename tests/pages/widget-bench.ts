@@ -11,6 +11,8 @@ export async function openBench(browser: Browser, trial: { address: string }, pl
   await page.waitForFunction(() => 'place' in window)
   const run = <T>(script: string) => page.evaluate<T>(script)
   const shownPage = page.locator('.page[data-page=bench]')
+  // The phone answers in the order that it was asked in: what a tap has set going has then reached the page.
+  const settled = () => run(`phones.bench.storage.read('').then(() => phones.bench.storage.read(''))`)
   return {
     page,
     run,
@@ -20,8 +22,14 @@ export async function openBench(browser: Browser, trial: { address: string }, pl
     tap: (text: string) => page.getByText(text, { exact: true }).click(),
     tapPicture: (at: number) => shownPage.locator('img').nth(at).click(),
     /** what the widget has reported since the last question */
-    heard: () => run<string[]>(`heard.splice(0).filter((what) => !/appears$/.test(what))`),
-    shown: async () => (await shownPage.innerText()).split(/\s+/).join(' ').trim(),
+    async heard() {
+      await settled()
+      return run<string[]>(`heard.splice(0).filter((what) => !/appears$/.test(what))`)
+    },
+    async shown() {
+      await settled()
+      return (await shownPage.innerText()).split(/\s+/).join(' ').trim()
+    },
     pictures: () => shownPage.locator('img').count(),
   }
 }

@@ -27,14 +27,14 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
   await page.goto(new URL('/?page=components/gallery', trial.address).href)
   const samples = page.locator('[data-widget]')
   await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()
-  await page.waitForTimeout(100)
-  const blank = await samples.evaluateAll((all) =>
-    all
-      .filter((sample) => !sample.querySelector('.stage > *')?.clientHeight)
-      .map((sample) => sample.dataset.widget),
-  )
+  const blank = () =>
+    samples.evaluateAll((all) =>
+      all
+        .filter((sample) => !sample.querySelector('.stage > *')?.clientHeight)
+        .map((sample) => sample.dataset.widget),
+    )
+  await expect.poll(blank).toEqual([])
   expect(await samples.count()).toBeGreaterThan(150)
-  expect(blank).toEqual([])
   expect(faults.filter((fault) => !fault.includes('Failed to load resource'))).toEqual([])
   await page.close()
 })
@@ -119,7 +119,7 @@ test('a title bar reports its taps, and leaves room for the status strip', async
   await place('fly-navheader', { left: back, from: '北京', to: '上海' })
   expect(await height()).toBe(44)
   await run(`phones.bench.navigator.push({ address: 'puppet?next' })`)
-  await page.waitForTimeout(50)
+  await page.getByRole('heading', { name: 'next' }).waitFor()
   await run(`document.querySelector('.page[data-page=bench] header [aria-label] img').click()`)
   expect(await heard()).toEqual(['onbackclick'])
   await page.waitForFunction(() => !document.querySelector('.page[data-page=bench]'))
@@ -147,10 +147,10 @@ test('a tab host starts all of its pages and shows one of them', async () => {
 
   await place('top-bar', { tabItems: tabs, selectedIndex: '1', navtitle: '审批' })
   await page.waitForFunction(() => ['one', 'two', 'three'].every((name) => name in window.phones))
-  expect(await visible()).toEqual(['two'])
+  await expect.poll(visible).toEqual(['two'])
   await choose('three')
   await choose('three')
-  expect(await visible()).toEqual(['three'])
+  await expect.poll(visible).toEqual(['three'])
   // Never under the head, however often a tab was tapped.
   expect((await page.locator('h1:visible', { hasText: 'three' }).boundingBox())!.y).toBeGreaterThanOrEqual(
     108,
@@ -164,12 +164,11 @@ test('a tab host starts all of its pages and shows one of them', async () => {
   expect(await visible()).toEqual([])
   await choose('two')
   await choose('one')
-  await page.waitForTimeout(30)
   expect((await heard()).sort()).toEqual(['count 1', 'count 2', 'tabBar {"index":0}', 'tabBar {"index":1}'])
 
   // Other pages choose a tab without an event.
   await place('bottom-bar', { tabItems: tabs })
-  expect(await visible()).toEqual(['one'])
+  await expect.poll(visible).toEqual(['one'])
   await run(`phones.one.channel('managerPush').post('managerPush')`)
   await expect.poll(visible).toEqual(['two'])
   await run(`phones.one.channel('tabbarItemSelect').post('0')`)
@@ -194,7 +193,7 @@ test('sheets open and close by message, and report what was chosen', async () =>
   await tap('拍照')
   expect([await shown(), await heard()]).toEqual(['', ['openCamera']])
   await send('dialogshow', { show: true })
-  expect(await page.getByRole('dialog').innerText()).toBe('')
+  await expect.poll(() => page.getByRole('dialog').innerText()).toBe('')
 
   await place('dialog-change', {
     current: '￥1800',

@@ -33,14 +33,14 @@ function directive<E extends Event>(
   return { beforeMount: keep, updated: keep }
 }
 
-/** Follows a finger from its press; `end` runs once, when it leaves or moves on. */
-function whilePressed(down: PointerEvent, end: () => void): () => void {
+/** Follows a finger from its press; `end` runs once: when it leaves, with the event of that, or when it moves on. */
+function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
   const following = { signal: over.signal, capture: true }
-  const finish = () => {
+  const finish = (left?: Event) => {
     if (over.signal.aborted) return
     over.abort()
-    end()
+    end(left)
   }
   for (const name of ['pointerup', 'pointercancel']) addEventListener(name, finish, following)
   addEventListener(
@@ -94,6 +94,8 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
 }, offerToKeys)
 
 const held = new WeakSet<Event>()
+/** How long a long press lasts at least, in milliseconds. */
+const longPress = 500
 
 export const vLongpress = directive<PointerEvent>((element, handlers) => {
   element.classList.add('pressable')
@@ -101,11 +103,18 @@ export const vLongpress = directive<PointerEvent>((element, handlers) => {
   element.addEventListener('pointerdown', (event) => {
     if (event.button || !event.isPrimary || held.has(event)) return
     held.add(event)
-    const finish = whilePressed(event, () => clearTimeout(timer))
-    const timer = setTimeout(() => {
-      finish()
+    const run = () => {
       refuseTap()
       handlers.run(event)
-    }, 500)
+    }
+    const finish = whilePressed(event, (left) => {
+      clearTimeout(timer)
+      // A busy phone may hear of the release before its timer.
+      if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
+    })
+    const timer = setTimeout(() => {
+      finish()
+      run()
+    }, longPress)
   })
 })

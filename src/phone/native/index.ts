@@ -2,6 +2,7 @@
 // those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
+import { http } from '../http'
 import { navigatorOf, wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { prepared, record, simulated } from '../sim'
@@ -76,7 +77,12 @@ export function createNative(page: PageInstance): Native {
     contact: createContact(page),
     permission: { checkPermission: granted, requestPermission: granted },
     network: {
-      isNetworkAvailable: async () => (simulated.online && navigator.onLine ? 'true' : 'false'),
+      async isNetworkAvailable() {
+        // Without a network a browser takes itself for offline, also when its server is on the same machine.
+        const isThere =
+          navigator.onLine || (await http({ method: 'HEAD', address: location.origin })).status > 0
+        return simulated.online && isThere ? 'true' : 'false'
+      },
     },
     tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
     event: { openURL: (address) => navigatorOf(page).push({ address }) },
