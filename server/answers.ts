@@ -37,7 +37,11 @@ export function known<T>(found: T | undefined): T {
 export class SignedOut extends Error {}
 
 /** Success. A text is shown by the page, so there is none unless something must be said. */
-export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({ retCode: answered.yes, retMsg, data })
+export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
+  retCode: answered.yes,
+  retMsg,
+  data,
+})
 
 /** Success without anything to tell but a text. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: answered.yes, retMsg })

@@ -141,6 +141,8 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     if (error instanceof Refusal) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: answered.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
+    // The phone has hung up while it was sending: that is no fault, and nobody hears the answer.
+    if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: answered.failed, retMsg: '系统错误' }, 500)
   })

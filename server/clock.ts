@@ -14,8 +14,9 @@ export function momentOf(text: string): Date | undefined {
   if (!found) return undefined
   const [year, month, day, hour, minute, second] = found.slice(1).map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
-  const real =
-    date.getMonth() === month - 1 && date.getDate() === day && hour < 24 && minute < 60 && second < 60
+  // The years up to 99 would be those of the last century.
+  const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
+  const real = isDay && hour < 24 && minute < 60 && second < 60
   return real ? date : undefined
 }
 

@@ -1,4 +1,5 @@
 // Reads what a request carries. Nothing in it is trusted: a field of the wrong kind is refused, a missing one is empty.
+import { readCode } from '../src/shared/codes/code'
 import { refuse } from './answers'
 import { dayOf, momentOf } from './clock'
 
@@ -50,12 +51,21 @@ export class Fields<out Names> {
     >
   }
 
-  /** A number, also when it comes as text; undefined when there is none. */
+  /** A code of this table, "" when there is none. An unknown one is refused, and never taken for another. */
+  code<Code extends string>(name: keyof Names & string, table: Readonly<Record<string, Code>>): Code | '' {
+    const text = this.text(name)
+    const code = readCode(table, text)
+    if (text && !code) throw refuse('bad')
+    return code ?? ''
+  }
+
+  /** A number, also when it comes as text, as people write it; undefined when there is none. */
   number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
     if (text === '') return undefined
+    const isWritten = typeof this.#read(name) === 'number' || /^-?(\d+\.?\d*|\.\d+)$/.test(text)
     const value = Number(text)
-    if (!Number.isFinite(value)) throw refuse('bad')
+    if (!isWritten || !Number.isFinite(value)) throw refuse('bad')
     return value
   }
 

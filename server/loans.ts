@@ -159,7 +159,8 @@ export const loans = family((world) => {
       const loanTotal = body.amount('loanAmount', largestSum)
       const purpose = body.text('purpose', 80).trim()
       const planRepayDate = body.day('planRepayDate')
-      if (!loanType || !loanTotal || !purpose) throw refuse('bad')
+      if (!loanTotal) throw refuse('借款金额必须大于0')
+      if (!loanType || !purpose) throw refuse('bad')
       const isTravel = loanType === LoanUse.travel
       const trip = (name: 'goTime' | 'returnTime' | 'startCity' | 'destCity') =>
         isTravel ? body.text(name, 50) : ''

@@ -36,6 +36,12 @@ export function once<Sent, Answer>(
   }
 }
 
+/**
+ * A lifetime for what somebody may want twice, as the same lunch: a line or a proxy repeats at once, a person fills in
+ * a form again. The client itself may send the same up to a minute later, and looks first what has become of it.
+ */
+export const soon = 10_000
+
 /** The same for what only adds a row: whether one with just these values is there already. */
 export const isThere = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
   rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))

@@ -3,7 +3,7 @@ import { sum } from '../src/rules/amounts'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
 import { done, ok, refuse } from './answers'
 import { merchantOf } from './meals'
-import { once } from './numbers'
+import { once, soon } from './numbers'
 import { family } from './operations'
 import { quotaOf } from './quotas'
 
@@ -29,8 +29,8 @@ export const payments = family((world) => {
   }
 
   return {
-    async qrcodePay({ user, body }) {
-      const merchant = merchantOf(body.text('qrCode'))
+    qrcodePay: once(async ({ user, body }) => {
+      const merchant = merchantOf(body.text('qrCode').trim())
       if (!merchant) throw refuse('无效的收款码')
       const bill = body.number('billAmount') ?? 0
       if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw refuse('请输入正确的金额')
@@ -52,12 +52,12 @@ export const payments = family((world) => {
         links: merchant.links,
       })
       return ok({ orderId: orderNo, confirmTime: recordTime })
-    },
+    }, soon),
 
     payChange: once(async ({ user, body }) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw refuse('支付密码为6位')
-      const reset = body.text('action') === PasswordProof.smsCode
+      const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       if (reset) sms.check(SmsPurpose.payPassword, user.mobile, body)
       else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
       await payPasswords.set(user.userId, password)

@@ -11,6 +11,9 @@ import { documentsOf } from './org'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
 
+/** what a person writes of his profile himself */
+const profileTexts = ['email', 'temCnapsNo', 'temAccountOpenBank', 'idCard', 'birthday'] as const
+
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
 export const people = family(({ tables, org, numbers }) => {
@@ -59,11 +62,13 @@ export const people = family(({ tables, org, numbers }) => {
     },
 
     userUpdate({ user, body }) {
-      const fields = ['email', 'temCnapsNo', 'temAccountOpenBank', 'idCard', 'birthday'] as const
+      // An empty text empties a field: one that is missing was never meant to.
+      const sent = ['documentType', 'sex', 'temAccountNo', ...profileTexts] as const
+      if (!sent.every((name) => body.has(name))) throw refuse('bad')
       const changes: Partial<Employee> = {
-        ...Object.fromEntries(fields.map((name) => [name, body.text(name, 100)])),
-        documentType: readCode(IdentityType, body.text('documentType')) ?? '',
-        sex: readCode(Sex, body.text('sex')) ?? '',
+        ...Object.fromEntries(profileTexts.map((name) => [name, body.text(name, 100)])),
+        documentType: body.code('documentType', IdentityType),
+        sex: body.code('sex', Sex),
       }
       const card = body.text('temAccountNo', 100)
       if (card !== masked(user.temAccountNo)) {
@@ -76,8 +81,8 @@ export const people = family(({ tables, org, numbers }) => {
     },
 
     userEdit({ user, body }) {
-      for (const name of ['portraitKey', 'jobTitle'] as const) user[name] = body.text(name, 100) || user[name]
-      user.sex = readCode(Sex, body.text('sex')) ?? user.sex
+      const sent = { ...body.written({ portraitKey: 100, jobTitle: 100 }), sex: body.code('sex', Sex) }
+      Object.assign(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
       return done('修改成功')
     },
 

@@ -83,8 +83,8 @@ export const quotas = family((world) => {
       const remark = body.text('remark', 40)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
+      if (!applyQuota) throw refuse('目标额度必须大于0')
       const fits =
-        applyQuota &&
         remark &&
         (!quotaEndDate || quotaEndDate >= clock.today()) &&
         (!approverId || approversOf(user).some(({ userId }) => userId === approverId))

@@ -1,5 +1,4 @@
 // Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
-import { readCode } from '../src/shared/codes/code'
 import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
@@ -72,8 +71,10 @@ export const travellers = family(({ tables, org }) => {
       if (!name) throw refuse('请输入姓名')
       if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw refuse('证件号码格式不正确')
       if (!/^\d{11}$/.test(phone)) throw refuse('手机号码格式不正确')
-      const type = body.number('type') === TravellerType.child ? TravellerType.child : TravellerType.adult
-      const identityType = readCode(IdentityType, body.text('identityType')) ?? ''
+      const typed = body.number('type') ?? TravellerType.adult
+      const type = Object.values(TravellerType).find((code) => code === typed)
+      if (type === undefined) throw refuse('bad')
+      const identityType = body.code('identityType', IdentityType)
       const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const
       if (!isThere(tables.travellers, traveller)) tables.travellers.push(traveller)
       return done()

@@ -4,22 +4,27 @@ import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
 import { Subject } from '../src/shared/codes/messages'
-import { MatterState, MatterType, noMatter, TripTab } from '../src/shared/codes/trips'
+import {
+  MatterState,
+  MatterType,
+  noMatter,
+  TripDirection,
+  TripMethod,
+  TripTab,
+} from '../src/shared/codes/trips'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
 import { largestSum } from './loans'
-import { once } from './numbers'
+import { once, soon } from './numbers'
 import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
 
-const cityFields = [
-  'tripDir',
-  'tripMethod',
+const tripTexts = [
   'startTime',
   'startCity',
   'startCityName',
@@ -65,7 +70,8 @@ function createMatters({ tables, org, flow }: World) {
 
   const answer = (matter: MatterRow): Matter => ({
     ...matter,
-    purpose: matter.purpose || `${codeName('MATTER_TYPE', matter.matterType)} ￥${matter.matterAmount}`,
+    purpose:
+      matter.purpose || `${codeName('MATTER_TYPE', matter.matterType)} ￥${matter.matterAmount.toFixed(2)}`,
     matterAmount: amountOf(matter),
     applyUser: org.person(matter.applyBy),
     acntDeptName: org.deptName(matter.acntDeptId),
@@ -95,9 +101,17 @@ export const trips = family((world) => {
   flow.register(kind)
 
   function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
-    const fields = Object.fromEntries(cityFields.map((name) => [name, sent.text(name, 50)]))
-    if (!momentOf(fields.startTime)) throw refuse('bad')
-    return { ...(fields as Pick<Trip, (typeof cityFields)[number]>), userId: user.userId, endTime: '' }
+    const texts = Object.fromEntries(tripTexts.map((name) => [name, sent.text(name, 50)]))
+    const tripDir = sent.code('tripDir', TripDirection)
+    const tripMethod = sent.code('tripMethod', TripMethod)
+    if (!momentOf(texts.startTime) || !tripDir || !tripMethod) throw refuse('bad')
+    return {
+      ...(texts as Pick<Trip, (typeof tripTexts)[number]>),
+      tripDir,
+      tripMethod,
+      userId: user.userId,
+      endTime: '',
+    }
   }
   const ownTrip = (user: Employee, tripId: string) =>
     tables.trips.find((trip) => trip.tripId === tripId && trip.userId === user.userId)
@@ -105,7 +119,7 @@ export const trips = family((world) => {
   return {
     serialnoGet: ({ user }) => ok(numbers.draw(user)),
 
-    travelAddTrip({ user, body }) {
+    travelAddTrip: once(({ user, body }) => {
       const sent = body
         .list('items')
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
@@ -116,7 +130,7 @@ export const trips = family((world) => {
         return trip.tripId
       })
       return ok({ tripId })
-    },
+    }, soon),
 
     travelTripUpdate({ user, body }) {
       Object.assign(known(ownTrip(user, body.text('tripId'))), readTrip(user, body))

@@ -188,17 +188,21 @@ function createClaimForm(world: World) {
       const lineIds = lines.map(({ lineId }) => lineId)
       if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds))) throw refuse('该发票已被使用')
 
+      const businessNature = body.text('businessNature')
+      if (businessNature && !natureName(businessNature)) throw refuse('bad')
       // The form keeps what was typed before another type was chosen.
       const isHosting = reimType === ClaimType.guests
+      const attendNumber = (isHosting && body.number('attendNumber')) || ''
+      if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber))) throw refuse('bad')
       return {
         reimNo,
         applyBy: user.userId,
         applyTime: clock.time(),
         reimType,
         reimStatus: ClaimState.open,
-        businessNature: body.text('businessNature', 50),
+        businessNature,
         customer: isHosting ? body.text('customer', 200) : '',
-        attendNumber: (isHosting && body.number('attendNumber')) || '',
+        attendNumber,
         applyDesc: body.text('remarks', 200),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),

@@ -1,6 +1,6 @@
 // Consumption records: kept by their owner until a claim holds them.
 import { Scene } from '../../src/shared/codes/accounting'
-import { isOneOf, readCode } from '../../src/shared/codes/code'
+import { isOneOf } from '../../src/shared/codes/code'
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import {
@@ -17,6 +17,7 @@ import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
+import { once, soon } from '../numbers'
 import { family, type Body } from '../operations'
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
@@ -85,13 +86,6 @@ const texts = {
   remarks: 200,
 } as const
 
-/** A code that may be left out; an unknown one is refused. */
-function optional<Code extends string>(table: Readonly<Record<string, Code>>, text: string): Code | '' {
-  const code = readCode(table, text)
-  if (text && !code) throw refuse('bad')
-  return code ?? ''
-}
-
 /** A day or time as it is kept; an hour without its zero gets one. */
 function readTime(text: string): string {
   if (!text) return ''
@@ -106,7 +100,7 @@ export const consumption = family((world) => {
 
   /** The fields that a form decides, of a new record or a known one. */
   function read(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
-    const reimItem = readCode(CostKind, body.text('reimItem'))
+    const reimItem = body.code('reimItem', CostKind)
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
     const retinues = org.colleagues(user, body.list('retinues'))
@@ -117,9 +111,9 @@ export const consumption = family((world) => {
     if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
     return {
       ...body.written(texts),
-      tripDir: optional(TripDirection, body.text('tripDir')),
-      invoiceKind: optional(InvoiceKind, body.text('invoiceKind')),
-      insuranceType: optional(InsuranceType, body.text('insuranceType')),
+      tripDir: body.code('tripDir', TripDirection),
+      invoiceKind: body.code('invoiceKind', InvoiceKind),
+      insuranceType: body.code('insuranceType', InsuranceType),
       reimItem,
       files,
       invoiceId,
@@ -128,7 +122,7 @@ export const consumption = family((world) => {
       startDate: readTime(body.text('startDate')),
       endDate: readTime(body.text('endDate')),
       invoiceTax: body.text('invoiceTax') ? body.amount('invoiceTax') : ('' as const),
-      lineType: readCode(Payer, body.text('lineType')) ?? Payer.person,
+      lineType: body.code('lineType', Payer) || Payer.person,
       retinues: retinues.map(({ userId, userName }) => ({ userId, userName, relatedNo: '' })),
       acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
       temReimburseAccountings: accounting
@@ -154,7 +148,7 @@ export const consumption = family((world) => {
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
   return {
-    reimLineAdd({ user, body }) {
+    reimLineAdd: once(({ user, body }) => {
       const line: LineRow = {
         ...read(user, body),
         lineId: numbers.next('X'),
@@ -167,7 +161,7 @@ export const consumption = family((world) => {
       }
       tables.lines.push(line)
       return ok(line.lineId)
-    },
+    }, soon),
 
     reimLineUpdate({ user, body }) {
       const line = changeable(user, body.text('lineId'))
@@ -191,8 +185,8 @@ export const consumption = family((world) => {
     },
 
     reimLineDelete({ user, body }) {
-      const ids = body.texts('lineIds').filter(find)
-      const gone = new Set(ids.map((lineId) => changeable(user, lineId)))
+      const own = body.texts('lineIds').filter((lineId) => find(lineId)?.applyBy === user.userId)
+      const gone = new Set(own.map((lineId) => changeable(user, lineId)))
       tables.lines = tables.lines.filter((line) => !gone.has(line))
       return done('删除成功')
     },

@@ -46,7 +46,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
 
     modifyPwd: once(async (call) => {
       const { body } = call
-      const reset = body.text('action') === PasswordProof.smsCode
+      const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
       const password = body.text('newPassword')
       if (password.length < 6 || password.length > 20) throw refuse('密码长度应为6-20位')

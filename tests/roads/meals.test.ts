@@ -139,9 +139,12 @@ test('a payment whose answer is lost is not made again', async () => {
   await scanned
   expect(await page.locator('[data-page$="meal/main"]').count()).toBe(1)
 
-  for (const status of [502, 500]) {
+  for (const [status, bill] of [
+    [502, '10'],
+    [500, '11'],
+  ] as const) {
     const before = paid()
-    await amount(page).fill('10')
+    await amount(page).fill(bill)
     app.server.behave('qrcodePay', { status, done: true, times: 1 })
     await confirm(page)
     await toast(page, '支付结果未知，请在“我的订单”中查看')

@@ -60,7 +60,10 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
     [{ payPassword: '000000' }, '支付密码错误'],
   ]
   for (const [fields, retMsg] of refused) expect(await pay(fields)).toMatchObject({ retCode: '400', retMsg })
-  const { data } = await pay()
+  // Somewhere on the line the payment is repeated; a code that was typed may end with a blank.
+  const answers = await Promise.all(Array.from({ length: 12 }, () => pay({ qrCode: 'PAY-M001 ' })))
+  const [{ data }] = answers
+  expect(new Set(answers.map((answer) => answer.data?.orderId))).toEqual(new Set([data.orderId]))
   expect((await server.get(user, 'mealOrderQuery')).items[0]).toMatchObject({
     orderNo: data.orderId,
     recordAmount: 8.5,
@@ -70,11 +73,14 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   expect((await server.get(user, 'costMy')).balance).toBe(1676.98)
 
   // Five wrong tries close the account for ten minutes, also when they come together.
-  const tries = await Promise.all(Array.from({ length: 8 }, () => pay({ payPassword: '000000' })))
+  const tries = await Promise.all(Array.from({ length: 8 }, (_, at) => pay({ payPassword: `00000${at}` })))
   expect(tries.filter(({ retMsg }) => retMsg === '支付密码错误')).toHaveLength(5)
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误次数过多，请稍后再试' })
   server.wait(600)
-  expect(await pay()).toMatchObject({ retCode: '200' })
+  const again = await pay()
+  server.wait(60)
+  expect((await pay()).data.orderId, 'the same lunch for a colleague').not.toBe(again.data.orderId)
+  server.wait(60)
   const change = { action: '2', oldPassword: '246810', newPassword: 'abc123' }
   expect(await server.ask(user, 'payChange', change)).toMatchObject({ retMsg: '修改成功' })
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误' })

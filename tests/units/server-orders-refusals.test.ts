@@ -118,6 +118,46 @@ test('changes and refunds of tickets that may not', async () => {
   expect(await change('F20241104', 1), 'after a change that failed').toMatchObject({ retCode: '200' })
 })
 
+const line = { reimItem: '20', reimAmount: 16, lineDate: '2024-05-18', retinues: [{ userId: user }] }
+const traveller = { name: '张三', identityNo: 'E00001001', phone: '13800001001', type: 0, identityType: '12' }
+const trip = { tripDir: '1', tripMethod: '1', startTime: '2024-05-28' }
+const bad = '请求参数有误'
+
+test.each<[OperationName, object, Record<string, unknown>, string]>([
+  ['userEdit', { portraitKey: 'p', jobTitle: '经理', sex: '1' }, { sex: 'x', jobTitle: {} }, bad],
+  ['userUpdate', {}, { sex: 'x', documentType: '99', email: undefined }, bad],
+  ['flyAddPerson', traveller, { identityType: 'x', type: 7 }, bad],
+  ['reimLineAdd', line, { lineType: 'x', reimAmount: '0x10', lineDate: '0001-05-18', reimItem: 'x' }, bad],
+  ['reimLineAdd', line, { reimAmount: '1e5' }, bad],
+  ['travelAddTrip', [trip], { 0: { ...trip, tripDir: 'x' } }, bad],
+  [
+    'reimAdd',
+    { reimType: '20', customer: '客户', reimLines: [{ lineId: 'X1013' }] },
+    { attendNumber: -3.5 },
+    bad,
+  ],
+  [
+    'loanAdd',
+    { loanType: '20', loanAmount: 10, purpose: '备用金', planRepayDate: '2024-06-20', acntDeptId: 'd-21' },
+    { loanAmount: '0.00' },
+    '借款金额必须大于0',
+  ],
+  ['quotaApply', { targetQuota: '10', remark: 'x' }, { targetQuota: '0.00' }, '目标额度必须大于0'],
+])('%s with one wrong field changes nothing', async (name, fields, wrong, retMsg) => {
+  const server = startWorld()
+  const no = await server.get(user, 'serialnoGet')
+  const numbers = { loanNo: no, reimNo: no, applyNo: no }
+  const profile = name === 'userUpdate' && (await server.get(user, 'userGet'))
+  const good = Array.isArray(fields) ? fields : { ...numbers, ...profile, ...fields }
+  const before = structuredClone(server.world.tables)
+  for (const [field, value] of Object.entries(wrong)) {
+    const answer = await server.ask(user, name, changed(good, field, value))
+    expect(answer, field).toMatchObject({ retCode: '400', retMsg })
+  }
+  expect(server.world.tables).toEqual(before)
+  expect(await server.ask(user, name, good)).toMatchObject({ retCode: '200' })
+})
+
 test('no wrong field brings a booking down', async () => {
   const server = startWorld()
   const junk = [null, true, {}, [], [null], [[]], '__proto__', 'x'.repeat(3000), -1, 1e308, '2024-02-31']

@@ -47,6 +47,7 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
     server.ask(userId, 'reimLineAdd', { ...meal(userId), ...fields })
   const invoiceId = await scan(server, user, '00000042')
   const { data: lineId } = await save(user, { invoiceId })
+  server.wait(60)
   expect(await save(user, { invoiceId })).toMatchObject(used)
   expect(await save(user, { fileIds: [{ fileId: invoiceId }] }), 'as a picture').toMatchObject(used)
   expect(await save('u-1013', { invoiceId: await scan(server, 'u-1013', '00000042') })).toMatchObject(used)

@@ -57,9 +57,11 @@ test('a foreign number is answered like an unknown one', async () => {
           retCode: '400',
           retMsg: '单据不存在或无权查看',
         })
-  expect(await server.ask('u-1006', 'reimLineDelete', { lineIds: ['X1001'] })).toMatchObject({
-    retCode: '400',
-  })
+  // Whoever deletes finds them gone, as after a lost answer.
+  const { lines } = server.world.tables
+  const remove = (lineId: string) => server.ask('u-1006', 'reimLineDelete', { lineIds: [lineId] })
+  expect(await remove('X1001')).toEqual(await remove('X00000000'))
+  expect(server.world.tables.lines).toEqual(lines)
   expect(await server.ask('u-1041', 'userGet', { userId: 'u-1001' })).toMatchObject({ retCode: '400' })
   expect(await server.get('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).toMatchObject([
     { loanNo: 'L20240201' },

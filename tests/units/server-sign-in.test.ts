@@ -92,9 +92,10 @@ test('a hidden card number comes back as it was told, or whole', async () => {
   const server = startWorld()
   const card = () => server.world.org.staff('u-1001')?.temAccountNo
   const whole = card()
-  const { temAccountNo: hidden } = await server.get('u-1001', 'userGet')
+  const profile = await server.get('u-1001', 'userGet')
+  const { temAccountNo: hidden } = profile
   const save = async (temAccountNo: string) =>
-    (await server.ask('u-1001', 'userUpdate', { temAccountNo })).retCode
+    (await server.ask('u-1001', 'userUpdate', { ...profile, temAccountNo })).retCode
   expect([await save(hidden), card()]).toEqual(['200', whole])
   expect([await save(hidden.replace(/.$/, '9')), card()]).toEqual(['400', whole])
   expect([await save('6200999999991001'), card()]).toEqual(['200', '6200999999991001'])

@@ -1,6 +1,6 @@
 // What comes over the wire: broken and hostile requests, uploads, and a server that misbehaves on demand.
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
-import { get } from 'node:http'
+import { get, request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
@@ -75,6 +75,26 @@ test('a server of this machine answers to its own names only', async () => {
     const hosts = ['localhost:80', '127.0.0.1', 'stranger.example', '127.0.0.1.stranger.example']
     expect(await Promise.all(hosts.map(ask))).toEqual([404, 404, 421, 421])
     expect(printed).toEqual(Array(2).fill('GET /webapp/entry%0Aforged'))
+  } finally {
+    await server.close()
+  }
+})
+
+test('a phone that hangs up while it sends is no fault of the server', async () => {
+  const printed: string[] = []
+  const server = await listen({ print: (line) => printed.push(line) })
+  const headers = { 'x-auth-token': server.world.sessions.open('u-1001'), 'content-length': '100' }
+  const options = { method: 'POST', headers, agent: false }
+  try {
+    for (const { path } of [operations.loanAdd, operations.reimLineAdd]) {
+      const sending = request(server.address + path, options).on('error', () => {})
+      sending.write('{')
+      await vi.waitFor(() => expect(sending.socket?.bytesWritten).toBeGreaterThan(100))
+      sending.destroy()
+    }
+    // What it has done about them is done before this is answered.
+    await fetch(server.address)
+    expect(printed).toEqual([])
   } finally {
     await server.close()
   }

@@ -42,14 +42,14 @@ export const claims = {
       /** only what a refill brought with it */
       loanNo?: string
     }
-  >('/kvt-tem/tem/reim/add', { show: 'show' }),
+  >('/kvt-tem/tem/reim/add'),
   reimQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<ClaimRow>>(
     '/kvt-tem/tem/reim/my',
   ),
   reimCount: operation<undefined, { inPrsCount: number; inPrsAmount: number }>('/kvt-tem/tem/reim/count'),
   reimGet: operation<{ reimNo: string }, Claim>('/kvt-tem/tem/reim/get'),
   reimRefill: operation<{ reimNo: string }, Refill>('/kvt-tem/tem/reim/refill'),
-  reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw', { show: 'show' }),
+  reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw'),
   /** sends the claim as a document */
   getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
 

@@ -38,9 +38,7 @@ export const consumption = {
     /** the new file ids, by the position of the pictures sent */
     string[]
   >('/kvt-tem/tem/reimfile/add'),
-  reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete', {
-    show: 'show',
-  }),
+  reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
   /** pictures by whether a claim holds them, or checked invoices */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(

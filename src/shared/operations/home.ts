@@ -17,10 +17,8 @@ export const home = {
     /** the session token */
     string
   >('/kvt-sys/sys/passport/login'),
-  logout: operation<undefined>('/kvt-sys/sys/passport/logout', { show: 'show' }),
-  modifyPwd: operation<{ loginNo: string } & NewPassword>('/kvt-sys/sys/passport/modify_password', {
-    show: 'modify',
-  }),
+  logout: operation<undefined>('/kvt-sys/sys/passport/logout'),
+  modifyPwd: operation<{ loginNo: string } & NewPassword>('/kvt-sys/sys/passport/modify_password'),
   sendCode: operation<
     { action: SmsPurpose; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string },
     /** the key that goes back with the code */

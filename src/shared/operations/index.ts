@@ -1,5 +1,14 @@
 // Every operation of the API server, one entry for each: its path, what is sent and what is answered.
 // The client makes its functions from them and the sample server its routes.
+//
+// How one is called (`api.ts` does it): a POST to the server's address and the path, with a JSON body unless the entry
+// tells otherwise. The header `x-auth-token` has what `login` answered, or "0"; `kvt-api-version`, `kvt-client-version`
+// and `kvt-client-os` say who asks. The answer is `{ retCode, retMsg, data }` under HTTP 200, refusals too:
+// - 200: done, with its data.
+// - 400: refused; 500: failed. The user reads `retMsg`.
+// - 501, of `flyCreateOrderCheck` alone: a question. The user reads `retMsg`, and who means it goes on to `flyOrderCreate`.
+// - 600: nothing was found. The page that asked has its own way to tell it.
+// HTTP 401 means that the session is over: the client forgets the token and leads to the sign-in page.
 import { approvals } from './approvals'
 import { claims } from './claims'
 import { consumption } from './consumption'

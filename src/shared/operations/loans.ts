@@ -28,7 +28,7 @@ export const loans = {
       remarks: string
       retinues: ColleagueRecord[]
     }
-  >('/kvt-tem/tem/loan/add', { show: 'show' }),
+  >('/kvt-tem/tem/loan/add'),
   loanQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<Loan>>(
     '/kvt-tem/tem/loan/my',
   ),
@@ -37,7 +37,7 @@ export const loans = {
     { count: number; loanAmount: number; repayingCount: number; repayingAmount: number }
   >('/kvt-tem/tem/loan/loancount'),
   loanGet: operation<{ loanNo: string }, Loan>('/kvt-tem/tem/loan/get'),
-  loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw', { show: 'show' }),
+  loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw'),
   /** sends the loan as a document */
   getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
   /** the loans that a claim can offset */
@@ -56,11 +56,11 @@ export const loans = {
       status: LoanState
       name: string
     }[]
-  >('/kvt-tem/pay/line/pending/settlement', { show: 'show' }),
+  >('/kvt-tem/pay/line/pending/settlement'),
   relationReimQuery: operation<
     { applyNo: string },
     { reimNo: string; status: Claim['reimStatus']; applyTime: string; amount: number }[]
-  >('/kvt-tem/pay/line/correlation/reimburse', { show: 'show' }),
+  >('/kvt-tem/pay/line/correlation/reimburse'),
   repayQuery: operation<{ page: number; limit: number; state: RepayTab }, Paged<Repay>>(
     '/kvt-tem/tem/repay/my',
   ),

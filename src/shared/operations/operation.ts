@@ -4,8 +4,8 @@ export interface Operation {
   path: string
   /** what the argument is: the JSON body unless told otherwise; "query" is one key=value, "suffix" follows the path */
   argument?: 'query' | 'suffix' | 'none'
-  /** "check" leaves it to the caller to show a failure; "show" and "modify" are like none */
-  show?: 'check' | 'show' | 'modify'
+  /** "check" leaves it to the caller to show a failure */
+  show?: 'check'
 }
 
 /** An operation with what is sent and what it answers where it succeeds: both are types only, and no values. */

@@ -9,10 +9,8 @@ import type { TravelStandard } from '../records/traveller'
 import { operation } from './operation'
 
 export const personal = {
-  userUpdate: operation<ProfileUpdate>('/kvt-ent/ent/staff/update', { show: 'show' }),
-  userEdit: operation<Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>>('/kvt-ent/ent/staff/edit', {
-    show: 'show',
-  }),
+  userUpdate: operation<ProfileUpdate>('/kvt-ent/ent/staff/update'),
+  userEdit: operation<Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>>('/kvt-ent/ent/staff/edit'),
   /** `certificateNo` is empty for a new document */
   certificateAdd: operation<Certificate & { userId: string }>('/kvt-ent/ent/user/certificate/add'),
   certificateGetTypes: operation<{ userId: string; certificateNo: string }, Record<string, IdentityType>[]>(

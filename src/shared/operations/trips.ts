@@ -40,10 +40,10 @@ export const trips = {
   travelDetail: operation<{ matterNo: string }, Matter>('/kvt-tem/tem/business_trip/query_detail'),
   travelWithDraw: operation<{ matterNo: string }>('/kvt-tem/tem/business_trip/withdraw'),
   travelCount: operation<undefined, { count: number }>('/kvt-tem/tem/matter/querycount'),
-  matterAdd: operation<Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>>(
-    '/kvt-tem/tem/matter/add',
-    { show: 'show' },
-  ),
+  matterAdd:
+    operation<Pick<Matter, 'matterNo' | 'matterType' | 'matterAmount' | 'applyDesc'>>(
+      '/kvt-tem/tem/matter/add',
+    ),
   matterQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<Matter>>(
     '/kvt-tem/tem/matter/my',
   ),
@@ -51,7 +51,7 @@ export const trips = {
   matterApproval: operation<{ applyNo: string; attitude: Attitude; attitudeDesc: string }>(
     '/kvt-tem/tem/matter/approve',
   ),
-  matterWithdraw: operation<{ matterNo: string }>('/kvt-tem/tem/matter/withdraw', { show: 'show' }),
+  matterWithdraw: operation<{ matterNo: string }>('/kvt-tem/tem/matter/withdraw'),
 
   // No page calls these.
   travelApproval: operation<undefined>('/kvt-tem/tem/business_trip/business_application_approval'),

@@ -46,7 +46,7 @@ export interface Staff {
   orgMsg: string
 }
 
-/** What the user may change of his profile, with what goes back unchanged. */
+/** What the user may change of his profile, with what goes back unchanged. It is sent whole: what is empty is emptied. */
 export type ProfileUpdate = Pick<
   Staff,
   | 'endCode'
