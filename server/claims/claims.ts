@@ -22,8 +22,8 @@ import type { ClaimRow, Employee } from '../tables'
 import type { World } from '../world'
 import { freeLines, showLine } from './consumption'
 import { holds } from './holding'
-import { isClaimed, ownsReceipt } from './invoices'
-import { allowanceFor, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
+import { isClaimed, receiptOf } from './invoices'
+import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
@@ -32,13 +32,14 @@ function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
 
-  /** The allowance rows for which an approver grants another amount. */
+  /** The allowance rows for which an approver grants another amount than the one that stands. */
   const granted = (claim: ClaimRow, rows: With<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
     rows.flatMap((sent) => {
       const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
       if (!row) throw refuse('bad')
       const amount = sent.amount('realTravelAllewanAmount')
-      return sent.text('realTravelAllewanAmount') === '' ? [] : [{ row, amount }]
+      const isOther = sent.text('realTravelAllewanAmount') !== '' && amount !== allowanceOf(row)
+      return isOther ? [{ row, amount }] : []
     })
 
   const kind: Kind = {
@@ -57,7 +58,13 @@ function createClaims(world: World) {
         totalAmount,
       }
     },
-    check: (no, body) => void granted(find(no)!, body.list('temUserTravelRecords')),
+    check(no, body) {
+      const claim = find(no)!
+      const changes = granted(claim, body.list('temUserTravelRecords'))
+      // Who tells what he has read decides on that. What he corrected himself was saved before.
+      const isRead = !changes.length && body.number('checkAmount') === sumsOf(claim).actualAmount
+      if (body.has('checkAmount') && !isRead) throw refuse('报销金额已变化，请核对后重试')
+    },
     decided(no, decision) {
       const claim = find(no)!
       const { passed, last, at, body } = decision
@@ -180,11 +187,14 @@ function createClaimForm(world: World) {
           loan.loanStatus !== LoanState.toRepay ||
           offsettable(tables, loan) <= 0
         )
-          throw refuse('借款单不能冲抵')
+          throw refuse(`借款单${no}已不能冲抵`)
       }
 
-      const reimFiles = body.list('reimFiles').map((file) => ({ fileId: file.text('fileId') }))
-      if (!reimFiles.every(({ fileId }) => ownsReceipt(tables, user, fileId))) throw refuse('bad')
+      const reimFiles = body.list('reimFiles').map((file) => {
+        const receipt = receiptOf(tables, user, file.text('fileId'))
+        if (!receipt) throw refuse('所附发票已删除，请重新添加')
+        return { fileId: receipt.fileId, resourcePath: receipt.fileKey }
+      })
       const lineIds = lines.map(({ lineId }) => lineId)
       if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds))) throw refuse('该发票已被使用')
 
@@ -264,6 +274,7 @@ export const claims = family((world) => {
       const { reimNo, reimType, customer, attendNumber, retinues, acntDeptId, acntUnitId, applyDesc } = claim
       const { businessNature } = claim
       const free = new Map(freeLines(world, user).map((line) => [line.lineId, line]))
+      const lineIds = claim.reimLines.map(({ lineId }) => lineId)
       return ok({
         reimNo,
         reimType,
@@ -275,6 +286,9 @@ export const claims = family((world) => {
           return line ? [showLine(world, line)] : []
         }),
         lostLines: claim.reimLines.filter(({ lineId }) => !free.has(lineId)),
+        reimFiles: claim.reimFiles.filter(
+          ({ fileId }) => receiptOf(tables, user, fileId) && !isClaimed(tables, fileId, lineIds),
+        ),
         acntDeptId,
         acntUnitId,
         applyDesc,

@@ -22,7 +22,7 @@ import { family, type Body } from '../operations'
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
 import { holderOf } from './holding'
-import { handOver, isClaimed, ownsReceipt } from './invoices'
+import { handOver, isClaimed, receiptOf } from './invoices'
 
 /** Whether everything is there that a claim asks of a record of its kind. */
 function isComplete(line: LineRow): boolean {
@@ -72,7 +72,7 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(tables, lineId))
 
-/** Texts of a record with their longest length. */
+/** Texts of a record with their longest length. A journey has as many legs and flights as it has. */
 const texts = {
   startPoint: 20,
   endPoint: 20,
@@ -80,8 +80,8 @@ const texts = {
   wentPlace: 20,
   hotelName: 50,
   merchantName: 25,
-  flightNo: 50,
-  flightRoute: 50,
+  flightNo: 2000,
+  flightRoute: 2000,
   purpose: 200,
   remarks: 200,
 } as const
@@ -106,7 +106,7 @@ export const consumption = family((world) => {
     const retinues = org.colleagues(user, body.list('retinues'))
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
     const fits =
-      retinues.length && files.length <= 20 && receipts.every((fileId) => ownsReceipt(tables, user, fileId))
+      retinues.length && files.length <= 20 && receipts.every((fileId) => receiptOf(tables, user, fileId))
     if (!reimItem || !fits) throw refuse('bad')
     if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
     return {

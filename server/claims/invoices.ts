@@ -56,8 +56,9 @@ export function invoiceData(
   }
 }
 
-export const ownsReceipt = ({ receipts }: Tables, { userId }: Employee, fileId: string): boolean =>
-  receipts.some((receipt) => receipt.fileId === fileId && receipt.applyBy === userId)
+/** Somebody's own receipt. */
+export const receiptOf = ({ receipts }: Tables, { userId }: Employee, fileId: string): Receipt | undefined =>
+  receipts.find((receipt) => receipt.fileId === fileId && receipt.applyBy === userId)
 
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
@@ -240,7 +241,7 @@ export const invoices = family((world) => {
 
     reimDelete({ user, body }) {
       const fileId = body.text('invoiceId') || body.text('fileId')
-      if (!ownsReceipt(tables, user, fileId)) throw refuse('none')
+      if (!receiptOf(tables, user, fileId)) throw refuse('none')
       const { lineId, reimNo } = holdersOf(world, fileId)
       if (lineId !== noHolder || reimNo !== noHolder) throw refuse('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)

@@ -42,12 +42,9 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
 }
 
 /** What is granted where an approver has said so, else what was applied for. */
-export const allowanceSum = (rows: readonly Allowance[]): number =>
-  sum(
-    ...rows.map(({ realTravelAllewanAmount: granted, travelAllewanAmount }) =>
-      granted === '' ? travelAllewanAmount : Number(granted),
-    ),
-  )
+export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmount }: Allowance): number =>
+  granted === '' ? travelAllewanAmount : Number(granted)
+export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
 /** The sums of a claim, all worked out from its records, allowances and shares. */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {

@@ -27,9 +27,9 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const holds = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      (reimFiles.some(({ fileId }) => holds(fileId)) ||
+      // What a rejected claim has let go of may have been deleted since: it goes on showing the picture.
+      (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
-          // What a rejected claim has let go of may have been deleted since: it goes on showing the picture.
           ({ invoiceId, fileIds }) =>
             holds(invoiceId) || fileIds.some(({ resourcePath }) => resourcePath === key),
         )) &&

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { usePhone } from '@/phone'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
@@ -61,7 +62,7 @@ interface PageDecision {
   /** who only reads isn't offered a decision */
   isApprover: boolean
   /** the application, which is read again when the server refuses */
-  record: { load(): Promise<void> }
+  record: { data?: unknown; load(): Promise<void> }
   /** what the approver is told whatever he decided */
   said?: string
 }
@@ -88,6 +89,11 @@ export function usePageDecision({ channel, isApprover, record, said }: PageDecis
     'components/hotel/order-approval',
   )
   const { isOpen, look } = useOpenTask(applyNo, isApprover)
+  // Whatever made the page read it again may have closed it.
+  watch(
+    () => record.data,
+    (_, before) => before && isApprover && look(),
+  )
 
   return {
     isOpen,

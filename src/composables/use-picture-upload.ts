@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
 import type { UploadAnswer } from '@/phone/native/file-chooser'
-import { useShared, type ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord, type Utils } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
@@ -8,6 +8,13 @@ import { useBusy } from './use-busy'
 import { isUnsure } from './use-sending'
 
 export type StoredPicture = UploadedFile & ChosenPicture
+
+/** Pictures as the server names them, by their file keys, with the addresses that they are shown from. */
+export const shownPictures = (
+  pictures: readonly ChosenPicture[] | undefined,
+  { pictureAddress }: Pick<Utils, 'pictureAddress'>,
+): ChosenPicture[] =>
+  (pictures ?? []).map(({ fileId, resourcePath }) => ({ fileId, resourcePath: pictureAddress(resourcePath) }))
 
 /** One of the phone's ways to take pictures to the company. */
 type Way = (address: string, token: string, userId: string) => Promise<UploadAnswer>

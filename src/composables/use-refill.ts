@@ -9,18 +9,22 @@ import { useRefusal } from './use-refusal'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 
-/** Opens the form of a rejected application with what it held. `from` is the page on which the user asks for it. */
+/**
+ * Opens the form of a rejected application with what it held. `from` is the page on which the user asks for it. False
+ * when the server refuses: the application isn't what that page shows any more.
+ */
 export function useRefill(kind: ApplicationKind) {
   const { key, form, rejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy({ mayLeave: true })
   const tellRefusal = useRefusal()
-  return once(async (no: string, from: 'list' | 'detail'): Promise<void> => {
+  return once(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
     const { retCode, data } = answer
-    if (retCode !== answered.yes || !data) return tellRefusal(answer)
-    await utils.openWith(key, data, form, { edit: '1', type: from })
+    if (retCode === answered.yes && data) await utils.openWith(key, data, form, { edit: '1', type: from })
+    else tellRefusal(answer)
+    return retCode !== answered.no
   })
 }
 

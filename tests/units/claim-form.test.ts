@@ -8,6 +8,7 @@ import {
   claimedOf,
   dropLines,
   editLine,
+  factsOf,
   newDraft,
   paidByCompany,
   paidByPerson,
@@ -203,4 +204,20 @@ test('an allowance needs a person, an amount and times in their order', () => {
   expect(checkAllowance(allowance({ ...times, travelBackTime: '2024-05-05 18:00:00' }), '12')).toBe(
     '去程时间不能大于返程时间',
   )
+})
+
+test.for<[isSame: boolean, change: object]>([
+  [true, { remarks: '已补充', merchantName: '示例餐厅', fileIds: [] }],
+  // The editor writes an hour without its zero, and has no text for what it doesn't ask.
+  [true, { lineDate: '2024-05-06 8:30:00', reimAmount: '100.00', acntDeptId: '' }],
+  [false, { lineType: '0' }],
+  [false, { reimItem: '20' }],
+  [false, { lineDate: '2024-05-07 08:30:00' }],
+  [false, { retinues: [person('Li')] }],
+  [false, { acntDeptId: 'd-2' }],
+])('records that were read are those that are claimed: %s with %o', ([isSame, change]) => {
+  const texts = createDates(() => new Date())
+  const others = [line('b', { acntDeptId: '' })]
+  const read = factsOf([line('a', { acntDeptId: '' }), ...others], texts)
+  expect(factsOf([line('a', { acntDeptId: '', ...change }), ...others], texts) === read).toBe(isSame)
 })

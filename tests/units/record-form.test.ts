@@ -9,7 +9,9 @@ import {
   newForm,
   type RecordForm,
 } from '../../src/components/consume/record-form'
+import { recordTexts } from '../../src/components/consume/record-texts'
 import { tells } from '../../src/rules/claims/cost-kinds'
+import type { CodeTableRecord } from '../../src/shared'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { HandedLine } from '../../src/shared/records/line'
 
@@ -159,4 +161,23 @@ test('an invoice tells what its kind of cost needs', () => {
   })
   expect(formOfInvoice(invoice, '30')).toMatchObject({ lineDate: '', travelCity: '北京', hotelName: '示例' })
   expect(formOfInvoice(invoice, '')).toMatchObject({ reimItem: '', lineDate: '', merchantName: '示例' })
+})
+
+test('a record that was noted without an amount needs a typed one, be it nothing', () => {
+  const noted = { reimItem: '11', reimAmount: 0, autoStatus: '1', retinues: own, ...journey } as const
+  const opened = { ...formOf(noted), ...journey }
+  expect(checkRecord(opened)).toBe('请输入金额')
+  expect(checkRecord({ ...formOf({ ...noted, autoStatus: '2' }), ...journey })).toBeUndefined()
+  expect(checkRecord({ ...opened, reimAmount: '0' })).toBeUndefined()
+})
+
+test('a code without a name shows nothing, no code a prompt', () => {
+  const shown = (line: Partial<HandedLine>, code?: CodeTableRecord) =>
+    recordTexts(line, code)
+      .filter(({ place }) => ['reimItem', 'tripDir'].includes(place))
+      .map(({ value, prompt }) => value || prompt)
+  const code = { REIM_ITEM: { 12: '火车票' }, TRIP_DIR: {} }
+  expect(shown({ reimItem: '12', tripDir: '3' }, code)).toEqual(['火车票', undefined])
+  expect(shown({ reimItem: '13' }, code)).toEqual([undefined, '请选择行程'])
+  expect(shown({ reimItem: '12' })).toEqual(['请选择费用科目', '请选择行程'])
 })

@@ -97,3 +97,38 @@ test('a copied record that is handed over leaves the original its pictures', asy
     expect((await server.app.request(picture, { headers })).status, owner).toBe(200)
   }
 })
+
+test('the receipts of a claim are seen by who reads it, and kept when it is filled in anew', async () => {
+  const server = startWorld()
+  const user = 'u-1014'
+  const approver = server.world.org.staff(user)!.director!.userId
+  const { data: lineId } = await server.ask(user, 'reimLineAdd', meal(user))
+  const fileKey = server.world.files.add(user, 'image/png', new Uint8Array([1]))
+  const [fileId] = await server.get(user, 'reimUpload', [{ fileKey, reimNo: '0' }])
+  const invoiceId = await scan(server, user, '00000062')
+  const reimNo = await server.get(user, 'serialnoGet')
+  const reimFiles = [{ fileId }, { fileId: invoiceId }]
+  const form = { reimNo, reimType: '40', reimLines: [{ lineId }], reimFiles }
+  await server.get(user, 'reimAdd', form)
+
+  expect((await server.get(approver, 'reimGet', { reimNo })).reimFiles).toEqual([
+    { fileId, resourcePath: fileKey },
+    { fileId: invoiceId, resourcePath: '' },
+  ])
+  const picture = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${fileKey}`
+  const seenBy = async (userId: string) => {
+    const headers = { 'x-auth-token': server.world.sessions.open(userId) }
+    return (await server.app.request(picture, { headers })).status
+  }
+  expect(await seenBy(approver)).toBe(200)
+  expect(await seenBy('u-1013')).not.toBe(200)
+
+  await server.get(approver, 'workflowApproval', { applyNo: reimNo, attitude: 0, attitudeDesc: '' })
+  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toHaveLength(2)
+  // What another record holds by now can't be claimed here.
+  await server.get(user, 'reimLineAdd', { ...meal(user), invoiceId })
+  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toMatchObject([{ fileId }])
+  await server.get(user, 'reimDelete', { fileId })
+  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toEqual([])
+  expect(await seenBy(approver), 'on the rejected claim').toBe(200)
+})

@@ -2,6 +2,7 @@
 import type { Decision } from '@/composables/use-decision'
 import { settings } from '@/settings'
 import { ApplyType, FlightTask, type Attitude } from '@/shared/codes/approvals'
+import { isOneOf } from '@/shared/codes/code'
 import type { ApprovalTask } from '@/shared/records/approval'
 import type { PageLink } from '@/shared/tables'
 import type { DecisionChannel } from '@/shared/tables/approvals'
@@ -172,5 +173,5 @@ export const decisionOn = (task: ApprovalTask, attitude: Attitude): Decision => 
     applyType: isChange(task) ? 'change' : 'order',
     safeCode: settings.safeCode,
   }),
-  ...(task.applyType === ApplyType.hotel && { checkAmount: task.payAmount }),
+  ...(isOneOf(task.applyType, ApplyType.hotel, ApplyType.claim) && { checkAmount: task.payAmount }),
 })

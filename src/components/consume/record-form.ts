@@ -5,7 +5,7 @@ import { refusalOfTax } from '@/rules/claims/invoice-tax'
 import type { ColleagueRecord } from '@/shared'
 import { checks, texts } from '@/shared/business/validators'
 import { isOneOf } from '@/shared/codes/code'
-import { CostKind, freeKinds, Payer } from '@/shared/codes/lines'
+import { AutoState, CostKind, freeKinds, Payer } from '@/shared/codes/lines'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
 import { cut } from '@/shared/utils/checks'
@@ -55,9 +55,13 @@ export const newForm = (): RecordForm => ({
   fileIds: [],
 })
 
-/** A stored record in the form. The date is what a copy hardly ever shares with it. */
+/**
+ * A stored record in the form. The date is what a copy hardly ever shares with it, and the amount what nobody knows of a
+ * record that the system has noted without one.
+ */
 export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
-  const { lineDate, reimAmount, invoiceTax, lineType, retinues, fileIds } = line
+  const { lineDate, reimAmount, invoiceTax, lineType, retinues, fileIds, autoStatus } = line
+  const isFree = reimAmount === 0 && autoStatus !== AutoState.noted
   const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
   const form: RecordForm = {
     ...newForm(),
@@ -65,7 +69,7 @@ export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
       RecordForm,
       (typeof plain)[number]
     >),
-    reimAmount: reimAmount ? texts.toDecimal(reimAmount) : reimAmount === 0 ? 0 : '',
+    reimAmount: reimAmount ? texts.toDecimal(reimAmount) : isFree ? 0 : '',
     startDate: dayOf(line.startDate),
     endDate: dayOf(line.endDate),
     invoiceTax: hasTax ? texts.toDecimal(invoiceTax) : '',

@@ -1,6 +1,6 @@
 // A consumption record as rows to be read.
 import { insurances, payers, tells } from '@/rules/claims/cost-kinds'
-import type { CodeTableRecord } from '@/shared'
+import type { CodeNames, CodeTableRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
@@ -21,10 +21,13 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = tells({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
+  // A code that the company's table lacks has no name; a prompt stands where there is no code.
+  const named = (table: CodeNames<string> | undefined, own: string, prompt: string) =>
+    [table?.[own], table && own ? undefined : prompt] as const
   const rows: [place: keyof HandedLine, label: string, value: string | undefined, prompt?: string][] = [
-    ['reimItem', '消费类型', code?.REIM_ITEM?.[reimItem], '请选择费用科目'],
+    ['reimItem', '消费类型', ...named(code?.REIM_ITEM, reimItem, '请选择费用科目')],
     ['reimAmount', reimItem === CostKind.stay ? '价税合计' : '金额', numberOf(line.reimAmount)],
-    ['tripDir', '行程', code?.TRIP_DIR?.[tripDir], '请选择行程'],
+    ['tripDir', '行程', ...named(code?.TRIP_DIR, tripDir, '请选择行程')],
     ['invoiceTax', '专票税额', Number(line.invoiceTax) ? numberOf(line.invoiceTax) : ''],
     ['wentPlace', '办事单位', line.wentPlace],
     [
@@ -45,7 +48,7 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
     ['hotelName', '酒店名称', line.hotelName],
     ['remarks', '备注', line.remarks],
     ['lineType', '付款方', line.lineType && payers[line.lineType]?.name],
-    ['invoiceKind', '发票性质', code?.INVOICE_KIND?.[invoiceKind], '请选择发票性质'],
+    ['invoiceKind', '发票性质', ...named(code?.INVOICE_KIND, invoiceKind, '请选择发票性质')],
   ]
   const common: (keyof HandedLine)[] = ['reimItem', 'reimAmount', 'remarks', 'lineType']
   return rows

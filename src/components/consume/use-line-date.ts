@@ -4,8 +4,8 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * The date row of a record. For a departure the time is asked for right after the day. An iPhone's pickers need a
- * moment between them, and there the next tap asks for the time as long as none was picked.
+ * The date row of a record. For a departure the time is asked for right after the day: nothing else can be opened in
+ * between. On an iPhone the next tap asks for the time as long as none was picked.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()
@@ -32,8 +32,6 @@ export function useLineDate(form: RecordForm) {
     if (!data) return
     form.lineDate = data
     if (!tells(form, 'lineTime')) return
-    isTimeNext = isIOS
-    if (isIOS) phone.after(500, pickTime)
-    else await pickTime()
+    await pickTime()
   }
 }

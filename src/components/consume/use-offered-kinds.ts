@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { useRefusal } from '@/composables/use-refusal'
 import { useShared } from '@/shared'
 import { Offer } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
@@ -6,15 +7,17 @@ import type { CostKind } from '@/shared/codes/lines'
 /** The kinds of cost that the company offers, in its own order and under its own names. */
 export function useOfferedKinds() {
   const { api } = useShared()
+  const tellRefusal = useRefusal()
   const types = shallowRef<{ code: CostKind; name: string }[]>([])
 
   return {
     types,
-    /** Does nothing once they are there. */
-    async load(): Promise<void> {
+    /** Does nothing once they are there. Who wants to choose among them (`isWanted`) hears why there are none. */
+    async load(isWanted = false): Promise<void> {
       if (types.value.length) return
-      const items = (await api.get('reimItem')) ?? []
-      types.value = items.filter(({ extattr1 }) => String(extattr1) === Offer.open)
+      const answer = await api.ask('reimItem')
+      types.value = (answer.data ?? []).filter(({ extattr1 }) => String(extattr1) === Offer.open)
+      if (isWanted && !answer.data) tellRefusal(answer)
     },
   }
 }

@@ -1,16 +1,7 @@
 import { computed } from 'vue'
-import { usePictureUpload, type StoredPicture } from '@/composables/use-picture-upload'
-import { useShared, type Utils } from '@/shared'
+import { shownPictures, usePictureUpload, type StoredPicture } from '@/composables/use-picture-upload'
+import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
-
-/** The newest first. */
-export const shownPictures = (
-  pictures: RecordForm['fileIds'],
-  { pictureAddress }: Pick<Utils, 'pictureAddress'>,
-): RecordForm['fileIds'] =>
-  pictures
-    .map(({ fileId, resourcePath }) => ({ fileId, resourcePath: pictureAddress(resourcePath) }))
-    .reverse()
 
 /** The receipts of a record. They are stored as soon as they are chosen, and belong to it once it is saved. */
 export function useRecordPictures(form: RecordForm) {
@@ -30,7 +21,8 @@ export function useRecordPictures(form: RecordForm) {
   }
 
   return {
-    reimFiles: computed(() => shownPictures(form.fileIds, utils)),
+    /** the newest first */
+    reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
     chooseImage: async () => add(await upload(form.fileIds.length)),
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)

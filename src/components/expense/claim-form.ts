@@ -1,6 +1,6 @@
 // What a claim is put together from, and the rules of its form.
 import { sum } from '@/rules/amounts'
-import { areOfOneDepartment, byDate } from '@/rules/claims/line-texts'
+import { areOfOneDepartment, byDate, lineTexts } from '@/rules/claims/line-texts'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
 import type { ChosenPicture } from '@/shared/records/invoice'
@@ -83,6 +83,20 @@ export function editLine(draft: ClaimDraft, edited: HandedLine): boolean | undef
   if (isFit) draft.lines = byDate(draft.lines.map((old) => (isEdited(old) ? line : old)))
   return isFit
 }
+
+/** All that the form shows of its records, and what its sums and allowances follow from. */
+export const factsOf = (lines: readonly HandedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
+  JSON.stringify([
+    areOfOneDepartment(lines),
+    ...lines.map((line) => [
+      line.lineId,
+      Number(line.reimAmount),
+      line.lineType,
+      line.reimItem,
+      lineTexts(line, texts),
+      line.retinues.map(({ userId }) => userId),
+    ]),
+  ])
 
 /** Drops records. Whoever was added stays, unless he was a consumer of the last one. */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {

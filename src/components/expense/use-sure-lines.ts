@@ -1,22 +1,30 @@
 import { useSelection } from '@/composables/use-selection'
-import type { HandedLine } from '@/shared/records/line'
-import type { ClaimDraft } from './claim-form'
-
-const amountsOf = (lines: readonly HandedLine[]) =>
-  JSON.stringify(lines.map(({ lineId, reimAmount }) => [lineId, reimAmount]))
+import { byDate } from '@/rules/claims/line-texts'
+import { useShared } from '@/shared'
+import { factsOf, type ClaimDraft } from './claim-form'
+import { renewOffsets } from './loan-offsets'
 
 /**
- * Records can have changed on another phone, or here though the answer was lost: the server would claim another amount
- * than the form shows, or refuse the claim for ever. Answers what keeps it from being sent.
+ * Records and loans can have changed on another phone, or here though the answer was lost: the server would claim
+ * something else than the form shows, or refuse the claim for ever. Answers what keeps it from being sent.
  */
 export function useSureLines(draft: ClaimDraft) {
+  const { api, business } = useShared()
   const { selected, set, check } = useSelection()
+
+  async function checkLoans(): Promise<string | undefined> {
+    const loans = await renewOffsets(api, draft.loans)
+    if (!loans) return '暂时无法核对借款单，请稍后重试'
+    if (JSON.stringify(loans) === JSON.stringify(draft.loans)) return undefined
+    draft.loans = loans
+    return '关联借款已有变动，请核对后提交'
+  }
 
   return async (): Promise<string | undefined> => {
     set(draft.lines)
     if (!(await check([]))) return '暂时无法核对消费记录，请稍后重试'
-    if (amountsOf(selected.value) === amountsOf(draft.lines)) return undefined
-    draft.lines = [...selected.value]
+    if (factsOf(selected.value, business) === factsOf(draft.lines, business)) return checkLoans()
+    draft.lines = byDate(selected.value)
     return '消费记录已有变动，请核对后提交'
   }
 }

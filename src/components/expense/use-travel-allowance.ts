@@ -1,8 +1,12 @@
 import { reactive, watch } from 'vue'
 import { useLatest } from '@/composables/use-latest'
-import { useShared } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import type { DataOf } from '@/shared/operations'
 import type { Allowance } from '@/shared/records/claim'
 import type { HandedLine } from '@/shared/records/line'
+
+const none: ResponseRecord<DataOf<'reimGetCount'>> = { retCode: answered.yes }
 
 /**
  * The travel allowance that the server reckons from the records of a journey, anew whenever they change. Until it is
@@ -12,17 +16,18 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
   const { api } = useShared()
   const latest = useLatest()
   const allowance = reactive({ amount: 0, records: [] as Allowance[], isMissing: false })
-  const none = { allowanceAmount: 0, detail: [] }
 
   function ask(): Promise<void> {
     Object.assign(allowance, { amount: 0, records: [], isMissing: false })
     const reimLines = journey().map(({ lineId }) => ({ lineId }))
     return latest(
-      reimLines.length ? api.get('reimGetCount', { reimLines }) : Promise.resolve(none),
-      (data) => {
-        const { allowanceAmount, detail } = data ?? none
-        Object.assign(allowance, { amount: allowanceAmount || 0, records: detail ?? [], isMissing: !data })
-      },
+      reimLines.length ? api.ask('reimGetCount', { reimLines }) : Promise.resolve(none),
+      ({ retCode, data }) =>
+        Object.assign(allowance, {
+          amount: data?.allowanceAmount || 0,
+          records: data?.detail ?? [],
+          isMissing: retCode !== answered.yes,
+        }),
     )
   }
   let asked = Promise.resolve()

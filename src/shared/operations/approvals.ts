@@ -35,12 +35,13 @@ export const approvals = {
     /** flights only, both */
     applyType?: 'order' | 'change'
     safeCode?: string
-    /** hotels only, both */
+    /** hotels and claims: the amount that the approver has read */
     checkAmount?: number
+    /** hotels only */
     affiliateConfirmationId?: string
     /** trips and loans only */
     isLastApprove?: 0
-    /** claims only: the allowances as the approver has corrected them */
+    /** claims only: the allowances as the approver has read or corrected them */
     temUserTravelRecords?: Allowance[]
   }>('/kvt-workflow/workflow/approve'),
   approvalHistory: operation<{ applyNo: string }, ApprovalHistoryRecord[]>(

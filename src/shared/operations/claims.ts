@@ -19,14 +19,7 @@ export const claims = {
   reimAdd: operation<
     Pick<
       Claim,
-      | 'reimNo'
-      | 'reimType'
-      | 'customer'
-      | 'attendNumber'
-      | 'acntUnitId'
-      | 'acntDeptId'
-      | 'businessNature'
-      | 'reimFiles'
+      'reimNo' | 'reimType' | 'customer' | 'attendNumber' | 'acntUnitId' | 'acntDeptId' | 'businessNature'
     > & {
       /** the rejected claim that this one replaces, "" for a new one */
       origApplyNo: string
@@ -35,6 +28,7 @@ export const claims = {
       remarks: string
       loanNos: string[]
       reimLines: LineRef[]
+      reimFiles: { fileId: string }[]
       retinues: UserRefRecord[]
       startDate: ''
       endData: ''

@@ -31,7 +31,8 @@ export interface Claim extends Required<Application> {
   /** the records as they were when the claim was submitted */
   reimLines: ConsumeLine[]
   lineCount: number
-  reimFiles: { fileId: string }[]
+  /** its own receipts, beside those of its records; `resourcePath` is the file key of the picture */
+  reimFiles: { fileId: string; resourcePath: string }[]
   userTravelRecords: Allowance[]
   /** the loans that it offsets */
   loans: { loanNo: string }[]
@@ -59,6 +60,7 @@ export type Refill = Pick<
   | 'applyDesc'
   | 'businessNature'
   | 'businessNatureName'
+  | 'reimFiles'
 > & {
   loanNo: string
   /** records that it had and that can't be claimed any more, as they were */

@@ -1,0 +1,37 @@
+// The loans that a claim pays back: another claim may have used one up since it was chosen, or a part of it.
+import type { Api } from '@/shared'
+import { texts } from '@/shared/business/validators'
+import type { DataOf } from '@/shared/operations'
+import type { LoanOffset } from '@/shared/records/loan'
+
+export type OpenLoan = DataOf<'myLoan'>['items'][number]
+
+export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
+  loanNo,
+  loanAmount: texts.toDecimal(loanBalance),
+})
+
+async function openLoans(api: Api): Promise<OpenLoan[] | undefined> {
+  const loans: OpenLoan[] = []
+  for (let page = 1, total = 1; loans.length < total; page++) {
+    const found = await api.get('myLoan', { page, limit: 100 })
+    if (!found) return undefined
+    total = found.items.length && found.totalCount
+    loans.push(...found.items)
+  }
+  return loans
+}
+
+/** The chosen loans as they can be paid back now; nothing when that can't be found out. */
+export async function renewOffsets(
+  api: Api,
+  chosen: readonly LoanOffset[],
+): Promise<LoanOffset[] | undefined> {
+  const open = chosen.length ? await openLoans(api) : []
+  return (
+    open &&
+    chosen.flatMap(({ loanNo }) =>
+      open.filter((loan) => loan.loanNo === loanNo).map((loan) => offsetOf(loan)),
+    )
+  )
+}

@@ -1,0 +1,165 @@
+// What a page of a claim shows has changed meanwhile, on another phone or in another window: nothing is booked unread.
+import type { Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { shareOut } from '../../server/claims/sums'
+import { offsettable } from '../../server/loans'
+import type { ClaimRow } from '../../server/tables'
+import { LoanState } from '../../src/shared/codes/loans'
+import { Subject } from '../../src/shared/codes/messages'
+import { startApp, type App } from '../app'
+import { back, cards, decide, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const form = 'components/expense/normal'
+const rows = (page: Page) => top(page).locator('article')
+const tick = async (page: Page, amount: string) => {
+  await quiet(page)
+  await rows(page).filter({ hasText: amount }).locator('.check').click()
+}
+const claimOf = (given: Partial<ClaimRow>) =>
+  app.server.world.tables.claims.find((claim) =>
+    Object.entries(given).every(([name, value]) => claim[name as keyof ClaimRow] === value),
+  )!
+
+test('an approver decides on the amounts that he has read', async () => {
+  const { world } = app.server
+  const claim = claimOf({ applyBy: 'u-1001', reimStatus: '20', reimType: '10' })
+  /** Another window of his grants another allowance. */
+  function grantElsewhere(amount: number) {
+    claim.userTravelRecords[0]!.realTravelAllewanAmount = amount
+    shareOut(world, claim)
+  }
+  async function isRefused(button: Locator) {
+    await quiet(page)
+    await button.click()
+    await press(page, '确定')
+    await toast(page, '报销金额已变化，请核对后重试')
+  }
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+  const agree = top(page).getByText('同意', { exact: true })
+  await cards(page, '￥466.00').click()
+  await top(page).locator('.allowance').click()
+  await fill(page, '请输入实发金额', '5000')
+  await tap(page, '保存')
+  await shows(page, '￥5066.00')
+  await back(page)
+  // The list has heard of it, and so has its question.
+  await cards(page, '￥5066.00').waitFor()
+  grantElsewhere(300)
+  await isRefused(cards(page, '￥5066.00').getByText('同意', { exact: true }))
+  await cards(page, '￥366.00').click()
+  await shows(page, '￥366.00')
+  grantElsewhere(6000)
+  await isRefused(agree)
+  await shows(page, '￥6066.00')
+  expect(claim.reimStatus).toBe('20')
+
+  // What its applicant has taken back isn't corrected any more.
+  world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
+  await decide(page, '同意', '')
+  await expect.poll(() => agree.count()).toBe(0)
+  await top(page).locator('.allowance').click()
+  await quiet(page)
+  expect(await page.getByPlaceholder('请输入实发金额').count()).toBe(0)
+  await page.close()
+})
+
+test('an allowance goes by the times that it shows', async () => {
+  const page = await app.phone({ user: '1001', page: form })
+  await pick(page, '请选择报销类型')
+  await tap(page, '请添加消费记录')
+  for (const amount of ['￥1090.00', '￥553.50']) await tick(page, amount)
+  await tap(page, '确定')
+  await top(page).locator('.allowance', { hasText: '张三' }).click()
+  app.server.behave('allowance_amount', { status: 502 })
+  await tap(page, '返程时间')
+  await press(page, '确定')
+  await press(page, '确定')
+  await tap(page, '保存')
+  await toast(page, '未能获取差旅补贴，请稍后重试')
+  const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
+  app.server.behave('allowance_amount', { body: JSON.stringify({ retCode: '200', data }) })
+  // What is typed meanwhile stands.
+  await fill(page, '请输入补贴金额', '700')
+  await tap(page, '保存')
+  await shows(page, '共9天')
+  await shows(page, '￥700.00')
+  app.server.behave('allowance_amount', undefined)
+  await page.close()
+})
+
+test('a claim pays back what its loans still owe, and keeps its receipts when it is filled in anew', async () => {
+  const { tables } = app.server.world
+  const rejected = claimOf({ reimNo: 'R20240106' })
+  const receipt = tables.receipts.find(({ applyBy, fileKey }) => applyBy === 'u-1001' && fileKey)!
+  rejected.reimFiles = [{ fileId: receipt.fileId, resourcePath: receipt.fileKey }]
+  const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
+  const pictures = top(page).getByRole('button', { name: '查看大图' })
+  await tap(page, '已驳回')
+  await cards(page, 'R20240106').getByText('查看详情').click()
+  await expect.poll(() => pictures.count()).toBe(1)
+  await tap(page, '重新填报')
+  await shows(page, '报销申请')
+  await expect.poll(() => pictures.count()).toBe(1)
+
+  // What was corrected here is no news to the form.
+  await quiet(page)
+  await rows(page).first().click()
+  await fill(page, '请填写备注', '已核对')
+  await tap(page, '保存')
+  await toast(page, '修改成功!')
+  await tap(page, '请选择相关借款单')
+  await quiet(page)
+  const loan = tables.loans.find(
+    (loan) => loan.applyBy === 'u-1001' && loan.loanStatus === LoanState.toRepay && offsettable(tables, loan),
+  )!
+  await tap(page, loan.loanNo)
+  await tap(page, '确定')
+  await shows(page, loan.loanNo)
+  // Another claim uses it up.
+  loan.loanStatus = LoanState.settled
+  await tap(page, '提交')
+  await toast(page, '关联借款已有变动，请核对后提交')
+  await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  await tap(page, '我的申请')
+  await expect.poll(() => pictures.count()).toBe(1)
+  await page.close()
+})
+
+test('nobody hands over records unaware, or claims one whose amount nobody knows', async () => {
+  // The kinds of cost come after the filter was opened.
+  app.server.behave('reimItem', { delay: 3000, times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  const filter = async (...taps: string[]) => {
+    await quiet(page)
+    await top(page).getByLabel('筛选').click()
+    for (const text of [...taps, '确定']) await tap(page, text)
+  }
+  await tick(page, '￥1180.00')
+  await filter('类型', '火车票')
+  await tick(page, '￥553.50')
+  await shows(page, '已选2条（1条未显示），共￥1733.50')
+  // It has gone to a colleague, and nobody here has heard of it.
+  app.server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!.applyBy = 'u-1006'
+  await filter('火车票')
+  await shows(page, '已选1条，共￥553.50')
+
+  await filter('飞机票')
+  const noted = rows(page).filter({ hasText: '— - — - —' })
+  const frame = () => top(page).locator('article[style*="border"]').count()
+  await noted.click()
+  await tap(page, '保存')
+  await toast(page, '请输入金额')
+  await fill(page, '请输入金额', '640')
+  await tap(page, '保存')
+  await rows(page).filter({ hasText: '￥640.00' }).waitFor()
+  await expect.poll(frame).toBe(0)
+  await page.close()
+})
