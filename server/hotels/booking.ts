@@ -1,5 +1,6 @@
 // Booking hotel rooms, and the booker's list of stays.
 import { hotelStates } from '../../src/rules/hotels/states'
+import { mostNights, mostRooms } from '../../src/rules/hotels/stay'
 import { isListed } from '../../src/rules/orders'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
@@ -16,7 +17,7 @@ import type { Employee } from '../tables'
 import { remember } from '../travellers'
 import type { World } from '../world'
 import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
-import { nightsOf, ratesOf } from './stock'
+import { nightsOf, ratesOf, tooLong } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
@@ -40,12 +41,15 @@ function readOrder(
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
   const nights = nightsOf(stay)
-  if (!offer || nights < 1 || nights > 90 || stay.arrivalDate < clock.today())
-    throw refuse('房型已售完，请重新查询')
+  if (nights > mostNights) throw refuse(tooLong)
+  if (!offer || nights < 1 || stay.arrivalDate < clock.today()) throw refuse('房型已售完，请重新查询')
 
   const rooms = body.number('numberOfRooms') ?? 0
   const latestArrivalTime = body.text('latestArrivalTime')
-  if (!Number.isInteger(rooms) || rooms < 1 || rooms > 9 || !momentOf(latestArrivalTime)) throw refuse('bad')
+  const arrival = momentOf(latestArrivalTime)
+  if (!Number.isInteger(rooms) || rooms < 1 || !arrival) throw refuse('bad')
+  if (rooms > mostRooms) throw refuse(`一个订单最多预订${mostRooms}间房`)
+  if (arrival <= clock.now()) throw refuse('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
   if (guests.length < rooms) throw refuse(`请至少添加${rooms}个入住人`)
   // The client multiplies without rounding.

@@ -1,5 +1,6 @@
 // Hotel orders as the server keeps them, and their way through approval and confirmation.
 import { sum } from '../../src/rules/amounts'
+import { needsGuarantee } from '../../src/rules/hotels/guarantee'
 import { ApplyType } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -28,6 +29,7 @@ export interface BookedStay extends Stay {
   nightlyRates: NightlyRate[]
   totalPrice: number
   latestArrivalTime: string
+  /** of a stay that is guaranteed */
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
   customers: { userId: string; name: string; overProf: KeptVerdict }[]
@@ -125,7 +127,8 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
   ): BookedStay {
     const { hotel, room, plan } = offer
     const { at = clock.time() } = options
-    const rule = guaranteeRules(draft.arrivalDate).find(({ guranteeRuleId }) => guranteeRuleId === plan.rule)
+    const { arrivalDate, latestArrivalTime: latestArrival, rooms } = draft
+    const rule = guaranteeRules(arrivalDate).find(({ guranteeRuleId }) => guranteeRuleId === plan.rule)
     const order: BookedStay = {
       ...draft,
       elongOrderId: `EL${30_000_001 + tables.hotelOrders.length}`,
@@ -138,7 +141,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
       paymentType: plan.paymentType,
       nightlyRates: ratesOf(plan, draft).nightlyRates,
       totalPrice: priceOf(offer, draft, draft.rooms),
-      guaranteeRule: rule,
+      ...(needsGuarantee(rule, { arrivalDate, latestArrival, rooms }) && { guaranteeRule: rule }),
       attitudeDesc: '',
     }
     const { approval = needsApproval(order) } = options

@@ -1,4 +1,5 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
+import { mostNights } from '../../src/rules/hotels/stay'
 import { answered, type Answered } from '../../src/shared/codes/answers'
 import { AreaType, HotelSort, Network, PictureSize, PictureType } from '../../src/shared/codes/hotels'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
@@ -9,7 +10,7 @@ import { family, type Body } from '../operations'
 import { cities } from '../seed/cities'
 import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
 import { guaranteeRules, prepayRules } from './rules'
-import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf } from './stock'
+import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooLong } from './stock'
 import type { Room, Stay, StockHotel } from './stock'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
@@ -17,7 +18,7 @@ function stayIn(clock: Clock, body: With<'arrivalDate' | 'departureDate'>, code?
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
   if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
-  if (nightsOf(stay) > 90) throw refuse('bad')
+  if (nightsOf(stay) > mostNights) throw refuse(tooLong, code)
   return stay
 }
 

@@ -1,5 +1,6 @@
 // The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
 import { sum } from '../../src/rules/amounts'
+import { mostNights } from '../../src/rules/hotels/stay'
 import { getBrandIds } from '../../src/shared/brand'
 import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
@@ -166,6 +167,9 @@ export function hotelNamed(hotelId: string): StockHotel | undefined {
 /** Friday and Saturday nights cost a fifth more. */
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(momentOf(date)!.getDay()) ? Math.round(price * 1.2) : price
+
+/** Of more nights nobody tells a price. */
+export const tooLong = `一次最多查询${mostNights}晚，请缩短入住时间`
 
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 

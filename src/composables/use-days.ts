@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { settleStay, type Stay } from '@/rules/hotels/stay'
+import { mostNights, settleStay, type Stay } from '@/rules/hotels/stay'
 import { useShared } from '@/shared'
 
 /** The phone's calendars for the day of a flight and for a stay. Undefined when the user has changed nothing. */
@@ -20,7 +20,7 @@ export function useDays() {
   }
 
   /** `nights`: the longest stay that the page can ask for */
-  async function pickStay(shown: Stay, nights = Infinity): Promise<Stay | undefined> {
+  async function pickStay(shown: Stay, nights = mostNights): Promise<Stay | undefined> {
     const { start, end } = shown
     const { data } = isIOS
       ? await calendar.showHotelCalendarWithDate(lastDay(), start, end)

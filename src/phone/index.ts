@@ -19,6 +19,7 @@ import { watchForBack } from './way-back'
 export { units } from './environment'
 export { isOn, type Flag } from './flag'
 export type { Known } from './known'
+export { useLayer } from './layers'
 export { usePhone } from './page-phone'
 export type * from './types'
 

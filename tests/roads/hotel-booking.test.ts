@@ -25,7 +25,7 @@ async function open(page: Page, plan: 0 | 1) {
   await shows(page, '预订酒店')
 }
 async function addGuest(page: Page, name: string) {
-  await tap(page, '至少添加1位入住人')
+  await tap(page, '请添加入住人')
   await tap(page, name)
   await tap(page, '完成')
 }

@@ -1,6 +1,7 @@
 // A search for hotels: its days, what its filters send, and what is shown of the answer.
 import { expect, test } from 'vitest'
 import type { Hotel, HotelSearch } from '@/shared/records/hotel'
+import { letterGroups } from '@/widgets/people/letter-groups'
 import {
   byFilter,
   byPlace,
@@ -117,7 +118,11 @@ test('distances', () =>
     '10.0km',
   ]))
 
-const plan = (averageRate: number, currentAlloment: number) => ({ averageRate, currentAlloment })
+const plan = (averageRate: number, currentAlloment: number) => ({
+  averageRate,
+  totalRate: averageRate,
+  currentAlloment,
+})
 const hotel = {
   detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
   bookingRules: [{ description: '甲' }, { description: '' }, { description: '乙' }],
@@ -138,6 +143,28 @@ test('a room is offered for its cheapest plan', () => {
     '甲 乙 ',
     '',
   ])
+})
+
+test('what a supplier leaves out takes nothing else away', () => {
+  const { rooms, images } = offeredHotel({
+    ...hotel,
+    images: [{ type: 5, locations: null }],
+    rooms: [
+      { roomId: 'a', ratePlans: null },
+      {
+        roomId: 'b',
+        ratePlans: [
+          { ...plan(300, 0), averageRate: null },
+          { ...plan(399, 3), nightlyRates: null },
+        ],
+      },
+    ],
+  } as unknown as Hotel)
+  expect(rooms.map(({ ratePlans }) => ratePlans.map(({ roomPrice }) => roomPrice))).toEqual([[], ['399.00']])
+  const offered = { ...offeredHotel(hotel), images }
+  expect(picturesOf(offered, { getImageName: String, initDevices: () => [] }).imgTypes[0]!.count).toBe(1)
+  const cities = [{ letter: null }, { letter: 'B' }, {}] as { letter?: string }[]
+  expect(letterGroups(cities, ({ letter }) => letter).map(({ items }) => items.length)).toEqual([2, 1])
 })
 
 test('pictures of a room share a tile, the others have their own', () => {

@@ -1,18 +1,12 @@
 // A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
 import { expect, test } from 'vitest'
+import { amountOf, arrivalChoices, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
 import { needsReason } from '@/rules/over-standard'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
 import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
-import {
-  amountOf,
-  arrivalChoices,
-  isLate,
-  needsGuarantee,
-  ruleOf,
-} from '../../src/components/hotel/guarantee'
 import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
 
 const now = () => new Date('2024-05-20T10:00:00')
@@ -56,16 +50,7 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
   ['in the afternoon', hours('14:00', '18:00'), ['14:00', '18:00', night1], [['18:00']], [['19:00']]],
   // The notes go by whole hours, the verdict doesn't.
   ['from half past six', hours('18:30', '23:00'), ['18:00', '23:00', night1], [['19:00']], [['18:00']]],
-  [
-    'up to two rooms',
-    rooms(2),
-    [],
-    [
-      ['20:00', 1],
-      [undefined, 2],
-    ],
-    [['20:00'], ['20:00', 3]],
-  ],
+  ['up to two rooms', rooms(2), [], [['20:00'], [undefined, 2]], [['20:00', 3]]],
   [
     'for an hour and for a number of rooms',
     { ...hours('18:00', '23:00'), ...rooms(2), isTimeGuarantee: true },
@@ -82,9 +67,9 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
     const booked = { ...plan, paymentType }
     const rule = ruleOf(booked, rules)
     const choices = arrivalChoices(arrival, rule, amountOf(booked, rule), business)
-    const needs = ([label, count]: Chosen) => {
-      const latest = choices.find((choice) => choice.label === label)?.datetime ?? ''
-      return needsGuarantee(rule, isLate(rule, arrival, latest, business), count)
+    const needs = ([label, rooms = 1]: Chosen) => {
+      const latestArrival = choices.find((choice) => choice.label === label)?.datetime
+      return needsGuarantee(rule, { arrivalDate: arrival, latestArrival, rooms })
     }
     return { notes: choices.filter(({ guarantee }) => guarantee), needs }
   }

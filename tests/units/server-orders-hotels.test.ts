@@ -102,3 +102,27 @@ test('an order needs an approval from the set amount on', async () => {
     completeCount: 1,
   })
 })
+
+test.for([
+  ['at any hour', 'P0002', '15:00', 1, true],
+  ['by nobody', 'P0001', '20:00', 1, false],
+  ['from six on', 'P0011', '20:00', 1, true],
+  ['from six on', 'P0011', '15:00', 1, false],
+  ['up to two rooms', 'P0012', '20:00', 2, true],
+  ['up to two rooms', 'P0012', '20:00', 3, false],
+] as const)(
+  'a room guaranteed %s, %s until %s, %i times: %s',
+  async ([, plan, hour, rooms, isGuaranteed]) => {
+    const server = startWorld()
+    const user = 'u-1014'
+    const guests = [user, 'u-1013', 'u-1001'].slice(0, rooms)
+    const order = await hotelRequest(server, user, { plan, rooms, guests })
+    await server.get(user, 'hotelOrderCreate', {
+      ...order,
+      latestArrivalTime: `${order.arrivalDate} ${hour}`,
+    })
+    const { affiliateConfirmationId } = order
+    const { guaranteeRule } = await server.get(user, 'hotelOrderDetailX', { affiliateConfirmationId })
+    expect(!!guaranteeRule).toBe(isGuaranteed)
+  },
+)

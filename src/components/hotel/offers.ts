@@ -4,6 +4,7 @@ import { PictureSize, PictureType } from '@/shared/codes/hotels'
 import type {
   Hotel,
   HotelPictures,
+  HotelRoom,
   LowestOffer,
   OfferedHotel,
   PictureTile,
@@ -15,6 +16,12 @@ import { scoreText } from './narrowing'
 /** Plans from the cheapest to the dearest; equal ones keep their order. */
 export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
+
+/** What the supplier tells no price for can't be booked. */
+const pricedPlans = ({ ratePlans }: HotelRoom): RatePlan[] =>
+  (ratePlans ?? [])
+    .filter(({ averageRate, totalRate }) => averageRate && totalRate)
+    .map((plan) => ({ ...plan, nightlyRates: plan.nightlyRates ?? [] }))
 
 function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOffer {
   const few = left > 0 && left < 5
@@ -40,7 +47,7 @@ export function offeredHotel(hotel: Hotel): OfferedHotel {
     rooms: (hotel.rooms ?? []).map((room) => ({
       ...room,
       roomDes: room.name,
-      ratePlans: byPrice(room.ratePlans).map((plan, place) =>
+      ratePlans: byPrice(pricedPlans(room)).map((plan, place) =>
         place ? plan : { ...plan, ...lowestOffer(plan) },
       ),
     })),
@@ -59,7 +66,8 @@ export function picturesOf(
   { getImageName, initDevices }: Pick<Business, 'getImageName' | 'initDevices'>,
 ): HotelPictures {
   const groups: HotelPictures['imgTypes'] = []
-  for (const { type, roomId = '', locations = [] } of images ?? []) {
+  for (const { type, roomId, locations: sizes } of images ?? []) {
+    const locations = sizes ?? []
     const cover = locations.findLast(({ size }) => size === PictureSize.small)?.value ?? ''
     const full = locations.findLast(({ size }) => size === PictureSize.full) ?? ''
     let group = groups.find((one) => one.type === type)
@@ -67,7 +75,7 @@ export function picturesOf(
 
     const add = (tile: Partial<PictureTile>) =>
       group.items.push({ roomId: '', count: 0, cover, name: '', devices: [], imgs: [full], ...tile })
-    const shown = type === PictureType.room ? roomId.split(',').filter(Boolean) : ['']
+    const shown = type === PictureType.room ? (roomId ?? '').split(',').filter(Boolean) : ['']
     group.count += shown.length
     for (const id of shown) {
       const tile = id && group.items.find((one) => one.roomId === id)

@@ -46,13 +46,12 @@ const hotelToBook = {
   hotelId: '10101001',
   detail: { hotelName: '示例酒店', review: { score: '4.8分' } },
   rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel_bg.png', ratePlans: [plan] }],
-  guaranteeRules: [{ guranteeRuleId: 'G1', guaranteeType: 'FirstNightCost' }],
+  guaranteeRules: [{ guranteeRuleId: 'G1', changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }],
   params: roomPictures.devices,
 } satisfies Sketch<HotelToBook>
 const hotelRate = {
   ...hotelToBook,
   rooms: hotelToBook.rooms.map((room) => ({ ...room, roomDes: room.name, area: 25, bedType: '大床1.8米' })),
-  guaranteeRules: [{ guranteeRuleId: 'G1', changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }],
 } satisfies Sketch<Stored['hotelRate']>
 const hotelConfirmInfo: Sketch<Stored['hotelConfirmInfo']> = {
   orderParams: {

@@ -1,7 +1,9 @@
 // How a rate plan is paid, and until when the room can be given up, in words.
+import { isConditional, ruleOf } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import { StayPayment } from '@/shared/codes/hotels'
 import type {
+  GuaranteeRule,
   Hotel,
   HotelRoom,
   HotelToBook,
@@ -34,11 +36,14 @@ const losses: Record<string, string | undefined> = {
   FullNightCost: `${fixed}全额房费作为违约金`,
 }
 
-function guaranteed({ guaranteeRules }: Hotel, id: string, arrival: string, dates: Dates): GivingUp {
-  const rule = guaranteeRules?.find(({ guranteeRuleId }) => guranteeRuleId === id)
+function guaranteed(
+  rule: GuaranteeRule | undefined,
+  isNeeded: boolean,
+  arrival: string,
+  dates: Dates,
+): GivingUp {
   if (!rule) return unknown
-  // Whether a guarantee is needed at all depends on the booking: its form tells.
-  if (rule.isTimeGuarantee || rule.isAmountGuarantee) return free
+  if (isConditional(rule) && !isNeeded) return free
   const before = (moment: string) => texts('免费取消', `免费变更/取消,需在${moment}之前通知`)
   switch (rule.changeRule) {
     case 'NoChange':
@@ -54,7 +59,12 @@ function guaranteed({ guaranteeRules }: Hotel, id: string, arrival: string, date
   }
 }
 
-function prepaid({ prepayRules }: Hotel, id: string, arrival: string, dates: Dates): GivingUp {
+function prepaid(
+  { prepayRules }: Pick<Hotel, 'prepayRules'>,
+  id: string,
+  arrival: string,
+  dates: Dates,
+): GivingUp {
   if (!prepayRules) return texts('免费取消')
   const rule = prepayRules.find(({ prepayRuleId }) => prepayRuleId === id)
   if (!rule) return unknown
@@ -89,8 +99,17 @@ export type PlanView = RatePlan & { morning: string; money: string; title: strin
     GivingUp & { premethod: string; precolor: string }
   >
 
-/** A plan as its row shows it. `arrival` is the day from which the deadlines are counted. */
-export function planView(plan: RatePlan, hotel: Hotel, arrival: string, dates: Dates): PlanView {
+/**
+ * A plan as its row shows it. `arrival` is the day from which the deadlines are counted. Whether a guarantee is needed
+ * may depend on the booking: only its form knows.
+ */
+export function planView(
+  plan: RatePlan,
+  hotel: Pick<Hotel, 'guaranteeRules' | 'prepayRules'>,
+  arrival: string,
+  dates: Dates,
+  isGuaranteed = false,
+): PlanView {
   const { guaranteeRuleIds: guarantee, prepayRuleIds: prepay } = plan
   const { premethod, precolor } = paymentOf(plan)
   const view = { ...plan, morning: plan.ratePlanName, money: plan.averageRate.toFixed(2), title: '艺龙' }
@@ -98,7 +117,7 @@ export function planView(plan: RatePlan, hotel: Hotel, arrival: string, dates: D
   const givingUp =
     plan.paymentType === StayPayment.atHotel
       ? guarantee
-        ? guaranteed(hotel, guarantee, arrival, dates)
+        ? guaranteed(ruleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, dates)
         : free
       : prepay
         ? prepaid(hotel, prepay, arrival, dates)

@@ -1,5 +1,6 @@
 // What the search form shows of a search, and how it finds the last one again.
 import type { Stay } from '@/rules/hotels/stay'
+import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
 
@@ -40,4 +41,16 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 export function stayFrom({ start, end }: Stay, today: string, tomorrow: string): Stay {
   if (start >= today && end >= tomorrow) return { start, end }
   return { start: today, end: end > tomorrow ? end : tomorrow }
+}
+
+type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
+
+/** The same for the days of a query. */
+export function daysFrom(
+  { arrivalDate, departureDate }: Days,
+  utils: Pick<Utils, 'getCurrentDate' | 'getTomorrow'>,
+): Days {
+  const stay = { start: arrivalDate, end: departureDate }
+  const { start, end } = stayFrom(stay, utils.getCurrentDate(), utils.getTomorrow())
+  return { arrivalDate: start, departureDate: end }
 }

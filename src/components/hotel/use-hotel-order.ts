@@ -21,7 +21,7 @@ export function useHotelOrder() {
     guests,
     /** A reason without guests stands for itself. */
     over: computed(() => {
-      const reason = order.value?.overProfDesc
+      const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandard(guests.value, reason) : reason
     }),
     /** what an approver decides, and for whom */

@@ -1,13 +1,15 @@
 // Rooms at one rate plan while they are being booked: what is offered, what the user has set, and what follows from it.
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useClock } from '@/composables/use-clock'
 import { useOffers } from '@/composables/use-offers'
 import { useRecord } from '@/composables/use-record'
+import { amountOf, arrivalChoices, isLate, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
+import { mostRooms } from '@/rules/hotels/stay'
 import { useGiven, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
 import { offerOf, priceDetail, stayOf } from './booking'
-import { amountOf, arrivalChoices, isLate, needsGuarantee, ruleOf } from './guarantee'
-import { noticeOn, plansOf, toBook } from './plan-texts'
+import { noticeOn, plansOf, planView, toBook } from './plan-texts'
 import { useRoomsNow } from './use-rooms-now'
 
 export function useRoomBooking() {
@@ -16,19 +18,8 @@ export function useRoomBooking() {
 
   function bookingOf(hotel: HotelToBook, notice?: PlanNotice) {
     const offer = offerOf(hotel, roomId, planId)
-    if (!offer) return undefined
-    const { asked } = hotel
-    const rule = ruleOf(offer.plan, offer.hotel.guaranteeRules)
-    const guarantee = amountOf(offer.plan, rule)
-    return {
-      ...offer,
-      asked,
-      notice,
-      rule,
-      guarantee,
-      choices: arrivalChoices(asked.arrivalDate, rule, guarantee, business),
-      stay: stayOf(offer, asked, business),
-    }
+    const rule = offer && ruleOf(offer.plan, hotel.guaranteeRules)
+    return offer && { ...offer, asked: hotel.asked, notice, rule, guarantee: amountOf(offer.plan, rule) }
   }
   const record = useRecord(async () => {
     const [hotel, notice] = await Promise.all([utils.read('hotelDetail'), utils.read('bookinginformation')])
@@ -51,17 +42,32 @@ export function useRoomBooking() {
   const tellChange = useOffers(renew)
 
   const roomcount = ref(1)
-  /** whether the user has set the number of rooms: one that nobody chose asks for no guarantee */
-  const isCounted = ref(false)
   const arrival = shallowRef<ArrivalChoiceRecord>()
-
-  const late = computed(() => {
-    const { rule, asked } = record.data ?? {}
-    return isLate(rule, asked?.arrivalDate ?? '', arrival.value?.datetime ?? '', business)
-  })
-  const needGuarantee = computed(() =>
-    needsGuarantee(record.data?.rule, late.value, isCounted.value ? roomcount.value : undefined),
+  const choices = shallowRef<ArrivalChoiceRecord[]>([])
+  const minute = useClock(() => utils.sinceTime('yyyy-MM-dd hh:mm'))
+  /** The hours go by the clock: one that has passed can't be meant any more. */
+  watch(
+    [() => record.data, minute],
+    ([booking, now]) => {
+      if (!booking) return
+      const { asked, rule, guarantee } = booking
+      choices.value = arrivalChoices(asked.arrivalDate, rule, guarantee, business)
+      if (arrival.value && arrival.value.datetime <= now) arrival.value = undefined
+    },
+    { immediate: true },
   )
+
+  const booked = computed(() => ({
+    arrivalDate: record.data?.asked.arrivalDate ?? '',
+    latestArrival: arrival.value?.datetime,
+    rooms: roomcount.value,
+  }))
+  const needGuarantee = computed(() => needsGuarantee(record.data?.rule, booked.value))
+  /** The plan in the words that hold for this booking: a room with a guarantee can't be given up like one without. */
+  const plan = computed(() => {
+    const { data } = record
+    return data && planView(data.plan, data.hotel, data.asked.arrivalDate, business, needGuarantee.value)
+  })
 
   return {
     record,
@@ -72,26 +78,32 @@ export function useRoomBooking() {
     },
     roomcount,
     setRooms(count: number) {
-      if (count < 0) return
-      roomcount.value = count
-      isCounted.value = true
+      if (count > mostRooms) return utils.toast(`一个订单最多预订${mostRooms}间房`)
+      if (count >= 0) roomcount.value = count
     },
     arrival,
+    choices,
     needGuarantee,
+    /** the notice on the plan, which the order keeps */
+    notice: computed(() => {
+      const notice = record.data?.notice
+      return notice && { ...notice, dRule: plan.value?.rule ?? '' }
+    }),
     dataResult: computed((): StaySummary | undefined => {
-      const stay = record.data?.stay
-      return (
-        stay && {
-          ...stay,
-          planRule: late.value === undefined ? stay.planRule : late.value ? '限时取消' : '免费取消',
-          plangurand: needGuarantee.value ? '有担保' : '',
-          roomcount: roomcount.value,
-        }
-      )
+      const { data } = record
+      if (!data || !plan.value) return undefined
+      const stay = stayOf({ ...data, plan: plan.value }, data.asked, business)
+      const isLimited = isLate(data.rule, booked.value) && stay.planRule === '免费取消'
+      return {
+        ...stay,
+        planRule: isLimited ? '限时取消' : stay.planRule,
+        plangurand: needGuarantee.value ? '有担保' : '',
+        roomcount: roomcount.value,
+      }
     }),
     priceDetail: computed(() => {
-      const { plan, guarantee } = record.data ?? {}
-      return plan && priceDetail(plan, roomcount.value, needGuarantee.value ? guarantee : undefined)
+      const { data } = record
+      return data && priceDetail(data.plan, roomcount.value, needGuarantee.value ? data.guarantee : undefined)
     }),
   }
 }

@@ -4,20 +4,20 @@ import { useAnswer } from '@/composables/use-answer'
 import { cityAt } from '@/rules/cities'
 import { useShared, type CityRecord } from '@/shared'
 
-/** The city in a page's head: where the phone is, until the user picks another one. */
+/** The city in the head of home's tabs: where the phone is, until the user picks another one, on whichever tab. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
-  const { native } = usePhone()
+  const phone = usePhone()
   const { api, utils } = useShared()
   const city = ref({ name: '北京', code: '110100' })
   let isPicked = false
 
   async function locate() {
-    const { city: place = '' } = await native.activity.getLoc()
+    const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.get('areaQuery')) ?? []
     // Of several areas that fit, the last one counts.
     const cities = areas
-      .map(({ areaName, areaCode }) => ({ cityName: areaName, cityCode: areaCode }))
+      .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()
     const found = cityAt(cities, place)
     if (!found) return
@@ -26,9 +26,15 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   }
   void locate()
 
-  useAnswer('addcity', 'components/travel/city-list', ({ cityName, cityCode }) => {
+  function pick({ cityName, cityCode }: CityRecord) {
     isPicked = true
     city.value = { name: cityName, code: cityCode }
+  }
+  const otherTabs = phone.channel('homeCity')
+  otherTabs.listen(({ data }) => pick(data))
+  useAnswer('addcity', 'components/travel/city-list', ({ cityName, cityCode }) => {
+    pick({ cityName, cityCode })
+    otherTabs.post({ cityName, cityCode })
   })
 
   return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: '0' }) }

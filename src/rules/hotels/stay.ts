@@ -7,6 +7,10 @@ export interface Stay {
   end: string
 }
 
+/** How many nights can be asked for at once, and how many rooms one order takes. */
+export const mostNights = 90
+export const mostRooms = 9
+
 /**
  * The stay after a choice in the calendar. A departure that can't be is refused with its reason: the new arrival
  * holds all the same, and moves the former departure where it has to.

@@ -61,6 +61,19 @@ function deadline(arrival: string, daysLater: number, hours: number): string {
   return momentText(date)
 }
 
+/** Whether an arrival falls into the window that needs a guarantee, both ends included. */
+export function checkGuranteeTime(
+  arrival: string,
+  chosen: string,
+  endsNextDay: unknown,
+  start: string,
+  end: string,
+): boolean {
+  const last = endsNextDay ? dayText(addDays(readDate(arrival), 1)) : arrival
+  const time = readDate(chosen)
+  return readDate(`${arrival} ${start}`) <= time && time <= readDate(`${last} ${end}`)
+}
+
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 export const createHotels = (now: () => Date) => ({
@@ -118,18 +131,7 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  /** Whether an arrival falls into the window that needs a guarantee, both ends included. */
-  checkGuranteeTime(
-    arrival: string,
-    chosen: string,
-    endsNextDay: unknown,
-    start: string,
-    end: string,
-  ): boolean {
-    const last = endsNextDay ? dayText(addDays(readDate(arrival), 1)) : arrival
-    const time = readDate(chosen)
-    return readDate(`${arrival} ${start}`) <= time && time <= readDate(`${last} ${end}`)
-  },
+  checkGuranteeTime,
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
     const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
     const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)

@@ -43,6 +43,8 @@ export interface HomeStorage {
 export interface HomeChannels {
   /** the city picked for a start page or the restaurants */
   addcity: CityRecord & { index: string; type: string }
+  /** the same for the other tabs of home */
+  homeCity: CityRecord
   /** there are new messages */
   approvalmsg: { msg: boolean }
   /** the main page shows its management tab */

@@ -1,6 +1,5 @@
 // What crosses between pages when hotels are searched and booked.
 import type {
-  Hotel,
   HotelDetailQuery,
   HotelDraft,
   HotelPictures,
@@ -39,10 +38,6 @@ export interface HotelStorage {
   hotelConfirmInfo: HotelDraft
   /** the approver's whole opinion on an order */
   hotelDes: string
-
-  // Nothing comes of these.
-  hotelInfo: Hotel[]
-  hotelSearchParams: Record<'zoneId' | 'brandId' | 'groupId' | 'params', string>
 }
 
 /** The days of a stay. */

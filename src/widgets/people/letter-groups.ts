@@ -3,11 +3,16 @@ export interface LetterGroup<Row> {
   items: Row[]
 }
 
-/** Puts rows of one letter together. The letters stand in the order in which they first occur. */
-export function letterGroups<Row>(rows: Row[], letterOf: (row: Row) => string): LetterGroup<Row>[] {
+/**
+ * Puts rows of one letter together, and those without one. The letters stand in the order in which they first occur.
+ */
+export function letterGroups<Row>(
+  rows: Row[],
+  letterOf: (row: Row) => string | undefined,
+): LetterGroup<Row>[] {
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
-    const letter = letterOf(row)
+    const letter = letterOf(row) ?? ''
     const items = groups.get(letter)
     if (items) items.push(row)
     else groups.set(letter, [row])

@@ -1,0 +1,57 @@
+// Whether a booking needs a guarantee, and how much it is. Only rooms that are paid at the hotel ever need one; the
+// company pays it. The server judges an order by the same rules as the form that it comes from.
+import type { Business } from '../../shared'
+import { checkGuranteeTime, type ArrivalChoiceRecord } from '../../shared/business/hotels'
+import { StayPayment } from '../../shared/codes/hotels'
+import type { GuaranteeRule, RatePlan } from '../../shared/records/hotel'
+
+type Plan = Pick<RatePlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'totalRate'>
+
+export const ruleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
+  plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
+    ? rules?.find(({ guranteeRuleId }) => String(guranteeRuleId) === String(plan.guaranteeRuleIds))
+    : undefined
+
+type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
+
+/** It depends on the hour of arrival, on the number of rooms, or on both. */
+export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
+  isTimeGuarantee || isAmountGuarantee
+
+/** The guarantee of one room, however many are booked. */
+export function amountOf({ nightlyRates, totalRate }: Plan, rule?: GuaranteeRule): number {
+  if (rule?.guaranteeType === 'FirstNightCost') return nightlyRates[0]?.member ?? 0
+  return rule?.guaranteeType === 'FullNightCost' ? totalRate : 0
+}
+
+/** Until when the guests may arrive, each hour with the guarantee that it costs. */
+export function arrivalChoices(
+  arrivalDate: string,
+  rule: GuaranteeRule | undefined,
+  amount: number,
+  { getLastTime }: Pick<Business, 'getLastTime'>,
+): ArrivalChoiceRecord[] {
+  const { isTimeGuarantee, startTime = '', endTime = '', isTomorrow } = rule ?? {}
+  const [from, to] = isTimeGuarantee
+    ? [Number.parseInt(startTime, 10), Number.parseInt(endTime, 10) + (isTomorrow ? 24 : 0)]
+    : [0, 0]
+  return getLastTime(arrivalDate, rule && !isConditional(rule), from, to, amount)
+}
+
+interface Booked {
+  arrivalDate: string
+  /** nothing before it has been chosen */
+  latestArrival?: string
+  rooms: number
+}
+
+/** An arrival in the window of the rule. */
+export const isLate = (rule: GuaranteeRule | undefined, { arrivalDate, latestArrival }: Booked): boolean =>
+  !!rule?.isTimeGuarantee &&
+  !!latestArrival &&
+  checkGuranteeTime(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
+
+/** Either the time or the number of rooms is reason enough. */
+export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
+  !!rule &&
+  (!isConditional(rule) || isLate(rule, booked) || (rule.isAmountGuarantee && rule.amount >= booked.rooms))
