@@ -47,9 +47,10 @@ export function rechAnswer(tables: Tables, rech: StoredRech): Rech {
   const order = orderOf(tables, rech)
   const tickets = rech.tickets.map((ticket) => {
     const passenger = order.passengers.find(({ passengerId }) => passengerId === ticket.passengerId)!
-    const { passengerId, name: passengerName, ticketNo, airportTax, fuelTax } = passenger
+    const { passengerId, name: passengerName, type, ticketNo, airportTax, fuelTax } = passenger
     return {
       ticket,
+      type,
       common: { passengerId, passengerName, ticketNo, parPrice: ticket.oldFare, airportTax, fuelTax },
     }
   })
@@ -62,8 +63,9 @@ export function rechAnswer(tables: Tables, rech: StoredRech): Rech {
     overProfDesc: rech.overProfDesc,
     changePayPrice: isChange ? sum(...rech.tickets.map(({ amount }) => amount)) : 0,
     ticketChanges: isChange
-      ? tickets.map(({ ticket, common }) => ({
+      ? tickets.map(({ ticket, type, common }) => ({
           ...common,
+          type,
           changeState: rech.state,
           newParPrice: ticket.newFare!,
           changeFee: ticket.fee,

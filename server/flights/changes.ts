@@ -1,8 +1,8 @@
 // Applying for changes and refunds of tickets.
-import { isUnderWay } from '../../src/rules/flights/states'
+import { flightStates, isUnderWay } from '../../src/rules/flights/states'
+import { isStandingRech } from '../../src/rules/flights/tickets'
 import { Scene } from '../../src/shared/codes/accounting'
-import { isOneOf } from '../../src/shared/codes/code'
-import { FlightOrderState, RechState, RechType } from '../../src/shared/codes/flights'
+import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
 import { done, ok, refuse, told } from '../answers'
@@ -18,7 +18,14 @@ import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassen
 import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
 import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from './timetable'
 
-const isUnderWayOrDone = (state?: RechState) => isUnderWay(state) || state === RechState.done
+/**
+ * What was read is what is booked: the client sends each ticket's fee with what is paid or given back, and others than
+ * the server's own are refused.
+ */
+function mustBeRead(tickets: StoredRech['tickets'], read: [fee?: number, amount?: number][], words: string) {
+  if (tickets.some(({ fee, amount }, at) => fee !== read[at]?.[0] || amount !== read[at][1]))
+    throw refuse(words)
+}
 
 /** The tickets that something is applied for with. */
 function createTickets(world: World) {
@@ -31,23 +38,24 @@ function createTickets(world: World) {
     return order
   }
   const ticketed = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
-    [...new Set(ticketNos)].map((ticketNo) => {
+    ticketNos.map((ticketNo) => {
       const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)
       if (!passenger) throw refuse('bad')
       return passenger
     })
-  const newestState = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
-    applicationsOf(tables, kind, passengerId)[0]?.rech.state
+  /** Of the change or the refund that stands. */
+  const standing = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
+    applicationsOf(tables, kind, passengerId).find(({ rech }) => isStandingRech(rech.state))?.rech.state
 
   /** The order and tickets of an application, when tickets may be applied for at all. */
   function applied(user: Employee, orderNo: string, sent: With<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
-    if (!isOneOf(order.status, FlightOrderState.ticketed, FlightOrderState.changed)) throw refuse('state')
+    if (!flightStates[order.status].isTicketed) throw refuse('state')
     const tickets = ticketed(
       order,
       sent.map((ticket) => ticket.text('ticketNo')),
     )
-    if (!tickets.length) throw refuse('bad')
+    if (!tickets.length || new Set(tickets).size < tickets.length) throw refuse('bad')
     return { order, tickets }
   }
 
@@ -59,12 +67,12 @@ function createTickets(world: World) {
     return seat
   }
 
-  return { ownOrder, ticketed, newestState, applied, seatFor }
+  return { ownOrder, ticketed, standing, applied, seatFor }
 }
 
 export const flightChanges = family((world) => {
   const { tables, clock, org, accounting, numbers, flow } = world
-  const { ownOrder, ticketed, newestState, applied, seatFor } = createTickets(world)
+  const { ownOrder, ticketed, standing, applied, seatFor } = createTickets(world)
   const rechs = createRechs(world)
   flow.register(rechs.kind)
 
@@ -101,9 +109,7 @@ export const flightChanges = family((world) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
       const rechDesc = body.text('changeReason', 200)
       if (!rechDesc) throw refuse('bad')
-      const fixed = tickets.find((ticket) =>
-        [newestState('refund', ticket), newestState('change', ticket)].some(isUnderWayOrDone),
-      )
+      const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
       if (fixed) throw refuse(`${fixed.name}的机票不能改签`)
       const seat = seatFor(order, body.text('ext'))
       const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
@@ -119,6 +125,10 @@ export const flightChanges = family((world) => {
       mustFit(employees, wish, overProfDesc)
       const values = orderAccounting(accounting, user, body.texts('accountingCode'))
       const acntDeptId = org.costDept(user, Scene.orders, body.text('acntDeptId'))
+      const read = body
+        .list('passengers')
+        .map((ticket): [number?, number?] => [ticket.number('changeFee'), ticket.number('changePayPrice')])
+      mustBeRead(changed, read, '改签费用已变动，请核对后提交')
       const rechNo = body.text('orderChangeId')
       numbers.take(user, rechNo)
 
@@ -145,7 +155,7 @@ export const flightChanges = family((world) => {
 
 export const flightRefunds = family((world) => {
   const { tables, clock, numbers } = world
-  const { newestState, applied } = createTickets(world)
+  const { standing, applied } = createTickets(world)
   const rechs = createRechs(world)
 
   return {
@@ -153,8 +163,7 @@ export const flightRefunds = family((world) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0].text('refundReason')
       const fixed = tickets.find(
-        (ticket) =>
-          isUnderWayOrDone(newestState('refund', ticket)) || isUnderWay(newestState('change', ticket)),
+        (ticket) => standing('refund', ticket) ?? isUnderWay(standing('change', ticket)),
       )
       if (fixed) throw refuse(`${fixed.name}的机票不能退票`)
       const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
@@ -162,6 +171,11 @@ export const flightRefunds = family((world) => {
         throw refuse('航班已起飞，不能退款')
       if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
         throw refuse('存在不同的改签轨迹，需要分别提交申请')
+      const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket))
+      const read = body
+        .list('refundTicketList')
+        .map((ticket): [number?, number?] => [ticket.number('refundFee'), ticket.number('refundPrice')])
+      mustBeRead(refunds, read, '退款金额已变动，请核对后提交')
       const rechNo = body.text('orderRefundId')
       numbers.take(user, rechNo)
 
@@ -177,7 +191,7 @@ export const flightRefunds = family((world) => {
         accounting: [],
         acntDeptId: '',
         changedBefore: now[0].changed,
-        tickets: tickets.map((ticket) => refundTicket(tables, order, ticket)),
+        tickets: refunds,
       }
       rechs.add(rech)
       rechs.sendRefund(rech)

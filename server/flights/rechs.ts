@@ -59,8 +59,10 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
 
 /** The fare that a ticket is worth now, and the flight that it is for. */
 export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, parPrice }: BookedPassenger) {
-  const [change] = applicationsOf(tables, 'change', passengerId)
-  return change?.rech.state === RechStepState.done
+  const change = applicationsOf(tables, 'change', passengerId).find(
+    ({ rech }) => rech.state === RechStepState.done,
+  )
+  return change
     ? { fare: change.ticket.newFare!, segment: change.rech.target!, changed: true }
     : { fare: parPrice, segment: order.segment!, changed: false }
 }

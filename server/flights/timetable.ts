@@ -1,5 +1,6 @@
 // The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
-import { CabinFilter, CabinType } from '../../src/shared/codes/flights'
+import { seatItemsOf } from '../../src/rules/flights/facts'
+import { CabinType } from '../../src/shared/codes/flights'
 import type {
   ChangedFlight,
   ChangeSegment,
@@ -169,24 +170,16 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   return { flight, cabin }
 }
 
-/** Cabin types as the filters of a list name them. */
-const filterClasses: Record<CabinType, CabinFilter> = {
-  [CabinType.economy]: CabinFilter.economy,
-  [CabinType.first]: CabinFilter.first,
-  [CabinType.business]: CabinFilter.business,
-}
-
 /** The flight as the search list tells it, with its cheapest cabin. */
 export function listed({ times, meal, cabins }: TimetableFlight): Flight {
   const { parPrice: barePrice, discount, cabinType } = cabins[0]
-  const classes = new Set(cabins.map((cabin) => filterClasses[cabin.cabinType]))
   return {
     ...times,
     barePrice,
     discount,
     cabinType,
     meal,
-    seatItems: Array.from(classes, (param2) => ({ param2 })),
+    seatItems: seatItemsOf(cabins),
   }
 }
 

@@ -12,5 +12,6 @@ export function useAirlineNames() {
 /** Flight numbers with the name of their airline, which their first two characters tell: 东晨航空XA1303 */
 export function useAirlines() {
   const nameOf = useAirlineNames()
-  return (flightNo: string): string => nameOf(flightNo.slice(0, 2)) + flightNo
+  return (flightNo: string | null | undefined): string =>
+    flightNo ? nameOf(flightNo.slice(0, 2)) + flightNo : ''
 }

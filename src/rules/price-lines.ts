@@ -28,6 +28,20 @@ export const taxLine = (
   money: `￥${times(sum(airport, fuel), count)}`,
 })
 
+/** A line for each different price of some tickets, with how many have it. */
+export function linesFor<Ticket, Price>(
+  tickets: Ticket[],
+  priceOf: (ticket: Ticket) => Price,
+  line: (price: Price, count: number) => PriceLineRecord,
+): PriceLineRecord[] {
+  const groups = new Map<string, Price[]>()
+  for (const price of tickets.map(priceOf)) {
+    const key = JSON.stringify(price)
+    groups.set(key, [...(groups.get(key) ?? []), price])
+  }
+  return Array.from(groups.values(), (alike) => line(alike[0]!, alike.length))
+}
+
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /** The tickets of an order: the last adult's fare counts for all, children pay half of it and no taxes. */

@@ -59,6 +59,8 @@ test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefin
   ['change', 'a change', changed('22'), [], '每位乘客只能改签一次'],
   ['refund', 'a flight earlier today', changed('22'), [changed('22')], undefined],
   ['refund', 'a flight of yesterday', changed('22', { depDate: '2024-05-19' }), [], '航班已起飞，不能退款'],
+  ['refund', 'a rejected change', changed('24', { depDate: '2024-05-19' }), [untouched], undefined],
+  ['refund', 'a change that failed', untouched, [changed('23', { seatClass: 'Q' })], undefined],
   ['refund', 'a change under way', changed('18'), [], '改签受理中，不能退款'],
   ['refund', 'a refund under way', refunded('20'), [], '退款受理中'],
   ['refund', 'a refund', refunded('22'), [], '每位乘客只能退款一次'],
@@ -77,6 +79,7 @@ test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefin
 
 test('tickets that were changed are given back in another way', () => {
   expect([actionOf([changed('22')]), actionOf([untouched]), actionOf([])]).toEqual(['6', '3', '3'])
+  expect(actionOf([changed('24')])).toBe('3')
 })
 
 const passenger = (no: string) =>
@@ -161,10 +164,25 @@ test('a free change is a fee too, as a text or as a number; an unknown one is no
 
 test('the price of a change before and after it, with all insurance in its totals', () => {
   const ticket = { parPrice: 1200, newParPrice: 1500, airportTax: 50, fuelTax: 0, changeFee: 100 }
-  expect(packagePrices(ticket, 1, { lines: [], total: 30 })).toMatchObject({
+  const policies = [{ insuranceType: '1', settlementPrice: 30 } as const]
+  expect(packagePrices([ticket], policies)).toMatchObject({
     before: { total: '￥1280' },
     after: { total: '￥1580' },
     fee: '￥100',
   })
-  expect(packagePrices(ticket, 1).after.total).toBe('')
+  expect(packagePrices([ticket]).after.total).toBe('')
+})
+
+test('an adult and a child change at their own fares and fees', () => {
+  const adult = { parPrice: 470, newParPrice: 520, airportTax: 50, fuelTax: 20, changeFee: 47 }
+  const child = { ...adult, type: '1', parPrice: 235, newParPrice: 260, changeFee: 23.5 } as const
+  const taxless = { ...child, airportTax: 0, fuelTax: 0 }
+  const { before, after, fee } = packagePrices([adult, taxless], [], 'approver')
+  expect(told(after.lines)).toEqual([
+    '成人票|￥520 X 1|￥520',
+    '儿童票|￥260 X 1|￥260',
+    '机建+燃油|(￥50 + ￥20) X 1|￥70',
+    '机建+燃油|(￥0 + ￥0) X 1|￥0',
+  ])
+  expect([before.total, after.total, fee]).toEqual(['￥775', '￥850', '￥70.5'])
 })

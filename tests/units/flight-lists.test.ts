@@ -116,3 +116,14 @@ test('the insurance that looks chosen is the one that is paid', () => {
     '￥30 + ',
   ])
 })
+
+test('what was chosen or declined holds when the products come again', () => {
+  const [accident, delay] = [
+    { id: '1', amount: 30, name: '意外险', desc: '' } as const,
+    { id: '6', amount: 20, name: '延误险', desc: '' } as const,
+  ]
+  const tiles = tilesOf([accident, delay])
+  const again = (place: number, products = [accident, delay]) =>
+    priceBefore(tilesOf(products, choose(tiles, place)))
+  expect([again(0), again(1), again(1, [accident])]).toEqual(['', '￥20 + ', ''])
+})

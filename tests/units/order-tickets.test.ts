@@ -17,11 +17,14 @@ test.for<[string, FlightOrderState, FlightPassenger[], object]>([
   ['one refunded, one changed', '23', tickets(refunded('22'), changed('22')), both],
   ['all changed', '23', tickets(changed('20'), changed('22')), { change: false, refund: true }],
   [
-    'a failed refund hides the change before it',
+    'a refund that failed hides no change',
     '23',
     tickets({ ...refunded('23'), ...changed('22') }, changed('22')),
-    both,
+    { change: false, refund: true },
   ],
+  ['all changes came to nothing', '23', tickets(changed('23'), changed('24')), both],
+  ['never sent', '19', tickets({}), none],
+  ['still to be sent', '18', tickets({}), none],
   ['awaiting approval', '20', tickets({}), none],
   ['cancelled', '24', tickets({}), none],
 ])('%s', ([, status, passengerInfos, can]) => {
@@ -34,4 +37,15 @@ test('a refund tells more of a ticket than a change', () => {
   expect(rechOf(ticket!)).toEqual({ type: '2', no: 'R1' })
   expect(ticketState(changed('21') as never)).toEqual({})
   expect(rechOf(tickets({})[0]!)).toBeUndefined()
+})
+
+test.for<[string, RechState, RechState, object, string | undefined]>([
+  ['a refund that failed gives way to a change', '23', '22', { type: '1', no: 'C1' }, '改签成功'],
+  ['and to one that is under way', '24', '21', { type: '1', no: 'C1' }, undefined],
+  ['but not to one that came to nothing too', '23', '24', { type: '2', no: 'R1' }, undefined],
+  ['a refund under way hides the change', '21', '22', { type: '2', no: 'R1' }, undefined],
+])('%s', ([, refund, change, rech, mark]) => {
+  const [ticket] = tickets({ ...refunded(refund), ...changed(change) })
+  expect(rechOf(ticket!)).toEqual(rech)
+  expect(ticketState(ticket!).statetxt).toBe(mark)
 })

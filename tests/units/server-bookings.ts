@@ -51,6 +51,32 @@ export async function flightRequest(
   }
 }
 
+/** A ticket that is changed or given back, at what the server tells of it. */
+export async function appliedTicket(
+  server: World,
+  userId: string,
+  orderNo: string,
+  ticketNo: string,
+  ext = '',
+) {
+  const [dpt, arr, dptDate, flightNum, cabin] = ext.split('.')
+  const fees = async (operType: '1' | '2', newFlightInfo: object) => {
+    const { data } = await server.get(userId, 'flyRechCount', {
+      orderId: orderNo,
+      operType,
+      ticketNum: ticketNo,
+      newFlightInfo,
+    })
+    return data
+  }
+  if (!ext) {
+    const { returnFee, returnAmount } = await fees('2', {})
+    return { ticketNo, refundFee: returnFee, refundPrice: returnAmount }
+  }
+  const { changeFee, payAmount } = await fees('1', { dpt, arr, dptDate, flightNum, cabin })
+  return { ticketNo, changeFee, changePayPrice: payAmount }
+}
+
 /** Rooms in the hotel that has a plan for every kind of rule. */
 export async function hotelRequest(
   server: World,

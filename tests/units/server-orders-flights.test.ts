@@ -1,6 +1,6 @@
 // A flight on its whole road. After each step order, lists, counts, cards, policies, tasks and messages tell the same.
 import { expect, test } from 'vitest'
-import { flightRequest } from './server-bookings'
+import { appliedTicket, flightRequest } from './server-bookings'
 import { startWorld, type World } from './server-world'
 
 // somebody without orders, and his director
@@ -105,7 +105,7 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   const change = {
     orderNo,
     ext: target.ext,
-    passengers: [{ ticketNo }],
+    passengers: [await appliedTicket(server, booker, orderNo, ticketNo, target.ext)],
     changeReason: '会议改期',
     orderChangeId: await server.get(booker, 'serialnoGet'),
     accountingCode: [''],
@@ -123,7 +123,9 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   const refund = {
     orderNo,
     orderRefundId: await server.get(booker, 'serialnoGet'),
-    refundTicketList: order.passengerInfos.map((passenger) => ({ ticketNo: passenger.ticketNo })),
+    refundTicketList: await Promise.all(
+      order.passengerInfos.map((passenger) => appliedTicket(server, booker, orderNo, passenger.ticketNo)),
+    ),
   }
   expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({
     retMsg: '存在不同的改签轨迹，需要分别提交申请',

@@ -1,7 +1,7 @@
 // What is refused, and in whose words. Nothing is stored then, and the same number still serves.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
-import { flightRequest, hotelRequest } from './server-bookings'
+import { appliedTicket, flightRequest, hotelRequest } from './server-bookings'
 import { startWorld } from './server-world'
 
 const user = 'u-1001'
@@ -89,18 +89,23 @@ test('changes and refunds of tickets that may not', async () => {
     const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
     return passengers[0].tgqReasons[0].changeFlightSegmentList.find((segment) => segment.cabin === cabin)!.ext
   }
-  const change = async (orderNo: string, passenger: number, cabin = 'Y', fields: object = {}) =>
-    server.ask(user, 'flyOrderChange', {
+  const change = async (orderNo: string, passenger: number, cabin = 'Y', fields: object = {}) => {
+    const ext = await target(orderNo, cabin)
+    const { ticketNo } = (await tickets(orderNo))[passenger]
+    return server.ask(user, 'flyOrderChange', {
       orderNo,
-      ext: await target(orderNo, cabin),
-      passengers: [(await tickets(orderNo))[passenger]],
+      ext,
+      passengers: [await appliedTicket(server, user, orderNo, ticketNo, ext)],
       changeReason: '改期',
       orderChangeId: number,
       ...fields,
     })
+  }
   const refund = async (orderNo: string, ...passengers: number[]) => {
     const named = await tickets(orderNo)
-    const refundTicketList = passengers.map((passenger) => named[passenger])
+    const refundTicketList = await Promise.all(
+      passengers.map((passenger) => appliedTicket(server, user, orderNo, named[passenger].ticketNo)),
+    )
     return server.ask(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
   }
   const refused: [Promise<object>, string][] = [
@@ -159,6 +164,38 @@ test.each<[OperationName, object, Record<string, unknown>, string]>([
   }
   expect(server.world.tables).toEqual(before)
   expect(await server.ask(user, name, good)).toMatchObject({ retCode: '200' })
+})
+
+test('a ticket is changed and given back at the amounts that were read', async () => {
+  const server = startWorld()
+  const orderNo = 'F20241022'
+  const { passengerInfos } = await server.get(user, 'flyOrderGet', { orderNo })
+  const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
+  const { ext } = passengers[0].tgqReasons[0].changeFlightSegmentList.find(({ cabin }) => cabin === 'Y')!
+  const [first, second] = await Promise.all([
+    appliedTicket(server, user, orderNo, passengerInfos[0].ticketNo, ext),
+    appliedTicket(server, user, orderNo, passengerInfos[1].ticketNo),
+  ])
+  const change = async (fees: object) =>
+    server.ask(user, 'flyOrderChange', {
+      orderNo,
+      ext,
+      passengers: [{ ...first, ...fees }],
+      changeReason: '改期',
+      orderChangeId: await server.get(user, 'serialnoGet'),
+    })
+  const refund = async (fees: object) =>
+    server.ask(user, 'flyOrderRefund', {
+      orderNo,
+      refundTicketList: [{ ...second, ...fees }],
+      orderRefundId: await server.get(user, 'serialnoGet'),
+    })
+  const [changed, refunded] = ['改签费用已变动，请核对后提交', '退款金额已变动，请核对后提交']
+  expect(await change({ changePayPrice: 1 })).toMatchObject({ retMsg: changed })
+  expect(await change({ changeFee: undefined })).toMatchObject({ retMsg: changed })
+  expect(await refund({ refundPrice: Number(second.refundPrice) + 10 })).toMatchObject({ retMsg: refunded })
+  expect(await refund({ refundFee: 0 })).toMatchObject({ retMsg: refunded })
+  expect([await change({}), await refund({})]).toMatchObject([{ retCode: '200' }, { retCode: '200' }])
 })
 
 test('no wrong field brings a booking down', async () => {

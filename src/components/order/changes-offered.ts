@@ -1,4 +1,5 @@
 // What a booked ticket can be changed to. The server offers every cabin of a flight by itself.
+import { seatItemsOf } from '@/rules/flights/facts'
 import type { DataOf } from '@/shared/operations'
 import type { ChangeSegment, FlightTimes } from '@/shared/records/flight'
 
@@ -12,6 +13,9 @@ const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
+export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
+  segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
+
 /** Each flight once, with the fare of the cabin that is told first. */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)
@@ -21,7 +25,5 @@ export const flightsOffered = (offer: Partial<Offer>) =>
       barePrice: segment.parPrice,
       discount: segment.planeDiscount,
       meal: false,
+      seatItems: seatItemsOf(cabinsOffered(offer, segment)),
     }))
-
-export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
-  segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))

@@ -1,26 +1,61 @@
-// What tickets cost with their taxes and insurance, before a change and after it.
-import { sum, times } from '@/rules/amounts'
-import { priceLine, taxLine } from '@/rules/price-lines'
+// What tickets cost with their taxes and insurance, before a change and after it. Each counts with its own figures: a
+// child's are not those of an adult.
+import { sum } from '@/rules/amounts'
+import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
+import { insuranceNames } from '@/shared/business/insurance'
+import { PassengerType } from '@/shared/codes/flights'
 import type { Rech } from '@/shared/records/flight'
+import type { InsurancePolicySummary } from '@/shared/records/insurance'
 
 type Ticket = Pick<
   Rech['ticketChanges'][number],
-  'parPrice' | 'newParPrice' | 'airportTax' | 'fuelTax' | 'changeFee'
+  'type' | 'parPrice' | 'newParPrice' | 'airportTax' | 'fuelTax' | 'changeFee'
 >
+type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-export interface Insured {
-  lines: PriceLineRecord[]
-  total: number
-}
+/** How the fares are called and written: the approver's page has blanks around the X, and tells a child's ticket apart. */
+const manners = {
+  own: { by: 'X', adult: '机票价', child: '机票价' },
+  approver: { by: ' X ', adult: '成人票', child: '儿童票' },
+} as const
 
-/** The approver's page leaves blanks around the X. The totals wait for the insurance. */
-export function packagePrices(ticket: Ticket, count: number, insured?: Insured, by: ' X ' | 'X' = 'X') {
-  const { parPrice, newParPrice, airportTax, fuelTax, changeFee } = ticket
-  const taxes = taxLine('机建+燃油', [airportTax, fuelTax], count, by)
-  const whole = (fare: number) => ({
-    total: insured ? `￥${sum(times(sum(fare, airportTax, fuelTax), count), insured.total)}` : '',
-    lines: [priceLine(by === 'X' ? '机票价' : '成人票', fare, count, by), taxes, ...(insured?.lines ?? [])],
+const policyLines = (policies: Policy[]): PriceLineRecord[] =>
+  insuranceNames.flatMap(({ type, label }) =>
+    linesFor(
+      policies.filter(({ insuranceType }) => insuranceType === type),
+      ({ settlementPrice }) => settlementPrice,
+      (price, count) => priceLine(label, price, count),
+    ),
+  )
+
+/** The totals wait for the policies of all tickets. */
+export function packagePrices(tickets: Ticket[], policies?: Policy[], manner: keyof typeof manners = 'own') {
+  const { by, ...names } = manners[manner]
+  const whole = (fare: 'parPrice' | 'newParPrice') => ({
+    total: policies
+      ? `￥${sum(
+          ...tickets.flatMap((ticket) => [ticket[fare], ticket.airportTax, ticket.fuelTax]),
+          ...policies.map(({ settlementPrice }) => settlementPrice),
+        )}`
+      : '',
+    lines: [
+      ...linesFor(
+        tickets,
+        (ticket) => [ticket.type === PassengerType.child ? names.child : names.adult, ticket[fare]] as const,
+        ([label, price], count) => priceLine(label, price, count, by),
+      ),
+      ...linesFor(
+        tickets,
+        ({ airportTax, fuelTax }): [number, number] => [airportTax, fuelTax],
+        (taxes, count) => taxLine('机建+燃油', taxes, count, by),
+      ),
+      ...policyLines(policies ?? []),
+    ],
   })
-  return { before: whole(parPrice), after: whole(newParPrice), fee: `￥${times(changeFee, count)}` }
+  return {
+    before: whole('parPrice'),
+    after: whole('newParPrice'),
+    fee: `￥${sum(...tickets.map(({ changeFee }) => changeFee))}`,
+  }
 }

@@ -1,9 +1,10 @@
 // What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
 import { sum, times } from '@/rules/amounts'
-import { priceLine, taxLine } from '@/rules/price-lines'
+import { movedBy } from '@/rules/flights/tickets'
+import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
-import { PassengerType, RechState, RechType } from '@/shared/codes/flights'
+import { PassengerType, RechType } from '@/shared/codes/flights'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
 import type { RechKind } from './rech-choice'
@@ -28,13 +29,12 @@ export type Fees = Record<string, Fee>
 
 /** The flight that a ticket is for now, with what was paid for it. */
 function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
-  const change = passenger.ticketChanges?.[0]
-  const isChanged = change?.changeState === RechState.done
-  const flight = isChanged ? change.flightInfo : flightInfos[0]
-  const { airportTax: arf, fuelTax: tof } = isChanged ? change : passenger
+  const change = movedBy(passenger)
+  const flight = change ? change.flightInfo : flightInfos[0]
+  const { airportTax: arf, fuelTax: tof } = change ?? passenger
   return {
-    parPrice: isChanged ? change.newParPrice : passenger.parPrice,
-    settlePrice: isChanged ? change.newSettlePrice : passenger.settlePrice,
+    parPrice: change ? change.newParPrice : passenger.parPrice,
+    settlePrice: change ? change.newSettlePrice : passenger.settlePrice,
     arf,
     tof,
     ...(flight && {
@@ -114,14 +114,6 @@ export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<F
 /** What all fees come to. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/** Each different value once, with how many tickets have it. */
-function counted<Value>(values: Value[]): [value: Value, count: number][] {
-  const texts = values.map((value) => JSON.stringify(value))
-  return values.flatMap((value, at): [Value, number][] =>
-    texts.indexOf(texts[at]!) === at ? [[value, texts.filter((text) => text === texts[at]).length]] : [],
-  )
-}
-
 /** The tickets as they are now, and each passenger's first policy. */
 function ticketsOf({ order, chosen, target }: Asked) {
   const policies = order.insuranceInfo?.insuranceDetails ?? []
@@ -130,14 +122,14 @@ function ticketsOf({ order, chosen, target }: Asked) {
   )
   return {
     insurance: getInsuranceDetails(insured, []),
-    tickets: chosen.map(({ type, ticketChanges, parPrice = 0, airportTax = 0, fuelTax = 0 }) => {
-      const change = ticketChanges?.[0]
-      const isChanged = change?.rechs?.[0]?.rechState === RechState.done
-      const fare = isChanged ? change.newParPrice : parPrice
+    tickets: chosen.map((passenger) => {
+      const { type, parPrice = 0, airportTax = 0, fuelTax = 0 } = passenger
+      const change = movedBy(passenger)
+      const fare = change ? change.newParPrice : parPrice
       const taxes: [number, number] = [airportTax, fuelTax]
       // Children fly at half the fare.
       const newFare = times(target?.parPrice, type === PassengerType.child ? 0.5 : 1)
-      return { isChanged, fare, taxes, whole: sum(fare, ...taxes), newFare }
+      return { isChanged: !!change, fare, taxes, whole: sum(fare, ...taxes), newFare }
     }),
   }
 }
@@ -154,18 +146,22 @@ export function changePrices(asked: Asked, fees: Fees | undefined) {
   return {
     current,
     items: [
-      ...counted(tickets.map(({ fare }) => fare)).map(([fare, count]) => priceLine('机票价', fare, count)),
-      ...counted(tickets.map(({ taxes }) => taxes)).map(([taxes, count]) =>
-        taxLine('机建+燃油', taxes, count),
+      ...linesFor(
+        tickets,
+        ({ fare }) => fare,
+        (fare, count) => priceLine('机票价', fare, count),
+      ),
+      ...linesFor(
+        tickets,
+        ({ taxes }) => taxes,
+        (taxes, count) => taxLine('机建+燃油', taxes, count),
       ),
       ...insurance.changeDetails,
     ],
     origial: yuan(sum(...tickets.map(({ whole }) => whole), insurance.changeCount)),
     change: yuan(fee),
     totalprice: yuan(fee < 0 ? 0 : sum(...told.map(({ amount }) => amount))),
-    isCheaper:
-      told.some(({ amount }) => amount < 0) ||
-      tickets.some(({ fare }) => Number(asked.target?.parPrice ?? 0) < fare),
+    isCheaper: told.some(({ amount }) => amount < 0) || tickets.some(({ fare, newFare }) => newFare < fare),
   }
 }
 
@@ -179,9 +175,17 @@ export function refundPrices(asked: Asked, fees: Fees | undefined) {
   const label = `${tickets.some(({ isChanged }) => isChanged) ? '改签后的' : '原'}机票价格(含机建+燃油)`
   return {
     lines: [
-      ...counted(tickets.map(({ whole }) => whole)).map(([whole, count]) => priceLine(label, whole, count)),
+      ...linesFor(
+        tickets,
+        ({ whole }) => whole,
+        (whole, count) => priceLine(label, whole, count),
+      ),
       ...insurance.refundInsDetails,
-      ...counted(told.map(({ fee }) => fee)).map(([fee, count]) => priceLine('退票费', fee, count)),
+      ...linesFor(
+        told,
+        ({ fee }) => fee,
+        (fee, count) => priceLine('退票费', fee, count),
+      ),
     ],
     total: yuan(sum(...told.map(({ amount }) => amount))),
   }

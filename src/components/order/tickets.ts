@@ -1,43 +1,44 @@
 // What became of the tickets of an order, and what can still be done with them.
-import { flightStates, isUnderWay, rechStates, type TicketLook } from '@/rules/flights/states'
+import { flightStates, rechStates, type TicketLook } from '@/rules/flights/states'
+import { standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RechState, RechType } from '@/shared/codes/flights'
 import type { FlightOrder, FlightPassenger, RechPointer } from '@/shared/records/flight'
 
-/** Being approved, accepted or done. */
-const counts = (state?: RechState) =>
-  state === RechState.done || (state !== RechState.sending && isUnderWay(state))
-
-type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
-
-/** Only the newest refund and the newest change tell something, and a refund tells more than a change. */
-function newest({ ticketChanges, ticketRefunds }: Partial<Ticket>) {
-  const refund = ticketRefunds?.[0]
-  const change = ticketChanges?.[0]
-  return { refund, change, lastChange: refund ? undefined : change }
+/**
+ * What a passenger is told of his ticket. A refund tells more than a change, but one that came to nothing doesn't hide
+ * the flight that he has changed to.
+ */
+function tellingOf(ticket: Partial<Ticket>) {
+  const { refund, change } = standingRechs(ticket)
+  if (refund ?? change) return refund ? { refund } : { change }
+  const [lastRefund, lastChange] = [ticket.ticketRefunds?.[0], ticket.ticketChanges?.[0]]
+  return lastRefund ? { refund: lastRefund } : { change: lastChange }
 }
 
 /** How the change or refund of a passenger's ticket ended; nothing while it is open. */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
-  const { refund, lastChange } = newest(ticket)
+  const { refund, change } = tellingOf(ticket)
   return (
     (refund && rechStates[refund.refundState]?.ticket?.refund) ??
-    (lastChange && rechStates[lastChange.changeState]?.ticket?.change) ??
+    (change && rechStates[change.changeState]?.ticket?.change) ??
     {}
   )
 }
 
-/** Where the newest change or refund of a passenger is read; nothing where he has none. */
+/** Where it is read; nothing where the passenger has none. */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
-  const { refund, change } = newest(passenger)
+  const { refund, change } = tellingOf(passenger)
   if (refund) return { type: RechType.refund, no: refund.orderRefundId }
   return change && { type: RechType.change, no: change.orderChangeId }
 }
 
-/** What whoever has booked can still apply for. */
+/** What whoever has booked can still apply for: not what all passengers have applied for already. */
 export function possible({ status, passengerInfos }: Pick<FlightOrder, 'status' | 'passengerInfos'>) {
-  const all = (count: number) => count > 0 && count === passengerInfos.length
-  const refunds = passengerInfos.filter((ticket) => counts(newest(ticket).refund?.refundState)).length
-  const changes = passengerInfos.filter((ticket) => counts(newest(ticket).lastChange?.changeState)).length
-  const refund = !flightStates[status]?.isFixed && !all(refunds)
-  return { refund, change: refund && !all(changes) }
+  const told = passengerInfos.map(standingRechs)
+  const areAll = (states: (RechState | undefined)[]) =>
+    states.length > 0 && states.every((state) => state && state !== RechState.sending)
+  const refund =
+    !!flightStates[status]?.isTicketed && !areAll(told.map((ticket) => ticket.refund?.refundState))
+  const changes = told.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
+  return { refund, change: refund && !areAll(changes) }
 }

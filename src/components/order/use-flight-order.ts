@@ -7,6 +7,18 @@ import { namesOf, overStandard } from '@/rules/over-standard'
 import { insuranceLines, ticketLines } from '@/rules/price-lines'
 import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
+import type { FlightOrder } from '@/shared/records/flight'
+
+/** An order as its pages take it: lists that aren't told are empty, and the first flight's times have their colon. */
+export function wholeOrder(order: FlightOrder): FlightOrder {
+  const [first, ...others] = order.flightInfos ?? []
+  const times = first && { depTime: clockTime(first.depTime), arrTime: clockTime(first.arrTime) }
+  return {
+    ...order,
+    flightInfos: first ? [{ ...first, ...times }, ...others] : [],
+    passengerInfos: order.passengerInfos ?? [],
+  }
+}
 
 /** A flight order, as the pages of who made it and of who approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
@@ -15,10 +27,7 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
 
   const record = useRecord(async () => {
     const order = await api.get('flyOrderGet', { orderNo: no })
-    // The form for changes takes over the order, and reads the times of its first flight with their colon.
-    const [first, ...others] = order?.flightInfos ?? []
-    const times = first && { depTime: clockTime(first.depTime), arrTime: clockTime(first.arrTime) }
-    return order && { ...order, flightInfos: first ? [{ ...first, ...times }, ...others] : [] }
+    return order && wholeOrder(order)
   })
   const order = computed(() => record.data)
   const flight = computed(() => order.value?.flightInfos[0])

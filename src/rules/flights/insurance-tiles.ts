@@ -7,14 +7,17 @@ export interface InsuranceTile extends InsuranceChoice {
   des: string
 }
 
-/** The first product is chosen beforehand; where the server tells none, the one against accidents is sold. */
-export const tilesOf = (products: InsuranceProduct[] | undefined): InsuranceTile[] =>
+/**
+ * The first product is chosen beforehand, until the user has made a choice of his own. Where the server tells none, the
+ * one against accidents is sold.
+ */
+export const tilesOf = (products: InsuranceProduct[] | undefined, own?: InsuranceChoice[]): InsuranceTile[] =>
   (products?.length ? products : insuranceProducts.slice(0, 1)).map(({ id, amount, name, desc }, place) => ({
     type: id,
     price: amount,
     label: name,
     des: desc,
-    selected: place === 0,
+    selected: own ? own.some(({ type, selected }) => selected && type === id) : place === 0,
   }))
 
 /** Another tap on the chosen one takes it back. */

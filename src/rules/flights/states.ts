@@ -7,8 +7,8 @@ import { signs, type OrderState } from '../orders'
 
 interface FlightState extends OrderState {
   sign: (typeof signs)[keyof typeof signs]
-  /** nothing is changed or given back */
-  isFixed?: boolean
+  /** its tickets can be changed and given back */
+  isTicketed?: boolean
 }
 
 const { underWay, confirmed, ended } = OrderTab
@@ -17,15 +17,15 @@ const { underWay, confirmed, ended } = OrderTab
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { tab: underWay, sign: signs.waiting },
   [FlightOrderState.notSent]: { tab: ended, sign: signs.failed },
-  [FlightOrderState.open]: { tab: underWay, sign: signs.waiting, isFixed: true },
-  [FlightOrderState.ticketing]: { tab: underWay, sign: signs.underWay, isFixed: true },
-  [FlightOrderState.ticketed]: { tab: confirmed, sign: signs.confirmed },
-  [FlightOrderState.changed]: { tab: confirmed, sign: signs.changed },
-  [FlightOrderState.cancelled]: { tab: ended, sign: signs.failed, isFixed: true },
-  [FlightOrderState.notTicketed]: { tab: ended, sign: signs.failed, isFixed: true },
-  [FlightOrderState.rejected]: { tab: ended, sign: signs.failed, isFixed: true },
-  [FlightOrderState.ended]: { tab: ended, sign: signs.ended, isFixed: true },
-  [FlightOrderState.notPaid]: { tab: ended, sign: signs.failed, isFixed: true },
+  [FlightOrderState.open]: { tab: underWay, sign: signs.waiting },
+  [FlightOrderState.ticketing]: { tab: underWay, sign: signs.underWay },
+  [FlightOrderState.ticketed]: { tab: confirmed, sign: signs.confirmed, isTicketed: true },
+  [FlightOrderState.changed]: { tab: confirmed, sign: signs.changed, isTicketed: true },
+  [FlightOrderState.cancelled]: { tab: ended, sign: signs.failed },
+  [FlightOrderState.notTicketed]: { tab: ended, sign: signs.failed },
+  [FlightOrderState.rejected]: { tab: ended, sign: signs.failed },
+  [FlightOrderState.ended]: { tab: ended, sign: signs.ended },
+  [FlightOrderState.notPaid]: { tab: ended, sign: signs.failed },
 }
 
 /** Its booker can cancel it until somebody has decided. */
@@ -41,6 +41,8 @@ export interface TicketLook {
 
 interface RechView {
   isUnderWay?: boolean
+  /** nothing has come of it: the ticket is as if nobody had applied */
+  isVoid?: boolean
   /** at the head of a refund's page */
   head: { sign: string; name: string }
   /** as a step of the ticket's history, where some are told apart; money is given back for a refund only */
@@ -66,6 +68,7 @@ export const rechStates: Record<RechStepState, RechView> = {
     stepColour: green,
   },
   [RechStepState.notSent]: {
+    isVoid: true,
     head: { sign: hasFailed, name: '退款申请失败' },
     step: both('申请失败'),
     stepColour: red,
@@ -92,12 +95,14 @@ export const rechStates: Record<RechStepState, RechView> = {
     },
   },
   [RechStepState.failed]: {
+    isVoid: true,
     head: { sign: hasFailed, name: '退款失败' },
     step: { change: '改签失败', refund: '退款失败' },
     stepColour: red,
     ticket: { change: { statetxt: '改签失败', statecolor: red, check: leads } },
   },
   [RechStepState.rejected]: {
+    isVoid: true,
     head: { sign: hasFailed, name: '退款驳回' },
     step: both('被驳回'),
     stepColour: red,

@@ -182,6 +182,8 @@ export interface Rech {
   ticketChanges: {
     passengerId: string
     passengerName: string
+    /** an adult's, where it isn't told */
+    type?: PassengerType
     ticketNo: string
     changeState: RechState
     parPrice: number

@@ -3,7 +3,7 @@ import type { Choice } from '@/composables/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
-/** Nothing but the airport that the search itself was narrowed to. */
+/** Nothing but the airports that the search itself was narrowed to: one, or one at each end, joined by a comma. */
 export const onlyAirport = (code: string): FlightFilter => ({
   hours: [],
   flights: [],
@@ -24,7 +24,7 @@ const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 1
 export const fits =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
   (flight: Flight): boolean =>
-    (!port.code || port.code === flight.dpt || port.code === flight.arr) &&
+    (!port.code || port.code.split(',').every((code) => [flight.dpt, flight.arr].includes(code))) &&
     // A flight that doesn't tell its classes may have any.
     (!seat.code || !flight.seatItems || flight.seatItems.some(({ param2 }) => param2 === seat.code)) &&
     (!flights.length || flights.includes(airlineOf(flight))) &&

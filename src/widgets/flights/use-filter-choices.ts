@@ -1,32 +1,33 @@
-import { computed, reactive, shallowReactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { useAirlineNames } from '@/composables/use-airlines'
+import { useAside } from '@/composables/use-aside'
 import { useShared } from '@/shared'
 import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
-/** The airlines and airports that a list's filter offers. They grow with every day that is looked at. */
-export function useFilterChoices() {
+/**
+ * The airlines and airports that a list's filter offers, between two cities that are known by their codes. The airlines
+ * grow with every day that is looked at.
+ */
+export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()
   const airlineName = useAirlineNames()
   const codes = reactive(new Set<string>())
-  const portParams = shallowReactive<{ start: Airport[]; end: Airport[] }>({ start: [], end: [] })
 
-  async function initPort(side: 'start' | 'end', cityCode: string) {
-    portParams[side] = (await api.get('flyAirPortGet', { cityCode }))?.[cityCode] ?? []
+  function airportsOf(code: () => string | undefined) {
+    const airports = useAside(code, (cityCode) => api.send('flyAirPortGet', { cityCode }))
+    return computed((): Airport[] => airports.value?.[code() ?? ''] ?? [])
   }
+  const [start, end] = [airportsOf(startCode), airportsOf(dstCode)]
 
   return {
     airlineName,
     /** the airports of the cities of departure and arrival */
-    portParams,
+    portParams: reactive({ start, end }),
     filterFly: computed(() =>
       [...codes].flatMap((code) => (airlineName(code) ? airlineChoice(code, airlineName(code)) : [])),
     ),
-    filterPort: computed(() => airportChoices([portParams.start, portParams.end])),
-    initPorts(startCode: string, dstCode: string) {
-      void initPort('start', startCode)
-      void initPort('end', dstCode)
-    },
+    filterPort: computed(() => airportChoices([start.value, end.value])),
     addAirlines(flights: Flight[]) {
       for (const flight of flights) codes.add(airlineOf(flight))
     },

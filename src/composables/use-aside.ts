@@ -1,0 +1,39 @@
+import { shallowRef, watch, type Ref } from 'vue'
+import { usePhone } from '@/phone'
+import type { ResponseRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
+
+const longestPause = 60_000
+
+/**
+ * What a page tells beside its own record, such as names for codes: asked for as soon as `about` is known, and anew when
+ * that is something else. A lost answer spoils nothing: without a word the same is asked again, a little later each
+ * time, and the page has it when it comes.
+ */
+export function useAside<About extends string, Found>(
+  about: () => About | undefined,
+  ask: (about: About) => Promise<ResponseRecord<Found>>,
+): Readonly<Ref<Found | undefined>> {
+  const phone = usePhone()
+  const found = shallowRef<Found>()
+  let timer: number | undefined
+
+  async function look(asked: About, pause = 2000): Promise<void> {
+    const { retCode, data } = await ask(asked)
+    if (about() !== asked) return
+    if (retCode === answered.yes) found.value = data ?? undefined
+    else if (!isOneOf(retCode, answered.no, answered.signedOut))
+      timer = phone.after(pause, () => void look(asked, Math.min(pause * 2, longestPause)))
+  }
+  watch(
+    about,
+    (asked) => {
+      phone.stop(timer)
+      found.value = undefined
+      if (asked) void look(asked)
+    },
+    { immediate: true },
+  )
+  return found
+}

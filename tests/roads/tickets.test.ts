@@ -1,0 +1,116 @@
+// Flights where a line is bad or another window was faster: what was read is what is booked, and what was lost comes
+// later.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { back, outdate, quiet, shows, tap, toast, top } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const text = (page: Page) => () => top(page).innerText()
+const flights = (page: Page) => top(page).locator('.flight')
+const lost = { status: 502 }
+
+test('a refund at an old amount is refused, and goes out at the new one that is shown', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+  await outdate(page, 'rech/count', 'returnAmount')
+  await tap(page, '陈十三')
+  const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
+  await expect.poll(amount).toBeGreaterThan(0)
+  const old = await amount()
+  await tap(page, '申请退票')
+  await toast(page, '退款金额已变动，请核对后提交')
+  await expect.poll(amount).toBe(old + 10)
+  await tap(page, '申请退票')
+  await shows(page, '退票申请，系统正在处理')
+  expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
+  await page.close()
+})
+
+test('insurance that was declined stays declined when the cabins are read again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  await tap(page, '搜索')
+  await quiet(page)
+  await flights(page).nth(2).click()
+  const cabin = top(page).locator('.cabin').first()
+  await cabin.locator('.summary').click()
+  await cabin.getByText('航空意外险', { exact: true }).click()
+  await expect.poll(() => cabin.innerText()).not.toContain('￥30 +')
+  await tap(page, '预订')
+  await tap(page, '请选择乘机人员')
+  await tap(page, '陈十三')
+  await tap(page, '完成')
+  await tap(page, '项目')
+  await tap(page, '项目八')
+  await tap(page, '下一步')
+  const refusal = { retCode: '400', retMsg: '票价已变动，请重新查询' }
+  app.server.behave('flyOrderCreate', { body: JSON.stringify(refusal), times: 1 })
+  // The form asks for the price again, and so do the cabins once they are seen.
+  const read = () => page.waitForResponse('**/flightCabinSearch')
+  await Promise.all([read(), tap(page, '提交审批')])
+  await shows(page, '下一步')
+  await Promise.all([read(), back(page)])
+  await quiet(page)
+  await expect.poll(() => cabin.innerText()).toMatch(/含：机票$/m)
+  await page.close()
+})
+
+test('each end of a search has its own airport, and a lost name is the one that was chosen', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const choose = async (side: string, search: string, airport: string) => {
+    await tap(page, side)
+    await top(page).locator('input').fill(search)
+    await top(page).getByText(airport).last().click()
+  }
+  await choose('上海', '浦东', '浦东机场')
+  await choose('广州', '大兴', '大兴机场')
+  await shows(page, '大兴机场')
+  app.server.behave('flyAirPortGet', { ...lost, times: 2 })
+  await tap(page, '搜索')
+  await quiet(page)
+  // One flight of the day leaves from the second airport, and another one lands at the other city's.
+  await shows(page, '没有查询条件的航班')
+  await shows(page, '浦东机场')
+  // The city's own name is asked for again.
+  await expect.poll(text(page)).toContain('上海')
+  await back(page)
+  await choose('大兴机场', '北京', '所有机场')
+  await tap(page, '搜索')
+  await expect.poll(() => flights(page).count()).toBe(1)
+  await page.close()
+})
+
+test('a ticket can be changed though nobody knows its airports, to flights with the class that is wanted', async () => {
+  app.server.behave('flyCodeGet', lost)
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
+  await tap(page, '选择目标航班')
+  await expect.poll(() => flights(page).count()).toBe(10)
+  await expect.poll(() => top(page).locator('.strip').innerText()).toMatch(/￥\d+/)
+  await tap(page, '筛选')
+  await tap(page, '舱位')
+  await tap(page, '头等舱')
+  await tap(page, '确认')
+  // The first and the last flight of the day have economy alone.
+  await expect.poll(() => flights(page).count()).toBe(8)
+  app.server.behave('flyCodeGet', {})
+  await page.close()
+})
+
+test('a change can be read while its insurance and its airports are still missing', async () => {
+  app.server.behave('flyCodeGet', { ...lost, times: 1 })
+  app.server.behave('flyInsDetail', { ...lost, times: 1 })
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/order/change-approval?no=C20240201&from=msg',
+  })
+  await shows(page, '会议改到下午')
+  await top(page).locator('.amount').first().click()
+  await shows(page, '￥750')
+  await shows(page, '￥990')
+  await expect.poll(text(page)).toMatch(/首都机场T2\s+虹桥机场T1/)
+  await page.close()
+})
