@@ -1,5 +1,5 @@
 // Accounting values of forms, and the operations that offer them.
-import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
+import { SceneSetting, Use, type Scene } from '../src/shared/codes/accounting'
 import { readCode } from '../src/shared/codes/code'
 import { ok, paged, refuse, whole } from './answers'
 import { family } from './operations'
@@ -16,8 +16,8 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * The rows for the codes that a form sends: "" is a row left open, an unknown code is refused. None where the company
-   * doesn't ask for them in this scene.
+   * The rows for the codes that a form sends: "" is a row left open, a value that is unknown or has ended is refused.
+   * None where the company doesn't ask for them in this scene.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
 }
@@ -28,9 +28,11 @@ export function createAccounting(org: Org): Accounting {
       if (!org.company(user.orgId).scenes[SceneSetting.values].includes(scene)) return []
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
-        if (!type) throw refuse('bad')
-        const { name } = type.values.find((value) => value.code === code)!
-        return { type: type.code, typeName: type.name, code, codeName: name }
+        const value = type?.values.find((value) => value.code === code)
+        if (!type || !value) throw refuse('核算信息已停用，请重新选择')
+        if (type.remarks !== Use.current || value.extattr3 !== Use.current)
+          throw refuse(`${type.name}“${value.name}”已停用，请重新选择`)
+        return { type: type.code, typeName: type.name, code, codeName: value.name }
       })
     },
   }

@@ -14,7 +14,10 @@ export interface Org {
   deptName(deptId: string): string
   /** Tests who belongs to a department or one below it; "" lets everybody through. */
   within(deptId: string): (person?: Employee) => boolean
-  /** The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused. */
+  /**
+   * The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused, under the name
+   * that the request has for him.
+   */
   colleagues(user: Employee, named: With<'userId'>[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
   costDept(user: Employee, scene: Scene, deptId: string): string
@@ -55,14 +58,18 @@ export function createOrg(tables: Tables): Org {
     colleagues: (user, named) =>
       named.map((record) => {
         const person = staff(record.text('userId'))
-        if (person?.orgId !== user.orgId) throw refuse('bad')
-        return person
+        if (person?.orgId === user.orgId) return person
+        const { userName, name } = (record as unknown as With<'userName' | 'name'>).written({
+          userName: 50,
+          name: 50,
+        })
+        throw refuse(`${userName || name || '所选人员'}已不在公司，请重新选择`)
       }),
     costDept(user, scene, deptId) {
       const asked = company(user.orgId).scenes[SceneSetting.department]
       if (!deptId || !asked.includes(scene)) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
-        throw refuse('bad')
+        throw refuse('费用部门已停用，请重新选择')
       return deptId
     },
   }

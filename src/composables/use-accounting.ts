@@ -4,8 +4,11 @@ import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
+import { answered } from '@/shared/codes/answers'
+import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
 import { useAnswer } from './use-answer'
+import { useLate } from './use-late'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {
@@ -21,6 +24,23 @@ export const accountingView = (rows: AccountingRowRecord[] = []): AccountingView
 const { plain: dark, faint: prompt } = tones
 const none = '请选择'
 
+type Typed = Pick<AccountingRowRecord, 'code'>
+const isOf = (type: unknown) => (row: Typed | undefined) => !!row && String(row.code) === String(type)
+
+/** The company's types as they are now. Of the rows that a form has for them only value and look stay. */
+export const rowsOf = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
+  types.flatMap((type): AccountingRowRecord[] => {
+    const own = rows.filter(isOf(type.code))
+    if (!own.length) return [{ ...type, accountname: none, accountcolor: prompt, fontstyle: 'normal' }]
+    return own.map(({ accountname, accountcolor, fontstyle, accountingCode }) => ({
+      ...type,
+      accountname,
+      accountcolor,
+      fontstyle,
+      accountingCode,
+    }))
+  })
+
 export function useAccounting(scene: Scene) {
   const phone = usePhone()
   const { api, utils } = useShared()
@@ -34,64 +54,75 @@ export function useAccounting(scene: Scene) {
     feecolor: prompt,
     fontstyle: 'italic',
     accountarr: [] as AccountingRowRecord[],
-    /** another one has the block build its rows again */
+    /** another one has the block ask for the types again */
     attempt: 1,
   })
   const acntDeptId = ref('')
   let saved: SavedAccounting[] = []
+  /** the types for which the user has chosen here: nothing that comes later replaces that */
+  const chosenHere = new Set<string>()
   /** Values that nobody has chosen for this form yet are to be looked through. */
   const presetLook = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
   let savedLook = { fontstyle: 'normal', accountcolor: dark }
-  let isBuilt = false
   let hasTypes = false
-  let build = () => {}
-  const nextRows = () => new Promise<void>((resolve) => (build = resolve))
-  let built = nextRows()
+  let tellTypes = () => {}
+  const nextTypes = () => new Promise<void>((resolve) => (tellTypes = resolve))
+  let typesTold = nextTypes()
   let asked: Promise<void> | undefined
   let isKnown = false
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
 
+  /** A company that has set nothing wants nothing; undefined where its setting can't be had. */
   async function isOn(code: SceneSetting): Promise<boolean | undefined> {
-    const { data } = await api.ask('accountConfig', { code })
-    return data && !!data[code]?.some((asked) => String(asked) === scene)
+    const { retCode, data } = await api.ask('accountConfig', { code })
+    return retCode === answered.yes ? !!data?.[code]?.some((asked) => String(asked) === scene) : undefined
   }
 
-  function setDepartment({ id, name }: DeptRefRecord, fontstyle = block.fontstyle) {
+  /** `fontstyle` "italic" proposes a department that nobody has chosen for this form. */
+  function setDepartment({ id, name }: DeptRefRecord, fontstyle?: 'normal' | 'italic') {
     acntDeptId.value = id
-    Object.assign(block, { feepart: name, feecolor: dark, fontstyle })
+    const feecolor = fontstyle === 'italic' ? presetLook.accountcolor : dark
+    Object.assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
   async function presetDepartment() {
     const last = await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
-    if (preset?.id && !acntDeptId.value) setDepartment(preset)
+    if (preset?.id && !acntDeptId.value) setDepartment(preset, 'italic')
   }
+  useLate(
+    () => utils.read('deptInfo'),
+    () => block.showdepartment && presetDepartment(),
+  )
 
   function fillSaved() {
     for (const row of block.accountarr) {
-      const own = saved.find((entry) => String(entry.accountingType) === String(row.code))
-      if (own) Object.assign(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
+      const own = saved.find(({ accountingType }) => isOf(accountingType)(row))
+      if (own && !chosenHere.has(String(row.code)))
+        Object.assign(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
     }
   }
 
   phone.channel('accountarr').listen(({ data }) => {
     // The block of this form answers once; what comes later is for another form.
-    if (isBuilt) return
-    isBuilt = true
+    if (hasTypes) return
     hasTypes = !!data
-    build()
-    if (!data) return
-    block.accountarr = JSON.parse(data) as AccountingRowRecord[]
-    fillSaved()
+    if (data) {
+      block.accountarr = rowsOf(JSON.parse(data) as AccountingType[], block.accountarr)
+      fillSaved()
+    }
+    tellTypes()
   })
-  useAnswer('accountListNoti', 'components/common/account-info-list', ({ index, item }) => {
-    const row = block.accountarr[Number(index)]
+  useAnswer('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
+    // The rows may have moved since the picker was opened.
+    const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
+    chosenHere.add(type)
     Object.assign(row, {
       accountname: item.name || none,
       accountcolor: item.name ? dark : prompt,
@@ -113,6 +144,37 @@ export function useAccounting(scene: Scene) {
     Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
   }
 
+  /**
+   * Until then nobody knows what the form must hold: a submission waits for it, and doesn't go out with what this
+   * answers. What couldn't be had is asked for again each time.
+   */
+  async function ready(): Promise<string | undefined> {
+    await (asked ??= load())
+    if (!isKnown) await (asked = load())
+    if (block.showaccountlist) await typesTold
+    if (block.showaccountlist && !hasTypes) {
+      typesTold = nextTypes()
+      block.attempt++
+      await typesTold
+    }
+    const isReady = isKnown && (hasTypes || !block.showaccountlist)
+    // A saved record goes out with the values that it has.
+    return isReady || saved.length ? undefined : '未能获取核算信息，请稍后重试'
+  }
+
+  /** What is said when a row that needs a value has none. */
+  function missing(): string | undefined {
+    const isEmpty = (row: AccountingRowRecord) =>
+      String(row.extattr1) === Need.required && !row.accountingCode
+    return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
+  }
+
+  /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */
+  function codes(): string[] {
+    if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
+    return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
+  }
+
   return {
     block,
     acntDeptId,
@@ -120,30 +182,23 @@ export function useAccounting(scene: Scene) {
     isShown: () => block.showdepartment || !!block.showaccountlist,
     /** Reads what the company wants to see in this form. Loans never have rows. */
     load: () => (asked ??= load()),
+    ready,
     /**
-     * Until then nobody knows what the form must hold: a submission waits for it, and doesn't go out with what this
-     * answers. What couldn't be had is asked for again each time.
+     * The same for a form that goes on by itself: it stays, too, where a row still needs a value, unless it `mayLack`
+     * one, and where something has come since the tap that its user hasn't read.
      */
-    async ready(): Promise<string | undefined> {
-      await (asked ??= load())
-      if (!isKnown) await (asked = load())
-      if (block.showaccountlist) await built
-      if (block.showaccountlist && !hasTypes) {
-        isBuilt = false
-        built = nextRows()
-        block.attempt++
-        await built
-      }
-      const isReady = isKnown && (hasTypes || !block.showaccountlist)
-      // A saved record goes out with the values that it has.
-      return isReady || saved.length ? undefined : '未能获取核算信息，请稍后重试'
+    async settle({ mayLack = false } = {}): Promise<string | undefined> {
+      const booked = () => JSON.stringify([codes(), acntDeptId.value])
+      const read = booked()
+      const refusal = (await ready()) ?? (mayLack ? undefined : missing())
+      return refusal ?? (booked() === read ? undefined : '请核对核算信息后提交')
     },
     presetDepartment,
     setDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
-      if (!last || isBuilt) return
+      if (!last || hasTypes) return
       block.accountarr = last.map((row) =>
         row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...presetLook },
       )
@@ -157,17 +212,8 @@ export function useAccounting(scene: Scene) {
       if (arePresets) savedLook = presetLook
       fillSaved()
     },
-    /** What is said when a row that needs a value has none. */
-    missing(): string | undefined {
-      const isEmpty = (row: AccountingRowRecord) =>
-        String(row.extattr1) === Need.required && !row.accountingCode
-      return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
-    },
-    /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */
-    codes(): string[] {
-      if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
-      return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
-    },
+    missing,
+    codes,
     /** What was chosen, for the page on which the form is read once more. */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),

@@ -1,14 +1,53 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared, type CodeTableRecord } from '@/shared'
+import { useShared, type CodeNames, type CodeTable, type CodeTableRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { useBusy } from './use-busy'
+import { entriesOf, useCodePicker } from './use-code-picker'
 
-/** The company's tables of codes, which are stored at the sign-in; nothing until they have been read. */
-export function useCodeTables() {
+/**
+ * The company's tables of codes, which the start page stores; nothing until they have come. Whoever shows names or
+ * offers codes gets them then, and whenever they are newer.
+ */
+export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
+  const phone = usePhone()
   const { utils } = useShared()
   const tables = shallowRef<CodeTableRecord>()
-  const read = async () => void (tables.value = await utils.read('code'))
+  const read = async () => void (tables.value = (await utils.read('code')) ?? tables.value)
   // A widget that comes late has missed the page's appearance.
   void read()
-  usePhone().onAppear(read)
+  phone.onAppear(read)
+  phone.channel('userStored').listen(read)
   return tables
+}
+
+type CodeIn<Table extends CodeTable> =
+  Exclude<CodeTableRecord[Table], undefined> extends CodeNames<infer Code> ? Code : never
+
+/** Lets the user pick from one of these tables. Where they haven't come yet he waits for them. */
+export function useTablePicker() {
+  const { business, utils } = useShared()
+  const tables = useCodeTables()
+  const pick = useCodePicker()
+  const busy = useBusy({ mayLeave: true })
+  const news = usePhone().channel('userStored')
+
+  /** The start page may still wait for its answer: whichever comes first will do. */
+  function load(): Promise<CodeTableRecord | undefined> {
+    const come = new Promise<CodeTableRecord | undefined>((resolve) => watch(tables, resolve, { once: true }))
+    const ask = async () => {
+      if ((await business.codeAll()) === answered.yes) news.post('')
+      return utils.read('code')
+    }
+    return Promise.race([come, ask()])
+  }
+
+  return async <Table extends CodeTable>(
+    name: Table,
+    chosen: CodeIn<Table> | '' | undefined,
+  ): Promise<CodeIn<Table> | undefined> => {
+    const known = tables.value ?? (await busy(load()))
+    if (!known) utils.toast('未能获取选项，请稍后重试')
+    return known && ((await pick(entriesOf<string>(known[name]), chosen)) as CodeIn<Table> | undefined)
+  }
 }

@@ -1,7 +1,8 @@
-import { ref, type Ref } from 'vue'
+import { onScopeDispose, ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
 import type { OrgNode } from '@/shared/records/org'
+import type { PageGiven } from '@/shared/tables'
 
 interface Chosen {
   userId: string
@@ -24,6 +25,26 @@ export interface PeoplePicker {
   onSubmit: () => void
 }
 
+const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
+
+type Entry = 'components/personal/common-user' | 'components/travel/common-user'
+
+/**
+ * Opens a picker of people with those who are chosen so far. What is chosen there has a name of its own: whatever is
+ * chosen in another window meanwhile, this form gets its own people.
+ */
+export function useOpenPicker() {
+  const { utils } = useShared()
+  const open = utils.openWith as (key: string, people: unknown, ...page: [string, object]) => Promise<boolean>
+  return <Picker extends Entry>(
+    people: readonly (PassengerRecord | ColleagueRecord)[],
+    ...[picker, given]: PageGiven<Picker>
+  ): Promise<boolean> => {
+    const choice = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
+    return open(keyOf(choice), people, picker, { ...given, choice })
+  }
+}
+
 /**
  * A people picker is a small stack of pages in one folder: its entry, the company's directory, and a list of
  * people on top. They share the people chosen so far through storage, and what they were given through their
@@ -32,12 +53,14 @@ export interface PeoplePicker {
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
   folder: 'components/personal' | 'components/travel',
-  given: Record<string, string>,
+  given: Record<string, string> & { choice: string },
 ) {
   const phone = usePhone()
   const { utils } = useShared()
   const answers = phone.channel('addperson')
   const steps = phone.channel('backNotice')
+  const key = keyOf(given.choice)
+  if (step === 'entry' && given.choice) onScopeDispose(() => void utils.remove(key))
 
   /** newest first, everybody once */
   const checkedUserList = ref([]) as Ref<Person[]>
@@ -45,7 +68,8 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
 
   function save(people: Person[]) {
     checkedUserList.value = people
-    void utils.write('checkedUserList', people)
+    // A picker that has closed leaves nothing behind.
+    if (phone.alive()) void utils.write(key, people)
   }
 
   /** Goes back to the page beneath without an answer. */
@@ -65,7 +89,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
   return {
     checkedUserList,
     async read() {
-      const stored = await utils.read('checkedUserList')
+      const stored = await utils.read(key)
       // Whoever opened the picker has written people of its own kind.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },

@@ -1,18 +1,26 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { CompanySetting } from '@/shared/codes/company'
+import { useToday } from './use-today'
 
-/** The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. */
+/**
+ * The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. A form
+ * that is still open in the morning has another one.
+ */
 export function useRepayDate() {
   const { api, utils } = useShared()
-  const planRepayDate = ref(utils.getCurrentDate())
+  const today = useToday()
+  const term = ref(0)
+  const planRepayDate = computed(() => {
+    const day = today.value
+    return term.value ? utils.getPayDate(term.value) : day
+  })
   let isKnown = false
   async function load() {
     const { retCode, data } = await api.ask('configQuery', { code: [CompanySetting.loanTerm] })
     isKnown = retCode === answered.yes
-    const term = Number.parseInt(data?.[CompanySetting.loanTerm] ?? '', 10)
-    if (term) planRepayDate.value = utils.getPayDate(term)
+    term.value = Number.parseInt(data?.[CompanySetting.loanTerm] ?? '', 10) || 0
   }
   const asked = load()
   return {

@@ -1,11 +1,15 @@
 import { ref } from 'vue'
 import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
+import { useLate } from './use-late'
 
-/** The text under a storage key, as a page finds it when it opens; "" until then, and where there is none. */
+/** The text under a storage key as a page finds it when it opens; "" until it is there. */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()
   const text = ref('')
-  void utils.readText(key).then((found = '') => (text.value = found))
+  useLate(
+    () => utils.readText(key),
+    (found) => (text.value = found),
+  )
   return text
 }

@@ -199,3 +199,89 @@ test.for(['user-list', 'add-person'])(
     await shows(page, '李四')
   },
 )
+
+test('two windows choose for themselves', async () => {
+  const form = 'components/travel/travel-apply'
+  const one = await app.phone({ user: '1001', page: form })
+  const other = await one.context().newPage()
+  await other.goto(`${app.server.address}/?page=${form}`)
+  for (const [page, name] of [
+    [one, '李四'],
+    [other, '孙八'],
+  ] as const) {
+    await tap(page, '请添加人员')
+    await tap(page, name)
+  }
+  // Each page of the picker reads anew who is chosen.
+  await tap(one, '企业通讯录')
+  await shows(one, '技术中心')
+  await tap(one, '完成')
+  await tap(other, '完成')
+  for (const [page, name] of [
+    [one, '李四'],
+    [other, '孙八'],
+  ] as const) {
+    await shows(page, '出差申请')
+    await expect.poll(() => chips(page)).toEqual([name])
+  }
+  const left = () =>
+    one.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('checkedUserList.')))
+  await expect.poll(left).toEqual([])
+  await one.context().close()
+})
+
+test('the records that were chosen are handed over, whatever another window chooses meanwhile', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  await top(page).locator('article', { hasText: '办公费用' }).locator('.check').click()
+  await tap(page, '找别人帮我报销')
+  await shows(page, '最近')
+  await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1005"}]'))
+  await tap(page, '搜索')
+  await tap(page, '李四')
+  app.server.behave('replaceReim', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+  const request = page.waitForRequest('**/reimline/delegate')
+  await tap(page, '发送')
+  expect((await request).postDataJSON()).toEqual({ lineIds: ['X1008'], applyBy: 'u-1002' })
+  await page.close()
+})
+
+test.for(['travel/common-user?type=travel', 'personal/common-user?from=0'])(
+  'the people chosen lately can be asked for again: %s',
+  async (entry) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+    app.server.behave('queryFrequentContacts', { status: 503, times: 1 })
+    await page.goto(`${app.server.address}/?page=components/${entry}`)
+    await tap(page, '加载失败，点击重试')
+    await shows(page, '最近')
+    await page.close()
+  },
+)
+
+test('a search that fails or is taken back leaves everybody, and who was chosen', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/travel/user-list?type=consume&from=1' })
+  const row = top(page).locator('.row', { hasText: '李四' }).last()
+  const isTicked = () => row.locator('img').last().getAttribute('src')
+  const unticked = await isTicked()
+  await tap(page, '李四')
+  await expect.poll(isTicked).not.toBe(unticked)
+  const search = async (text: string) => {
+    await fill(page, '搜索', text)
+    await page.keyboard.press('Enter')
+  }
+
+  app.server.behave('userQueryAll', { status: 503, times: 1 })
+  await search('赵')
+  await shows(page, '加载失败，点击重试')
+  app.server.behave('userQueryAll', { status: 503 })
+  await search('')
+  await row.waitFor()
+
+  app.server.behave('userQueryAll', { delay: 1000 })
+  const late = page.waitForResponse('**/staff/queryall')
+  await search('赵')
+  await search('')
+  await late
+  await expect.poll(isTicked).not.toBe(unticked)
+  app.server.behave('userQueryAll', undefined)
+  await page.close()
+})

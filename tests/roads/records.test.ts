@@ -218,6 +218,7 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await keepInvoice(page, '餐饮费')
   await shows(page, '去报销')
   expect(madeFrom(no)).toMatchObject([{ reimItem: '20', files: { length: 1 } }])
+  expect(madeFrom(no)).toMatchObject([{ retinues: [{ userId: 'u-1001' }] }])
   // Back leads past the form and the invoice.
   await back(page)
   await top(page).getByText(no).first().waitFor()

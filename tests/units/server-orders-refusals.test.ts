@@ -29,7 +29,7 @@ test('a flight order with one wrong field', async () => {
   const refused: [object, string][] = [
     [changed(good, 'pnrInfo.segments', []), '请求参数有误'],
     [changed(good, 'pnrInfo.passengers', []), '请求参数有误'],
-    [changed(good, 'pnrInfo.passengers', [stranger]), '请求参数有误'],
+    [changed(good, 'pnrInfo.passengers', [stranger]), `${stranger.name}已不在公司，请重新选择`],
     [changed(good, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
     [changed(good, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
     [changed(good, 'ext', good.ext.replace('2024-05-23', '2024-05-23 10:00')), '航班已售完，请重新查询'],
@@ -39,8 +39,9 @@ test('a flight order with one wrong field', async () => {
     [strict, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
     [usual, '请填写超标原因'],
     [first, '请填写超标原因'],
-    [changed(good, 'accountingCode', ['PJ99']), '请求参数有误'],
-    [changed(good, 'acntDeptId', 'd-61'), '请求参数有误'],
+    [changed(good, 'accountingCode', ['PJ99']), '核算信息已停用，请重新选择'],
+    [changed(good, 'accountingCode', ['HT01', 'PJ09']), '项目“停用项目”已停用，请重新选择'],
+    [changed(good, 'acntDeptId', 'd-61'), '费用部门已停用，请重新选择'],
     [changed(good, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
     [changed(good, 'orderNo', await server.get('u-1002', 'serialnoGet')), '申请单号无效或已使用，请重新提交'],
   ]

@@ -61,9 +61,10 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
  * leaves what the last start has stored.
  */
 export function useSignedIn(place: keyof typeof homes): void {
-  const { after, native, navigator } = usePhone()
+  const { after, channel, native, navigator } = usePhone()
   const { api, business, utils } = useShared()
   const { keeps, push }: Home = homes[place]
+  const forms = channel('userStored')
 
   async function initUser() {
     const { retCode, data } = await api.ask('userGet')
@@ -78,7 +79,9 @@ export function useSignedIn(place: keyof typeof homes): void {
 
   /** Without a clear answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
   async function load(ask: () => Promise<Answered>, pause = 2000): Promise<void> {
-    if (isOneOf(await ask(), answered.none, answered.failed)) after(pause, () => void load(ask, 2 * pause))
+    const answer = await ask()
+    if (answer === answered.yes) forms.post('')
+    if (isOneOf(answer, answered.none, answered.failed)) after(pause, () => void load(ask, 2 * pause))
   }
 
   void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.goOn)

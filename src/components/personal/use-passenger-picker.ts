@@ -14,12 +14,12 @@ export function usePassengerPicker(
   const { utils } = useShared()
 
   /** What is to be booked: every page of the picker is told, so that all show the same verdicts. */
-  const { deptId, from, cityCode, price, planeSpace } = useGiven(
+  const { deptId, from, cityCode, price, planeSpace, choice } = useGiven(
     'components/personal/common-user',
     'components/personal/org',
     'components/personal/user-list',
   )
-  const given = { from, cityCode, price, planeSpace }
+  const given = { from, cityCode, price, planeSpace, choice }
   const isFlight = given.from === '0'
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', given)
 

@@ -4,6 +4,7 @@ import { usePeoplePicker } from '@/composables/use-people-picker'
 import { useSelection } from '@/composables/use-selection'
 import { unsureText, useSending } from '@/composables/use-sending'
 import { useGiven, useShared, type ColleagueRecord } from '@/shared'
+import type { HandedLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
 import { tones } from '@/shared/tones'
 
@@ -41,8 +42,10 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     me,
     from,
     purpose: wanted,
+    choice,
+    lines,
   } = useGiven('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
-  const given = { type, me, from, purpose: wanted }
+  const given = { type, me, from, purpose: wanted, choice, lines }
   const send = useSending()
   const own = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
@@ -58,13 +61,19 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
+  /** The records that are handed over are those that were chosen when the picker began, on each of its pages. */
+  async function readLines(): Promise<void> {
+    const chosen = await utils.read('consume')
+    if (Array.isArray(chosen)) given.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
+  }
+  const linesRead = wanted === 'replaceReim' && !lines ? readLines() : undefined
+
   const onReplaceReim = async () => {
     const applyBy = checkedUserList.value[0]!.userId
-    async function handOver() {
-      const lines = await utils.read('consume')
-      own.set(Array.isArray(lines) ? lines.filter(({ lineId }) => lineId) : [])
-      return api.send('replaceReim', { lineIds: own.selected.value.map(({ lineId }) => lineId), applyBy })
-    }
+    await linesRead
+    const lineIds = given.lines.split(',').filter(Boolean)
+    own.set(lineIds.map((lineId) => ({ lineId }) as HandedLine))
+    const handOver = () => api.send('replaceReim', { lineIds, applyBy })
     /** Records that were given away aren't his any more. */
     const isDone = async () => ((await own.check([])) ? !own.selected.value.length : undefined)
     const answer = await send(handOver, {

@@ -117,6 +117,8 @@ export interface AccountingRowRecord {
 
 /** The answer of the accounting value picker; an empty name clears the row. */
 export interface AccountingChoiceRecord {
+  /** the type for which it was opened, and the place that its row had then */
+  type: string
   index: string
   item: { name: string; code: string }
 }

@@ -29,7 +29,7 @@ export interface ConsumptionChannels {
   /** a record was made from an invoice: the pages on that road close */
   returnbill: ''
   accountListNoti: AccountingChoiceRecord
-  /** the accounting rows as JSON text, from the block to its form */
+  /** the company's accounting types as JSON text, from the block to its form; "" where they can't be had */
   accountarr: string
 }
 

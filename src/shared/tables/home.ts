@@ -45,6 +45,8 @@ export interface HomeChannels {
   addcity: CityRecord & { index: string; type: string }
   /** the same for the other tabs of home */
   homeCity: CityRecord
+  /** the start page has stored who the user is, or what codes are called */
+  userStored: ''
   /** there are new messages */
   approvalmsg: { msg: boolean }
   /** the main page shows its management tab */

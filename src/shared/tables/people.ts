@@ -9,7 +9,10 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 
 /** Records under their storage key. */
 export interface PeopleStorage {
-  /** whom a picker starts with, and who is chosen so far: passengers and guests, or colleagues */
+  /**
+   * Whom a picker starts with, and who is chosen so far: passengers and guests, or colleagues. Each picker that a form
+   * opens has a choice of its own, under this name and the one that its address tells.
+   */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /** the flight that passengers are chosen for */
   passengerList: {
@@ -44,16 +47,23 @@ export interface PeopleChannels {
   enterprise: OrgChoiceRecord
 }
 
+interface PickerGiven {
+  /** the name of its choice */
+  choice?: Given
+}
+
 /** What a picker of colleagues is for; `me` keeps the user himself out. */
-interface ColleagueGiven {
+interface ColleagueGiven extends PickerGiven {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
   me?: '1'
   from?: Given
   purpose?: 'replaceReim' | 'applyUser'
+  /** the ids of the records that are handed over */
+  lines?: Given
 }
 
 /** What passengers (`from` 0) or guests (1) are chosen for. */
-interface BookingGiven {
+interface BookingGiven extends PickerGiven {
   from?: '0' | '1'
   cityCode?: Given
   price?: Given
