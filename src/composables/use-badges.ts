@@ -31,8 +31,9 @@ export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)
   const { api } = useShared()
   return async (): Promise<void> => {
+    const asked = performance.now()
     const counts = (await counted[channel](api)) ?? []
     for (const [place, count] of counts.entries())
-      if (count !== undefined) badges.post({ result: { index: String(place + 1), count } })
+      if (count !== undefined) badges.post({ result: { index: String(place + 1), count, asked } })
   }
 }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { useLatest } from './use-latest'
 
 /** What the phone counts for the app's icon and its pages. */
 export const messageCounters = ['msg_approval', 'msg_apply']
@@ -9,15 +10,16 @@ export const messageCounters = ['msg_approval', 'msg_apply']
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()
   const { api, utils } = useShared()
+  const latest = useLatest()
   const showMsg = ref(false)
 
-  onAppear(async () => {
-    const unread = await api.get('msgUnRead')
-    // What can't be had leaves the dot as it was.
+  /** What can't be had leaves the dot as it was. */
+  const show = (unread?: { unReadCount: number }) => {
     if (unread) showMsg.value = unread.unReadCount > 0
-  })
+  }
+  onAppear(() => latest(api.get('msgUnRead'), show))
   channel('approvalmsg').listen(({ data }) => {
-    if (data.msg) showMsg.value = true
+    if (data.msg) void latest(Promise.resolve({ unReadCount: 1 }), show)
   })
   function onMsg() {
     for (const counter of messageCounters) native.activity.setMsg(counter, 0)

@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { useShared } from '@/shared'
+import { useLatest } from './use-latest'
 
 /**
  * Whether an application waits for the signed-in approver: only then he is offered a decision. Somebody else may have
@@ -10,16 +11,17 @@ export function useOpenTask(
   isApprover: boolean,
 ): { isOpen: Ref<boolean>; look(): Promise<void> } {
   const { api, utils } = useShared()
+  const latest = useLatest()
   const isOpen = ref(false)
 
-  async function look() {
-    const [steps, name] = await Promise.all([
-      api.get('approvalHistory', { applyNo }),
-      utils.readText('username'),
-    ])
-    // Where nobody can tell, the server decides.
-    isOpen.value = !steps || steps.some((step) => !step.approveRet && step.assigneeName === name)
-  }
+  const look = () =>
+    latest(
+      Promise.all([api.get('approvalHistory', { applyNo }), utils.readText('username')]),
+      ([steps, name]) => {
+        // Where nobody can tell, the server decides.
+        isOpen.value = !steps || steps.some((step) => !step.approveRet && step.assigneeName === name)
+      },
+    )
   if (isApprover) void look()
   return { isOpen, look }
 }

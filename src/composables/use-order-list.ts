@@ -28,7 +28,7 @@ export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   const list = usePagedList({
     ask: (page) => ask({ page, limit: 10, state }),
     key,
-    counted: (count) => badge?.post({ result: { index: state, count } }),
+    counted: (count, asked) => badge?.post({ result: { index: state, count, asked } }),
   })
 
   let isKnown = false

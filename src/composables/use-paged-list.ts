@@ -4,18 +4,24 @@ import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/s
 import { Footer } from '@/shared/business'
 import { answered } from '@/shared/codes/answers'
 import { useBusy } from './use-busy'
+import { refusalOf, useRefusal } from './use-refusal'
 
 interface PagedListOptions<Row> {
   /** asks the server for one page, counted from 1 */
   ask: (page: number) => Promise<ResponseRecord<Paged<Row>>>
+  /**
+   * What the list is sorted and narrowed by, where that can change. Rows that can't be had anew stay for the same
+   * question, and go when another one fails.
+   */
+  question?: () => unknown
   /** what tells one row from another; rows that moved on meanwhile then don't come twice */
   key: (row: Row) => unknown
   /** the number of rows by which the pages are counted */
   size?: number
   /** whether the end is told of a list that fits one page, too */
   tellEnd?: boolean
-  /** hears the length of the whole list with each page that arrives */
-  counted?: (total: number) => void
+  /** hears the length of the whole list with each page that arrives, and when it was asked for */
+  counted?: (total: number, asked: number) => void
   /** what the user waits for */
   msg?: string
 }
@@ -26,119 +32,193 @@ interface PagedListState<Row> extends ListFooter {
   isFilled: boolean
   /** the last question had no answer: its page can be asked for again */
   isMissing: boolean
+  /** why the server lists nothing, in its own words: asking again doesn't help */
+  refusal: string
   hasMore: boolean
   refreshing: 'show' | 'hide'
+}
+
+/** When a question went out, and how many rows were settled by then. */
+interface Since {
+  asked: number
+  settled: number
 }
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
-export function usePagedList<Row>({ ask, key, size = 10, tellEnd, counted, msg }: PagedListOptions<Row>) {
+export function usePagedList<Row>(options: PagedListOptions<Row>) {
+  const { ask, question = () => '', size = 10, tellEnd, counted, msg } = options
   const { environment } = usePhone()
   const { business } = useShared()
+  const tellRefusal = useRefusal()
   const busy = useBusy({ mayLeave: true })
 
   const state = shallowReactive<PagedListState<Row>>({
     rows: [],
     isFilled: true,
     isMissing: false,
+    refusal: '',
     hasMore: false,
     refreshing: 'hide',
     loadText: '加载更多',
     loading_display: 'hide',
     loading_refresh_display: 'hide',
   })
-  /** what the server lists, as far as it has come; rows that are settled aren't shown, even where they still stand there */
-  let listed: Row[] = []
   const settled = new Set<unknown>()
+  /** the rows that the server has counted for certain when it told the total */
+  let told = new Set<unknown>()
   let total = 0
   let page = 1
   let isShortened = false
   const pages = () => Math.floor(total / size) + 1
-  const hasMore = () => listed.length < total && (page < pages() || isShortened)
+  const hasMore = () => state.rows.length < total && (page < pages() || isShortened)
+
+  /** A row without a key is known by its place. */
+  const places = new Map<Row, string>()
+  const keyOf = (row: Row) => options.key(row) || places.get(row)
+  function byKey(rows: Row[], page: number): Map<unknown, Row> {
+    const first = page > 1 ? (page - 1) * size : 0
+    for (const [at, row] of rows.entries()) if (!options.key(row)) places.set(row, `at ${first + at}`)
+    return new Map(rows.map((row) => [keyOf(row), row]))
+  }
+
   // Only the latest question counts: what still arrives for an older one is dropped.
-  let question: object | undefined
+  let open: object | undefined
+  let latest = Promise.resolve(false)
+  let searches = 0
+  /** what the rows on the screen answer */
+  let shown = ''
+
+  /** Answers whether the list has come; when a newer question has overtaken this one, that one tells. */
+  function whenAnswered(
+    answer: Promise<ResponseRecord<Paged<Row>>>,
+    isQuiet: boolean | undefined,
+    hear: (answer: ResponseRecord<Paged<Row>>) => void,
+  ): Promise<boolean> {
+    const own = (open = {})
+    async function wait(): Promise<boolean> {
+      const heard = await (isQuiet ? answer : busy(answer, msg))
+      if (own !== open) return latest
+      open = undefined
+      hear(heard)
+      return heard.retCode === answered.yes
+    }
+    return (latest = wait())
+  }
 
   /** All pages up to this one, as one answer. */
   async function askUpTo(last: number): Promise<ResponseRecord<Paged<Row>>> {
     const answers = await Promise.all(Array.from({ length: last }, (_, at) => ask(at + 1)))
-    const missing = answers.find(({ retCode, data }) => retCode !== answered.yes || !data)
+    const missing = answers.find(({ retCode }) => retCode !== answered.yes)
     const { totalCount = 0 } = answers.at(-1)?.data ?? {}
     const items = answers.flatMap(({ data }) => data?.items ?? [])
     return missing ?? { retCode: answered.yes, data: { totalCount, items } }
   }
 
   function show(rows: Row[]): void {
-    listed = rows
-    state.rows = rows.filter((row) => !settled.has(key(row)))
+    state.rows = rows
     state.hasMore = hasMore()
-    state.isFilled = state.rows.length > 0 || state.hasMore
+    state.isFilled = rows.length > 0 || state.hasMore
   }
 
-  async function load(asked: number, isNew: boolean, isQuiet = false): Promise<void> {
-    const own = (question = {})
-    if (isNew) settled.clear()
-    const settledBefore = settled.size
-    const answer = isNew ? askUpTo(asked) : ask(asked)
-    const { retCode, data } = await (isQuiet ? answer : busy(answer, msg))
-    if (own !== question) return
-    question = undefined
-    if (isNew) {
-      Object.assign(state, { rows: [], refreshing: 'hide' })
-      listed = []
-      total = 0
-      page = 1
-    }
-    state.isMissing = retCode !== answered.yes || !data
-    state.hasMore = hasMore()
-    if (retCode !== answered.yes || !data) return
-    page = asked
-    total = data.totalCount
-    isShortened = settled.size > settledBefore
-    // A page that is asked for again takes its own place; a row that has moved on meanwhile doesn't come twice.
-    const came = new Map((data.items ?? []).map((row) => [key(row), row]))
-    show([...listed.filter((row) => !came.has(key(row))), ...came.values()])
-    counted?.(total)
+  /** Empties the list for the answer to another question. */
+  function begin(wanted: string): void {
+    shown = wanted
+    places.clear()
+    total = 0
+    page = 1
+    Object.assign(state, { rows: [], hasMore: false, isFilled: true, isMissing: false, refusal: '' })
+  }
+
+  /** Adds what has come with the pages from `first` to `last`. */
+  function take({ totalCount, items }: Paged<Row>, first: number, last: number, since: Since): void {
+    // A page that is asked for again takes its own place; a row that has moved on meanwhile doesn't come twice, and one
+    // that was settled meanwhile doesn't come back.
+    const came = byKey(items ?? [], first)
+    const earlier = state.rows.filter((row) => !came.has(keyOf(row)))
+    told = new Set(came.keys())
+    total = Number(totalCount) || 0
+    for (const row of settled) if (came.delete(row)) total -= 1
+    isShortened = settled.size > since.settled
+    page = Math.min(last, pages())
+    state.isMissing = false
+    show([...earlier, ...came.values()])
+    counted?.(total, since.asked)
     moveUp()
+  }
+  const now = (): Since => ({ asked: performance.now(), settled: settled.size })
+
+  /** Asks for the list from its beginning to this page. */
+  function read(last: number, { isQuiet, isRenewal }: { isQuiet?: boolean; isRenewal?: boolean } = {}) {
+    settled.clear()
+    const since = now()
+    const wanted = JSON.stringify([searches, question()])
+    return whenAnswered(askUpTo(last), isQuiet, (answer) => {
+      state.refreshing = 'hide'
+      const isAnswered = answer.retCode === answered.yes
+      if (!isAnswered && wanted === shown && state.rows.length) {
+        // Who has asked himself hears that nothing has come.
+        if (!isRenewal && !answer.retCode) tellRefusal(answer)
+        return
+      }
+      begin(wanted)
+      if (isAnswered) return take(answer.data ?? { totalCount: 0, items: [] }, 1, last, since)
+      state.refusal = refusalOf(answer)
+      state.isMissing = !state.refusal
+    })
+  }
+
+  /** Asks for one page besides those that are there. */
+  function add(next: number, isQuiet = false): Promise<boolean> {
+    const since = now()
+    return whenAnswered(ask(next), isQuiet, (answer) => {
+      if (answer.retCode !== answered.yes) state.isMissing = !refusalOf(answer)
+      else take(answer.data ?? { totalCount: state.rows.length, items: [] }, next, next, since)
+    })
   }
 
   /** What comes after the rows that are shown takes the place of those that were settled. */
   function moveUp(): void {
-    if (isShortened && state.hasMore && !question) void load(page, false, true)
+    if (isShortened && state.hasMore && !open) void add(page, true)
   }
 
   return {
     state,
-    key,
-    /** Brings what is there anew and in its place, as when the user comes back to the list. */
-    renew: () => load(page, true),
+    key: keyOf,
+    /** Brings what is there anew and in its place, as when the user comes back to the list. Answers whether it came. */
+    renew: () => read(page, { isRenewal: true }),
     /** Replaces the rows by the first page. */
-    load: () => load(1, true),
+    load: () => read(1),
     /** The same for a search, during which the page stays in use. */
-    search: () => load(1, true, true),
+    async search(): Promise<void> {
+      searches++
+      await read(1, { isQuiet: true })
+    },
     /** The same for a pull, whose header stays open until the answer. */
     refresh() {
       Object.assign(state, { refreshing: 'show', loadText: '加载更多' })
-      return load(1, true)
+      return read(1)
     },
     async loadMore(): Promise<void> {
-      if (question) return
+      if (open) return
       if (pages() === 1 && !tellEnd) {
         if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
       } else if (!hasMore()) business.initLoading(state, Footer.end)
       else {
         business.initLoading(state, Footer.more)
         // What should have moved up didn't come: it must, before a page after it is asked for.
-        if (isShortened) await load(page, false)
-        if (page < pages() && !isShortened && !question) await load(page + 1, false)
+        if (isShortened) await add(page)
+        if (page < pages() && !isShortened && !open) await add(page + 1)
       }
     },
     /** Takes a row away that is settled. */
     remove(row: unknown) {
       settled.add(row)
-      total -= 1
+      // An answer that no longer had it hasn't counted it either.
+      if (told.delete(row)) total -= 1
       isShortened = true
-      show(listed.filter((one) => key(one) !== row))
+      show(state.rows.filter((one) => keyOf(one) !== row))
       moveUp()
     },
   }

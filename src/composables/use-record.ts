@@ -1,31 +1,56 @@
 import { shallowReactive } from 'vue'
+import { useShared, type Api } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { useBusy } from './use-busy'
 import { useLatest } from './use-latest'
+import { refusalOf } from './use-refusal'
 
 export interface PageRecord<T> {
   /** nothing before it has come */
   data?: T
   /** it could not be had, and may be asked for again */
   isMissing: boolean
+  /** why the server doesn't show it, in its own words: asking again doesn't help */
+  refusal: string
   load: () => Promise<void>
 }
 
+/** The server's operations, for the one who reads a record. */
+export type RecordApi = Pick<Api, 'ask' | 'get'>
+
 /**
  * The record that a page is about, asked for when the page opens. `page-frame` shows the page once it is there. `msg`
- * tells what the user waits for; without it the page stays in use meanwhile.
+ * tells what the user waits for; without it the page stays in use meanwhile. What goes through the `api` that `ask` is
+ * given tells, too, why the server refuses it.
  */
-export function useRecord<T>(ask: () => Promise<T | undefined>, msg = '正在加载中，请稍候'): PageRecord<T> {
+export function useRecord<T>(
+  ask: (api: RecordApi) => Promise<T | undefined>,
+  msg = '正在加载中，请稍候',
+): PageRecord<T> {
+  const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
   const latest = useLatest()
-  const record = shallowReactive<PageRecord<T>>({
-    isMissing: false,
-    load: () =>
-      latest(msg ? busy(ask(), msg) : ask(), (data) => {
-        // What is shown already stays when it can't be had anew.
-        record.data = data ?? record.data
-        record.isMissing = !record.data
-      }),
-  })
-  void record.load()
+
+  async function load(): Promise<void> {
+    let refusal = ''
+    async function heard(...question: Parameters<Api['ask']>) {
+      const answer = await api.ask(...question)
+      refusal ||= refusalOf(answer)
+      return answer
+    }
+    async function get(...question: Parameters<Api['ask']>) {
+      const { retCode, data } = await heard(...question)
+      return retCode === answered.yes ? (data ?? undefined) : undefined
+    }
+    const asked = ask({ ask: heard as Api['ask'], get: get as Api['get'] })
+    await latest(msg ? busy(asked, msg) : asked, (data) => {
+      // What is shown already stays when it can't be had anew.
+      record.data = data ?? record.data
+      record.refusal = record.data ? '' : refusal
+      record.isMissing = !record.data && !refusal
+    })
+  }
+  const record = shallowReactive<PageRecord<T>>({ isMissing: false, refusal: '', load })
+  void load()
   return record
 }

@@ -1,5 +1,11 @@
+import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
+
+/** Why the server won't do or show what was asked, in its own words; "" where another try may help. */
+export const refusalOf = ({ retCode, retMsg }: ResponseRecord): string =>
+  isOneOf(retCode, answered.yes, answered.signedOut, answered.none) ? '' : retMsg || ''
 
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all. */
 export function useRefusal() {

@@ -17,9 +17,8 @@ export function useRemoval<Row, Key>(
     const isListed = () => list.state.rows.some((row) => list.key(row) === key)
     let isRead = false
     async function isDone(): Promise<boolean | undefined> {
-      await list.renew()
       isRead = true
-      return list.state.isMissing ? undefined : !isListed()
+      return (await list.renew()) ? !isListed() : undefined
     }
     const answer = await send(() => remove(key), { msg: '正在删除中，请稍候', isDone })
     if (answer) {

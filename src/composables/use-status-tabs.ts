@@ -30,8 +30,14 @@ export function useStatusTabs(
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
   if (channel) {
     const phone = usePhone()
+    const heard: Record<string, number> = {}
     phone.channel(channel).listen(({ data: { result } }) => {
-      if (result && Object.keys(counts).includes(result.index)) setCount(result.index, result.count)
+      if (!result || !Object.keys(counts).includes(result.index)) return
+      const { index, count, asked = performance.now() } = result
+      // An older count that comes last would stay.
+      if (asked < (heard[index] ?? 0)) return
+      heard[index] = asked
+      setCount(index, count)
     })
     phone.onAppear(useBadges(channel))
   }

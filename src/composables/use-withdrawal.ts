@@ -24,6 +24,7 @@ export function useTakeBack({ question, withdraw, badge }: Withdrawable) {
   return once(async (no: string): Promise<boolean | undefined> => {
     if (question && !(await utils.isMeant(question))) return undefined
     const answer = await send(() => withdraw(api, no))
+    if (answer === undefined) return undefined
     // Also after a refusal: somebody may have decided, or only the answer was lost.
     void countAnew?.()
     if (!answer) return false

@@ -39,8 +39,7 @@ interface Kind {
     status: 'LOAN_STATUS' | 'REIM_STATUS' | 'MATTER_STATUS'
     type: 'LOAN_USE' | 'REIM_TYPE' | 'MATTER_TYPE'
     label: string
-    page:
-      'components/main/loan-detail' | 'components/expense/expense-detail' | 'components/matter/matter-detail'
+    page: (no: string, taskId: string) => PageLink
   }
 }
 
@@ -61,7 +60,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
       status: 'LOAN_STATUS',
       type: 'LOAN_USE',
       label: '借款类型：',
-      page: 'components/main/loan-detail',
+      page: (no, taskId) => ['components/main/loan-detail', { no, taskId, ...decide }],
     },
   },
   [ApplyType.claim]: {
@@ -77,7 +76,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
       status: 'REIM_STATUS',
       type: 'REIM_TYPE',
       label: '报销类型：',
-      page: 'components/expense/expense-detail',
+      page: (no, taskId) => ['components/expense/expense-detail', { no, taskId, ...decide }],
     },
   },
   [ApplyType.matter]: {
@@ -92,7 +91,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
       status: 'MATTER_STATUS',
       type: 'MATTER_TYPE',
       label: '事项类型：',
-      page: 'components/matter/matter-detail',
+      page: (no) => ['components/matter/matter-detail', { no, ...decide }],
     },
   },
   [ApplyType.quota]: {

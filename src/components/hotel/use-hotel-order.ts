@@ -6,10 +6,10 @@ import { useGiven, useShared } from '@/shared'
 
 /** A hotel order, as the pages of who made it and of who approves it have it in common. */
 export function useHotelOrder() {
-  const { api, business } = useShared()
+  const { business } = useShared()
   const { no } = useGiven('components/hotel/order-detail', 'components/hotel/order-approval')
   const record = useRecord(
-    () => api.get('hotelOrderDetailX', { affiliateConfirmationId: no }),
+    ({ get }) => get('hotelOrderDetailX', { affiliateConfirmationId: no }),
     '正在努力加载中，请稍后',
   )
   const order = computed(() => record.data)

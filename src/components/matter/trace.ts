@@ -12,8 +12,12 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, place) => {
       if (isLast(place)) return { content: `提交${node.name}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
+      // What ended without a decision is known by its name alone, as when its applicant took it back.
+      const isTold = String(approveRet ?? '') || String(deleteReason) === StepState.waiting
       return {
-        content: formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet),
+        content:
+          formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet) +
+          (isTold ? '' : name),
         desc: approveDesc && `【审批意见】${approveDesc}`,
       }
     }),

@@ -22,11 +22,11 @@ export function wholeOrder(order: FlightOrder): FlightOrder {
 
 /** A flight order, as the pages of who made it and of who approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
-  const { api, business } = useShared()
+  const { business } = useShared()
   const { no } = useGiven('components/order/order-detail', 'components/order/fly-approval')
 
-  const record = useRecord(async () => {
-    const order = await api.get('flyOrderGet', { orderNo: no })
+  const record = useRecord(async ({ get }) => {
+    const order = await get('flyOrderGet', { orderNo: no })
     return order && wholeOrder(order)
   })
   const order = computed(() => record.data)

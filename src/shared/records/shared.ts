@@ -98,9 +98,9 @@ export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
-/** A count for the badge of one tab. */
+/** A count for the badge of one tab, and when it was asked for: several pages count, and one may answer late. */
 export interface OrderCountRecord {
-  result?: { index: string; count: number | string }
+  result?: { index: string; count: number | string; asked?: number }
 }
 
 /** One row of a form's accounting information: the server's type with the value chosen for it. */

@@ -1,0 +1,33 @@
+import { shallowReactive, watch } from 'vue'
+import { useShared, type ApprovalHistoryRecord } from '@/shared'
+import { answered } from '@/shared/codes/answers'
+import { useLatest } from './use-latest'
+import { refusalOf } from './use-refusal'
+
+interface ApprovalSteps {
+  /** newest first; nothing before they have come */
+  nodes?: ApprovalHistoryRecord[]
+  /** they could not be had, and may be asked for again */
+  isMissing: boolean
+  load: () => Promise<void>
+}
+
+/** How far the approval of an application has come: asked for with its record, and anew whenever that comes anew. */
+export function useApprovalSteps(applyNo: string | undefined, record: () => unknown): ApprovalSteps {
+  const { api } = useShared()
+  const latest = useLatest()
+
+  async function load(): Promise<void> {
+    if (!applyNo) return
+    await latest(api.ask('approvalHistory', { applyNo }), (answer) => {
+      const isAnswered = answer.retCode === answered.yes
+      // Old steps could contradict the record above them.
+      steps.nodes = isAnswered ? (answer.data ?? []) : undefined
+      steps.isMissing = !isAnswered && !refusalOf(answer)
+    })
+  }
+  const steps = shallowReactive<ApprovalSteps>({ isMissing: false, load })
+  void load()
+  watch(record, (_, before) => (before || steps.isMissing) && load())
+  return steps
+}
