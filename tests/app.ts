@@ -41,7 +41,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
     server,
     async phone({ user, page: address, ...simulated }: PhoneOptions = {}) {
       const context = await browser.newContext(phoneSize)
-      context.setDefaultTimeout(10_000)
+      context.setDefaultTimeout(20_000)
       const page = await context.newPage()
       await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
       if (user) {

@@ -51,10 +51,15 @@ export async function decide(page: Page, button: string, opinion: string): Promi
   await press(page, '确定')
 }
 
+/** Waits until what the phone has heard so far can be seen. */
+export const nextFrame = (page: Page) =>
+  page.evaluate(() => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen))))
+
 /** The phone's own way back. */
 export async function back(page: Page): Promise<void> {
   await quiet(page)
   await page.keyboard.press('Escape')
+  await nextFrame(page)
 }
 
 /** Opens the page anew on a phone whose day lasts as long as the test, and counts days from it. */

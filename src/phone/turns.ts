@@ -8,6 +8,8 @@ interface Turn {
 }
 
 const queue: Turn[] = []
+/** what is delivered when nothing else waits */
+const patient: (() => unknown)[] = []
 const pump = new MessageChannel()
 const hop = new MessageChannel()
 const hops: (() => void)[] = []
@@ -16,10 +18,10 @@ let pumping = false
 pump.port1.onmessage = () => {
   // The turn before this one is over, whichever message the browser brings first.
   endTurn()
-  const next = queue.shift()
-  if (queue.length) pump.port2.postMessage(0)
+  const next = queue.shift()?.run ?? patient.shift()
+  if (queue.length || patient.length) pump.port2.postMessage(0)
   else pumping = false
-  if (next) guarded(next.run)
+  if (next) guarded(next)
 }
 hop.port1.onmessage = endTurn
 
@@ -40,6 +42,16 @@ export function guarded(run: () => unknown): void {
 /** Delivers `run` in a turn of its own, after everything that was asked for before. */
 export function turn(run: () => unknown, message = false): void {
   queue.push({ run, message })
+  startPump()
+}
+
+/** Delivers `run` after everything that was asked for before, and after what comes of that. */
+export function lastTurn(run: () => unknown): void {
+  patient.push(run)
+  startPump()
+}
+
+function startPump(): void {
   if (pumping) return
   pumping = true
   pump.port2.postMessage(0)

@@ -1,12 +1,17 @@
 // The user's way back: the browser's own button or gesture, and the Escape key.
 import { cancelTop, isHeld } from './dialogs'
 import { goBack } from './navigator'
+import { lastTurn } from './turns'
 
 /** How often one can go back without touching the screen in between. */
 const spare = 10
 
-/** Boxes hear it first; nobody leaves what he has set going before its outcome. False where it was refused. */
-export const back = (): boolean => cancelTop() ?? (!isHeld() && goBack())
+/**
+ * Boxes hear it first; nobody leaves what he has set going before its outcome. What was tapped before opens first,
+ * however busy the phone is: one goes back from there, and the form beneath stays.
+ */
+export const back = (refused?: () => void): void =>
+  lastTurn(() => (cancelTop() ?? (!isHeld() && goBack())) || refused?.())
 
 export function watchForBack(): void {
   // The button needs an entry of the browser's history to leave, and browsers pass over those that a page
@@ -14,10 +19,10 @@ export function watchForBack(): void {
   let place = Number(history.state) || 0
   addEventListener('click', () => place < spare && history.pushState(++place, ''), true)
   addEventListener('popstate', ({ state }) => {
-    const now = Number(state)
+    const steps = place - Number(state)
+    place -= steps
     // A refused step uses up nothing: the entry that was left still lies ahead, and counts as before.
-    if (now < place && !back()) history.go(place - now)
-    else place = now
+    if (steps > 0) back(() => history.go(steps))
   })
   addEventListener('keydown', (event) => {
     if (event.key === 'Escape' && !event.isComposing) back()

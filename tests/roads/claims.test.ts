@@ -91,7 +91,14 @@ test('from the records to the money: the approver grants less allowance', async 
   await choose(employee, '差旅报销')
   await tap(employee, '同行人员')
   await back(employee)
-  expect(await rows(employee).count()).toBe(2)
+  // On a busy phone both come at once, the way back before the page that was tapped: the form stays all the same.
+  await top(employee)
+    .getByText('同行人员', { exact: true })
+    .evaluate((row: HTMLElement) => {
+      row.click()
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
+    })
+  await expect.poll(() => rows(employee).count()).toBe(2)
 
   // The list knows what the claim holds: a record comes and goes with its tick.
   await pickRecords(employee, '315.80')
@@ -199,6 +206,7 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
     .getByText('重新填报')
     .filter({ visible: true })
     .click()
+  await rows(page).first().waitFor()
   await page.getByPlaceholder('请填写备注').fill('发票已更换')
   // Without the allowance the claim would be for less than its claimant is due.
   app.server.behave('reimGetCount', { status: 503 })
@@ -210,7 +218,7 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   app.server.behave('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   await tap(page, '提交')
   await toast(page, '请稍后再试')
-  expect(await page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
+  await expect.poll(() => page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
   // A record has been corrected on another phone: nobody claims an amount that he hasn't seen.
   const { claims, lines } = app.server.world.tables
   const [{ lineId } = { lineId: '' }] = claims.find(({ reimNo }) => reimNo === 'R20240105')!.reimLines

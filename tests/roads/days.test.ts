@@ -101,7 +101,7 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   for (const text of ['您的借款申请已通过审批', '款项已支付', '您的报销申请已通过审批'])
     await shows(employee, text)
   await goHome(employee)
-  expect(await count(employee, '消费记录')).toBe(0)
+  await expect.poll(() => count(employee, '消费记录')).toBe(0)
   await tap(employee, '我的')
   await tap(employee, '借款')
   await cards(employee, '50.00').getByText('已结清').waitFor()

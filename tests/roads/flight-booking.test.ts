@@ -49,7 +49,7 @@ test('a booking whose answer is lost becomes one order, and after its approval a
   await fillBooking(booker, ['张三', '李四'])
   const withInsurance = await total(booker)
   await top(booker).locator('.check').click()
-  expect(Number(withInsurance.slice(2)) - Number((await total(booker)).slice(2))).toBe(60)
+  await expect.poll(() => total(booker)).toBe(`￥ ${Number(withInsurance.slice(2)) - 60}`)
   await tap(booker, '下一步')
   await shows(booker, '确认信息')
 

@@ -63,18 +63,22 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   await tap(page, '预订')
   await shows(page, '请选择乘机人员')
   await shows(page, '07:30')
-  expect(await stored(page, 'flightseats')).toMatchObject({
-    deptDate: day(3),
-    dptTime: '07:30',
-    startCity: '北京',
-    destCity: '广州',
-    carrier: '南屿',
-    index: 0,
-  })
-  expect(await stored(page, 'seatitem')).toMatchObject({
-    discount: '7.5折经济舱',
-    insurance: [{ selected: false }, { type: '6', selected: true }, { selected: false }],
-  })
+  await expect
+    .poll(() => stored(page, 'flightseats'))
+    .toMatchObject({
+      deptDate: day(3),
+      dptTime: '07:30',
+      startCity: '北京',
+      destCity: '广州',
+      carrier: '南屿',
+      index: 0,
+    })
+  await expect
+    .poll(() => stored(page, 'seatitem'))
+    .toMatchObject({
+      discount: '7.5折经济舱',
+      insurance: [{ selected: false }, { type: '6', selected: true }, { selected: false }],
+    })
 
   for (const _ of ['form', 'cabins', 'list']) await back(page)
   await shows(page, day(3))
@@ -96,7 +100,7 @@ test('the days end today and after thirty, and a day without an answer can be as
   await toast(page, '已选择最大日期')
   await search(day(0))
   await tap(page, '前一天')
-  expect(await strip(page).innerText()).toContain(shown(day(0)))
+  await expect.poll(() => strip(page).innerText()).toContain(shown(day(0)))
 
   app.server.behave('flightsInfoQuery', { status: 502, times: 1 })
   await tap(page, '后一天')

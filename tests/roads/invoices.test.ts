@@ -252,8 +252,12 @@ test('photographs go smaller, from a page that can be looked through but not lef
   const place = async () => (await picture.boundingBox())!.y
   const start = await place()
   await page.mouse.move(180, 400)
-  await page.mouse.wheel(0, 200)
-  await expect.poll(place, { timeout: 10_000 }).toBeLessThan(start)
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 200)
+      return place()
+    })
+    .toBeLessThan(start)
   await expect.poll(() => tables.receipts.length, { timeout: 20_000 }).toBe(before + 3)
   const sizes = await page.evaluate(
     (pictures) =>

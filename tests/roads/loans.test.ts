@@ -43,7 +43,7 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   const faults = [faultsOf(employee)]
   // What is overdue, and what comes after it.
   await shows(employee, '800.00')
-  expect(await top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
+  await expect.poll(() => top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
   await tap(employee, '借款申请')
   await shows(employee, '产品部')
   await tap(employee, '提交')
@@ -117,7 +117,7 @@ test.for([
     await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
   }
   for (const text of ['差旅借款', '孙八', '产品部']) await shows(page, text)
-  expect(await page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
+  await expect.poll(() => page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
   await tap(page, '提交')
   await toast(page, '未能获取还款期限，请稍后重试')
   app.server.behave('configQuery', undefined)
@@ -138,7 +138,7 @@ test.for([
   await shows(page, '我的申请')
   // What it was applied for with is void now.
   await card(page, rejected.loanNo).getByText('已作废').waitFor()
-  expect(await card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
+  await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
   app.server.behave('accountConfig', undefined)
   await page.close()
 })
@@ -149,10 +149,7 @@ test('the page of a loan offers what its reader may do', async () => {
     app.phone({ user: '1002', page: 'components/main/loan' }),
   ])
   const actions = ['取消申请', '重新填报', '驳回', '同意', '下载借款单']
-  async function offered(page: Page, query: string) {
-    await openAt(page, `${detail}?${query}`)
-    await shows(page, '基本信息')
-    await quiet(page)
+  async function offered(page: Page) {
     const buttons = await top(page).getByRole('button').allInnerTexts()
     return actions.filter((action) => buttons.includes(action))
   }
@@ -168,6 +165,11 @@ test('the page of a loan offers what its reader may do', async () => {
     [approver, 'no=L20240101&role=0&from=msg', []],
     [approver, 'no=L20240101&role=1', []],
   ]
-  for (const [page, query, expected] of views) expect(await offered(page, query), query).toEqual(expected)
+  for (const [page, query, expected] of views) {
+    await openAt(page, `${detail}?${query}`)
+    await shows(page, '基本信息')
+    await quiet(page)
+    await expect.poll(() => offered(page), { message: query }).toEqual(expected)
+  }
   await Promise.all([applicant.close(), approver.close()])
 })

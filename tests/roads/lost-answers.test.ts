@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Tables } from '../../server/tables'
-import type { OperationName } from '../../src/shared/operations'
+import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { cards, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
 
@@ -100,12 +100,14 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   expect(told.filter((text) => text !== '系统错误')).toEqual([])
   await quiet(page)
   for (const [prompt, text] of Object.entries(typed))
-    expect(await top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
+    await expect.poll(() => top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
   expect(kept()).toBe(before)
 
   app.server.behave(operation, { status: 502, done: true, times: 1 })
   const form = page.locator(`[data-page="components/${address.split('?')[0]}"]`)
+  const answered = page.waitForResponse(`**${operations[operation].path}`)
   await top(page).getByText(button, { exact: true }).dblclick()
+  await answered
   await quiet(page)
   if (await form.count()) await tap(page, button)
   await expect.poll(() => form.count()).toBe(0)
@@ -135,7 +137,7 @@ test('what is corrected after a lost answer changes the row that has arrived, an
   await tap(page, '删除')
   await press(page, '确定')
   await toast(page, '删除成功')
-  expect(await top(page).getByText('阿姨').count()).toBe(0)
+  await expect.poll(() => top(page).getByText('阿姨').count()).toBe(0)
   await page.close()
 })
 
@@ -151,6 +153,6 @@ test('what was taken back is shown as void, though nobody heard the answer', asy
   await tap(page, '取消申请')
   await press(page, '确定')
   await shows(page, '已作废')
-  expect(await top(page).getByRole('button', { name: '取消申请' }).count()).toBe(0)
+  await expect.poll(() => top(page).getByRole('button', { name: '取消申请' }).count()).toBe(0)
   await page.close()
 })

@@ -83,7 +83,7 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
   await expect.poll(names).toEqual(['南山日料店', '晨光日料店'])
   expect(asked).toMatchObject({ areaCode: '310100', category: '03', orderBy: 3 })
   expect(asked).not.toHaveProperty('meter')
-  expect(await top(page).locator('.distance').allInnerTexts()).toEqual(['', ''])
+  await expect.poll(() => top(page).locator('.distance').allInnerTexts()).toEqual(['', ''])
 
   await scan(page)
   const before = paid()

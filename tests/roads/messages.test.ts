@@ -1,8 +1,10 @@
 // What reaches a user by message, what he asks his company for, and an insurance that he gives back.
+import type { Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, fill, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, fill, nextFrame, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -44,15 +46,29 @@ test('the dot at the messages stays until they have been read', async () => {
   await dot.waitFor()
   await icon.click()
   await shows(page, '消息')
+  // What is asked for now is answered when the next answer is there already, and is no news any more.
+  const question = `**${operations.msgUnRead.path}`
+  let answer = () => {}
+  const isDue = new Promise<void>((run) => (answer = run))
+  const answerLate = async (route: Route) => {
+    const response = await route.fetch()
+    await isDue
+    await route.fulfill({ response })
+  }
+  await page.route(question, answerLate, { times: 1 })
   await back(page)
-  await quiet(page)
-  expect(await dot.count()).toBe(1)
+  await dot.waitFor()
   await icon.click()
   await shows(page, '消息')
   for (const message of app.server.world.tables.messages)
     if (message.userId === 'u-1002') message.msgReadStatus = '1'
   await back(page)
   await dot.waitFor({ state: 'detached' })
+  const late = page.waitForResponse(question)
+  answer()
+  await (await late).finished()
+  await nextFrame(page)
+  expect(await dot.count()).toBe(0)
   await page.close()
 })
 

@@ -51,7 +51,7 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   // Its number may stand there already.
   await top(page).locator('nav').getByText('待处理').first().click()
   await expect.poll(() => pending(page)).toBeGreaterThan(1)
-  expect(await badge(page, '已确认')).toBeGreaterThan(0)
+  await expect.poll(() => badge(page, '已确认')).toBeGreaterThan(0)
   const before = await pending(page)
   const rows = cards(page, '取消预订')
 
@@ -94,11 +94,8 @@ test('a page offers to take back what can still be taken back', async () => {
       .first()
       .waitFor()
     await quiet(page)
-    const buttons = await top(page).getByRole('button').allInnerTexts()
-    expect(
-      buttons.filter((text) => ['取消申请', '退款'].includes(text)),
-      address,
-    ).toEqual(offered)
+    const buttons = top(page).getByRole('button', { name: /^(取消申请|退款)$/ })
+    await expect.poll(() => buttons.allInnerTexts(), { message: address }).toEqual(offered)
   }
   await page.close()
 })

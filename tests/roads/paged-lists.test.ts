@@ -34,8 +34,8 @@ async function open(address: string): Promise<void> {
   await cards().first().waitFor()
 }
 
-/** Pulls the list at its end, and tells what its footer says then, however shortly. */
-async function pullUp(): Promise<string> {
+/** Pulls the list at its end. What its footer says from then on, however shortly, is to be read from the answer. */
+async function pullUp(): Promise<() => Promise<string>> {
   await quiet(page)
   await footer().and(page.locator('.seen')).waitFor({ state: 'detached' })
   const said = await footer().evaluateHandle((element) => {
@@ -48,7 +48,7 @@ async function pullUp(): Promise<string> {
   await top(page).locator('.scroller').focus()
   await page.keyboard.press('End')
   await page.waitForTimeout(100)
-  return (await said.jsonValue()).join()
+  return async () => (await said.jsonValue()).join()
 }
 
 function answer(operation: 'travelList' | 'approvalDone', totalCount: number, rows: string[]) {
@@ -67,9 +67,8 @@ test.for([
 ])('$name', async ({ address, operation, total, said, pages }) => {
   answer(operation, total, ['T1'])
   await open(address)
-  const heard: string[] = []
-  for (const _ of said) heard.push(await pullUp())
-  expect({ heard, asked, rows: await cards().count() }).toEqual({ heard: said, asked: pages, rows: 1 })
+  for (const text of said) await expect.poll(await pullUp()).toBe(text)
+  await expect.poll(async () => ({ asked, rows: await cards().count() })).toEqual({ asked: pages, rows: 1 })
   app.server.behave(operation, undefined)
 })
 
@@ -121,11 +120,12 @@ test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal
     await page.goto(`${app.server.address}/?page=components/${list}`)
     const foot = top(page).getByText('上拉加载更多')
     await foot.waitFor()
-    for (let pull = 0; pull < 5 && (await foot.count()); pull++) {
-      await pullUp()
-      await page.waitForTimeout(300)
-    }
-    expect(await foot.count()).toBe(0)
+    await expect
+      .poll(async () => {
+        await pullUp()
+        return foot.count()
+      })
+      .toBe(0)
     const { staff } = app.server.world.tables
     const names = (await top(page).locator('.scroller .rows').textContent())!
     const company = staff.find(({ userId }) => userId === 'u-1002')!.orgId

@@ -106,7 +106,7 @@ test('a picture is spent with the code that nobody heard of', async () => {
   await tap(page, '验证码')
   await toast(page, '结果未知，请稍后重新获取验证码')
   await expect.poll(() => readCaptcha(page)).not.toBe(first)
-  expect(await top(page).getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
+  await expect.poll(() => top(page).getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
   await page.close()
 })
 

@@ -25,10 +25,10 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
 
   await tap(page, '张三')
   await toast(page, '不能添加自己为同行人')
-  expect(await chips(page)).toEqual([])
+  await expect.poll(() => chips(page)).toEqual([])
   // The first who is chosen moves the list down: who taps twice finds his neighbour there.
   await top(page).getByText('孙八', { exact: true }).last().dblclick()
-  expect(await chips(page)).toEqual(['孙八'])
+  await expect.poll(() => chips(page)).toEqual(['孙八'])
   await tap(page, '孙八')
   await tap(page, '李四')
 
@@ -38,7 +38,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await tap(page, '前端组')
   await tap(page, '冯十二')
   await tap(page, '陈十三')
-  expect(await chips(page)).toEqual(['陈十三', '冯十二', '李四'])
+  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
 
   // Back through the levels, with what was chosen further up.
   await back(page)
@@ -49,7 +49,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   }
   await shows(page, '最近')
   await tap(page, '李四')
-  expect(await chips(page)).toEqual(['陈十三', '冯十二'])
+  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
 
   await tap(page, '搜索')
   await fill(page, '搜索', '王')
@@ -58,11 +58,11 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await tap(page, '完成')
 
   await shows(page, '出差申请')
-  expect(await chips(page)).toEqual(['王五', '陈十三', '冯十二'])
-  expect(await page.locator('.sheet').count()).toBe(1)
+  await expect.poll(() => chips(page)).toEqual(['王五', '陈十三', '冯十二'])
+  await expect.poll(() => page.locator('.sheet').count()).toBe(1)
   // Who taps twice takes one name away: the next one has moved up by then.
   await top(page).getByLabel('移除王五').dblclick()
-  expect(await chips(page)).toEqual(['陈十三', '冯十二'])
+  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
   await page.close()
   expect(faults).toEqual([])
 })
@@ -84,7 +84,7 @@ test.for([
   await toast(page, '不能添加自己为代报销人')
   await tap(page, '孙八')
   await tap(page, '李四')
-  expect(await chips(page)).toEqual(['李四'])
+  await expect.poll(() => chips(page)).toEqual(['李四'])
   await tap(page, '发送')
   await toast(page, told)
   await isOn(page, 'main-mv')
@@ -110,20 +110,22 @@ test('passengers carry the verdict of the travel standard and the document chose
     await page.getByText(refusal).waitFor()
   }
   await top(page).getByLabel('关闭').click()
-  expect(await chips(page)).toEqual([])
+  await expect.poll(() => chips(page)).toEqual([])
 
   await top(page).getByText('护照').first().click()
   await tap(page, '企业通讯录')
   await tap(page, '技术中心')
   await tap(page, '产品部')
   await tap(page, '孙八')
-  expect(await chips(page)).toEqual(['孙八', '陈十三'])
+  await expect.poll(() => chips(page)).toEqual(['孙八', '陈十三'])
   await tap(page, '完成')
   await isOn(page, 'main-mv')
-  expect(await stored(page)).toMatchObject([
-    { userId: 'u-1006', identityType: '11', overProf: 1, needReason: true },
-    { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
-  ])
+  await expect
+    .poll(() => stored(page))
+    .toMatchObject([
+      { userId: 'u-1006', identityType: '11', overProf: 1, needReason: true },
+      { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
+    ])
   await page.close()
   expect(faults).toEqual([])
 })
@@ -140,12 +142,12 @@ test('a guest needs no identity card, and is found on any page of the list', asy
   await shows(page, '张三')
   await tap(page, '韩十八')
   await tap(page, '张三')
-  expect(await chips(page)).toEqual(['张三', '韩十八'])
+  await expect.poll(() => chips(page)).toEqual(['张三', '韩十八'])
 
   await fill(page, '搜索', '无此人')
   await page.keyboard.press('Enter')
   await shows(page, '按条件筛选时没查到数据~')
-  expect(await chips(page)).toHaveLength(2)
+  await expect.poll(() => chips(page)).toHaveLength(2)
   await page.close()
 })
 
@@ -161,11 +163,11 @@ test.for([
   await shows(page, given.shown)
   await type(given.keyword)
   await tap(page, given.shown)
-  expect(await chips(page)).toEqual([given.shown])
+  await expect.poll(() => chips(page)).toEqual([given.shown])
 
   // The list follows the search, and leads back to everybody once somebody was chosen.
   await tap(page, given.found)
-  expect(await chips(page)).toEqual([given.found, given.shown])
+  await expect.poll(() => chips(page)).toEqual([given.found, given.shown])
   await tap(page, '查看全部')
   await top(page).getByText('搜索结果').waitFor({ state: 'detached' })
   await expect.poll(() => top(page).getByText(given.shown, { exact: true }).count()).toBe(2)

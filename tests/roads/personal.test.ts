@@ -40,7 +40,7 @@ test('a profile is completed, and its completeness rises', async () => {
   app.server.behave('userUpdate', { status: 502, times: 2 })
   await tap(page, '保存')
   await toast(page, '结果未知，请再保存一次')
-  expect(await top(page).getByPlaceholder('便于收取报销单据').inputValue()).toBe('he@example.com')
+  await expect.poll(() => top(page).getByPlaceholder('便于收取报销单据').inputValue()).toBe('he@example.com')
   faults.length = 0
   await tap(page, '保存')
   await toast(page, '修改成功')
@@ -126,7 +126,7 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
   await press(page, '确定')
   await toast(page, '删除成功')
   expect(own()).toHaveLength(0)
-  expect(await top(page).getByText('阿姨').count()).toBe(0)
+  await expect.poll(() => top(page).getByText('阿姨').count()).toBe(0)
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
   await tap(page, '白小样')
@@ -170,7 +170,7 @@ test('an invoice title keeps what its form does not show', async () => {
   await press(page, '确定')
   await toast(page, '删除成功')
   await top(page).getByText('样板传媒有限公司').waitFor()
-  expect(await top(page).getByText('样板展览有限公司').count()).toBe(0)
+  await expect.poll(() => top(page).getByText('样板展览有限公司').count()).toBe(0)
   await page.close()
   expect(faults).toEqual([])
 })
@@ -214,7 +214,9 @@ test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the
   await press(page, '确定')
   await isOn(page, 'login-mv')
   await expect.poll(() => page.locator('.sheet').count()).toBe(1)
-  expect((await stored(page)).sort()).toEqual(['page.code', 'page.loginNo', 'page.loginParams'])
+  await expect
+    .poll(async () => (await stored(page)).sort())
+    .toEqual(['page.code', 'page.loginNo', 'page.loginParams'])
   expect(
     await page.evaluate(`phone.sim.calls.findLast(({ name }) => name === 'tagalias.setTagAndAlias').args`),
   ).toEqual([[], ''])

@@ -98,7 +98,7 @@ test.for(['android', 'iOS'] as const)(
     const [made, ...others] = linesOf(remarks)
     expect(others).toEqual([])
     expect(made).toMatchObject({ reimAmount: 86.5, startPoint: '天津', files: { length: 2 } })
-    expect(await markOf(page, '快递费'), 'still chosen').not.toBe(unticked)
+    await expect.poll(() => markOf(page, '快递费'), { message: 'still chosen' }).not.toBe(unticked)
 
     await quiet(page)
     await row(page, '天津-北京').getByText('复制').click()
@@ -147,7 +147,7 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await toast(page, '发送成功')
   await expect.poll(() => top(page).getByText('办公费用').count()).toBe(0)
   expect(['X1007', 'X1008'].map(owner)).toEqual(['u-1006', 'u-1006'])
-  expect(await chosen()).toEqual([])
+  await expect.poll(chosen).toEqual([])
 
   // A long press asks for one, the bin for several.
   const press500 = async (text: string) => {

@@ -33,7 +33,9 @@ test.for([
   await page.getByText('请输入您的手机号', { exact: true }).waitFor()
   await signIn(page, '1001', 'x')
   await page.getByText('用户名或密码错误').waitFor()
-  expect(await page.getByPlaceholder('请输入密码').inputValue(), 'what was typed stays').toBe('x')
+  await expect
+    .poll(() => page.getByPlaceholder('请输入密码').inputValue(), { message: 'what was typed stays' })
+    .toBe('x')
 
   await simulate(page, { online: false })
   await signIn(page)
@@ -46,7 +48,7 @@ test.for([
   app.server.behave('login', { status: 401, times: 1 })
   await signIn(page)
   await toast(page, '请重新登录！')
-  expect(await page.getByPlaceholder('请输入密码').inputValue()).not.toBe('')
+  await expect.poll(() => page.getByPlaceholder('请输入密码').inputValue()).not.toBe('')
   // The browser's own lines about both are no faults of the page.
   expect(faults.splice(0)).toHaveLength(2)
 
@@ -56,18 +58,21 @@ test.for([
   // The company's own banner, and an order that lies ahead: whichever card is seen just now.
   await workbench.locator('img[src^=blob]').first().waitFor()
   await workbench.getByText('高级大床房').first().waitFor({ state: 'attached' })
-  expect(await pages(page)).toEqual(stack)
+  await expect.poll(() => pages(page)).toEqual(stack)
   expect(JSON.parse(await stored(page, 'loginParams'))).toMatchObject({
     loginNo: '13800001001',
     password: '',
   })
-  expect(JSON.parse(await stored(page, 'localarea'))).toEqual({ cityName: '上海市', cityCode: '310100' })
+  await expect
+    .poll(async () => JSON.parse(await stored(page, 'localarea')))
+    .toEqual({ cityName: '上海市', cityCode: '310100' })
 
-  expect(
-    await page.evaluate(`phone.sim.calls.find(({ name }) => name === 'tagalias.setTagAndAlias').args`),
-  ).toEqual([['KVT', 'ADL_l3', 'DEPT_d21', 'ORG_o1', 'RL_rl1', 'RL_rl2'], 'u1001'])
+  const tags = `phone.sim.calls.find(({ name }) => name === 'tagalias.setTagAndAlias').args`
+  await expect
+    .poll(() => page.evaluate(tags))
+    .toEqual([['KVT', 'ADL_l3', 'DEPT_d21', 'ORG_o1', 'RL_rl1', 'RL_rl2'], 'u1001'])
 
-  await page.keyboard.press('Escape')
+  await back(page)
   expect(await pages(page), 'the way back ends at home').toEqual(stack)
   expect(faults).toEqual([])
   await page.close()
@@ -122,7 +127,7 @@ test('who signs in in another window ends what stands open in this one', async (
   await signIn(other, '1002')
   await other.getByText('管 理').waitFor()
   await shows(page, '已有账号在其他窗口登录，请重新登录')
-  expect(await pages(page)).toEqual(['login-mv'])
+  await expect.poll(() => pages(page)).toEqual(['login-mv'])
   expect(await pages(other), 'the one who has just come stays').toEqual(['main-mv'])
   await page.context().close()
 })
@@ -195,10 +200,10 @@ test('the city picker answers the page that has opened it', async () => {
     await city(opener).getByText(name).waitFor()
   }
   await pick('business', '广州')
-  expect(await cities()).toEqual(['广州', '北京'])
+  await expect.poll(cities).toEqual(['广州', '北京'])
   await tap(page, '管 理')
   await pick('manager', '成都')
-  expect(await cities()).toEqual(['广州', '成都'])
+  await expect.poll(cities).toEqual(['广州', '成都'])
 
   await tap(page, '公务')
   await tap(page, '餐 饮')
@@ -299,7 +304,7 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
   await open()
   await page.frameLocator('iframe').getByText('系统公告').waitFor()
   await page.getByLabel('关闭').click()
-  expect(await page.locator('iframe').count()).toBe(0)
+  await expect.poll(() => page.locator('iframe').count()).toBe(0)
   Object.assign(settings, { notice: false })
   await page.close()
 })
