@@ -103,17 +103,21 @@ test('from the records to the money: the approver grants less allowance', async 
   // The list knows what the claim holds: a record comes and goes with its tick.
   await pickRecords(employee, '315.80')
   await shows(employee, '￥1959.30')
-  app.server.behave('reimGetCount', { delay: 1500, times: 1 })
-  await pickRecords(employee, '315.80')
-  await shows(employee, '￥1643.50')
-
   await tap(employee, '提交')
   await toast(employee, '请选择报销性质')
   await choose(employee, '请选择报销性质')
+  app.server.behave('reimGetCount', { delay: 3000, times: 1 })
+  await pickRecords(employee, '315.80')
+  await shows(employee, '￥1643.50')
+
+  // The allowance is still on its way: nobody claims it before he has seen it.
+  await tap(employee, '提交')
+  await toast(employee, '表单内容已更新，请核对后提交')
+  await shows(employee, '￥400.00')
   const request = employee.waitForRequest('**/reim/add')
   await tap(employee, '提交')
   const sent = (await request).postDataJSON()
-  expect(sent, 'with the allowance that was still on its way').toMatchObject({
+  expect(sent).toMatchObject({
     reimAmount: 2043.5,
     temUserTravelRecords: [{ travelAllewanAmount: 400 }, { travelAllewanAmount: 0 }],
   })
@@ -215,6 +219,8 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await tap(page, '提交')
   await toast(page, '未能获取差旅补贴，请稍后重试')
   app.server.behave('reimGetCount', undefined)
+  await tap(page, '提交')
+  await toast(page, '表单内容已更新，请核对后提交')
   app.server.behave('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   await tap(page, '提交')
   await toast(page, '请稍后再试')

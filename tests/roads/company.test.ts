@@ -73,7 +73,7 @@ async function fillRoom(page: Page) {
   await top(page).locator('.room').first().click()
   await isOn(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(1).click()
-  await tap(page, '至少添加1位入住人')
+  await tap(page, '请添加入住人')
   await tap(page, '张三')
   await tap(page, '完成')
   await tap(page, '最晚到店')

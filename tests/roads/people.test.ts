@@ -72,7 +72,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
 test.for([
   { lines: ['X1004'], told: '发送成功', owner: 'u-1002' },
   { lines: ['X0000'], told: '消费记录或代报销人有误', owner: 'u-1001' },
-  { lines: ['X1008'], status: 503, told: '发送失败', owner: 'u-1001' },
+  { lines: ['X1008'], status: 503, told: '结果未知，请在“消费记录”中查看', owner: 'u-1001' },
 ])('records are handed to one colleague: $told', async ({ lines, status, told, owner }) => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const records = JSON.stringify(lines.map((lineId) => ({ lineId })))

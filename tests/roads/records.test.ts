@@ -283,7 +283,7 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   await toast(page, unknown)
   await fill(page, '请输入金额', '33')
   await tap(page, '保存')
-  await shows(page, '￥33.00')
+  await row(page, '￥33.00').waitFor()
   expect(linesOf(remarks)).toMatchObject([{ reimAmount: 33 }])
   await page.close()
 })

@@ -190,7 +190,7 @@ test('an order that the workbench knows no card for leaves the others', async ()
   await page.close()
 })
 
-test('the city picker answers the page that has opened it', async () => {
+test('home has one city, picked on whichever tab', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/main-mv' })
   const city = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('选择城市')
   const cities = () => Promise.all(['business', 'manager'].map((name) => city(name).textContent()))
@@ -200,15 +200,15 @@ test('the city picker answers the page that has opened it', async () => {
     await city(opener).getByText(name).waitFor()
   }
   await pick('business', '广州')
-  await expect.poll(cities).toEqual(['广州', '北京'])
+  await expect.poll(cities).toEqual(['广州', '广州'])
   await tap(page, '管 理')
   await pick('manager', '成都')
-  await expect.poll(cities).toEqual(['广州', '成都'])
+  await expect.poll(cities).toEqual(['成都', '成都'])
 
   await tap(page, '公务')
   await tap(page, '餐 饮')
   await page.waitForFunction(() => localStorage['page.mealCity'])
-  expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '广州', code: '440100' })
+  expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '成都', code: '510100' })
   await page.close()
 })
 

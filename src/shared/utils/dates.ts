@@ -1,6 +1,6 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
 // slashes in place of the dashes read the same. All of them are in the phone's own time.
-import { dayText, two } from '@/phone/days'
+import { dayText, two } from '../../phone/days'
 
 export { dayText, two }
 
