@@ -10,8 +10,10 @@ const spare = 10
  * Boxes hear it first; nobody leaves what he has set going before its outcome. What was tapped before opens first,
  * however busy the phone is: one goes back from there, and the form beneath stays.
  */
-export const back = (refused?: () => void): void =>
-  lastTurn(() => (cancelTop() ?? (!isHeld() && goBack())) || refused?.())
+export function back(refused?: () => void): void {
+  const wasHeld = isHeld()
+  lastTurn(() => (cancelTop() ?? (!wasHeld && !isHeld() && goBack())) || refused?.())
+}
 
 export function watchForBack(): void {
   // The button needs an entry of the browser's history to leave, and browsers pass over those that a page

@@ -279,7 +279,7 @@ test('whether there is a line is asked of the server, which may be on the same m
   await page.evaluate(`Object.defineProperty(navigator, 'onLine', { value: false })`)
   expect(await ask()).toEqual(['true', 200])
   await page.context().setOffline(true)
-  expect(await ask(), 'no answer').toEqual(['false', -1])
+  await expect.poll(ask, { message: 'no answer' }).toEqual(['false', -1])
   const farAway = `phones.a.http({ method: 'GET', address: 'http://server.invalid/' })`
   expect(await page.evaluate(farAway), 'nothing leaves the phone').toMatchObject({ status: 0 })
   await page.context().setOffline(false)

@@ -267,11 +267,14 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   app.server.behave('reimLineAdd', { status: 504, times: 1 })
   await tap(page, '保存')
   await toast(page, unknown)
+  await quiet(page)
   await fill(page, '请输入金额', '32')
   const sent = vi.fn()
   page.on('request', (request) => request.url().endsWith('/reimline/add') && sent())
+  const looked = page.waitForRequest('**/reimline/query_month')
   await tap(page, '保存')
-  await toast(page, unknown)
+  await looked
+  await quiet(page)
   expect(sent).not.toBeCalled()
 
   await page.clock.fastForward(60_000)
@@ -280,6 +283,7 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   await tap(page, '保存')
   await going
   app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  await quiet(page)
   await toast(page, unknown)
   await fill(page, '请输入金额', '33')
   await tap(page, '保存')

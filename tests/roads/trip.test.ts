@@ -251,9 +251,12 @@ test('a corrected application waits until nobody can hear of the first one any m
   app.server.behave('travelAddBusiness', { status: 504, times: 1 })
   await tap(page, '提交')
   await toast(page, unknown)
+  await quiet(page)
   await correct('另附行程')
+  const looked = page.waitForRequest('**/get_travel_list')
   await tap(page, '提交')
-  await toast(page, unknown)
+  await looked
+  await quiet(page)
   await page.clock.fastForward(60_000)
   // Now it goes out, arrives, and nobody hears of it.
   app.server.behave('travelAddBusiness', { done: true, delay: 1000, status: 503, times: 1 })
@@ -261,6 +264,7 @@ test('a corrected application waits until nobody can hear of the first one any m
   await tap(page, '提交')
   expect((await sent).postDataJSON()).toMatchObject({ applyDesc: '另附行程' })
   app.server.behave('travelList', { status: 503, times: 1 })
+  await quiet(page)
   await toast(page, unknown)
   await correct('行程已更正')
   await tap(page, '提交')
