@@ -38,13 +38,7 @@ export type Behave = (operation: OperationName | '*', how: Behaviour | undefined
  * These may be called before somebody has signed in, or sent again after they have ended the session; each checks what
  * it needs itself.
  */
-const open: readonly string[] = [
-  'login',
-  'captchaGet',
-  'sendCode',
-  'modifyPwd',
-  'mobileModify',
-] satisfies OperationName[]
+const open: readonly OperationName[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
 
 const megabyte = 1024 * 1024
 
@@ -116,8 +110,9 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
     await next()
   })
 
-  for (const [name, handle] of Object.entries(operations)) {
-    const operation = table[name as OperationName]
+  for (const [key, handle] of Object.entries(operations)) {
+    const name = key as OperationName
+    const operation = table[name]
     const { path } = operation
     const sharing = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
     const maxSize = name === 'fileUpload' ? 201 * megabyte : megabyte

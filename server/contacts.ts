@@ -1,4 +1,5 @@
 // The user's frequent contacts, and the company's contact for bookings.
+import { put } from '../src/shared/put'
 import type { Contact } from '../src/shared/records/contact'
 import { done, known, ok, paged, refuse } from './answers'
 import type { With } from './fields'
@@ -71,7 +72,7 @@ export const contacts = family(({ tables, numbers }) => {
     personUpdate({ user, body }) {
       const contactId = body.text('contactId')
       const contact = tables.contacts.find((one) => one.contactId === contactId && one.userId === user.userId)
-      Object.assign(known(contact), read(body))
+      put(known(contact), read(body))
       return done('修改成功')
     },
 

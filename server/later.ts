@@ -13,13 +13,12 @@ export interface Later {
 export function createLater(clock: Clock, delay: number): Later {
   let waiting: { due: number; run: () => void }[] | undefined
   const later = (run: () => void) => void waiting?.push({ due: clock.now().getTime() + delay * 1000, run })
-  return Object.assign(later, {
-    begin: () => void (waiting = []),
-    catchUp() {
-      const now = clock.now().getTime()
-      const due = waiting?.filter((entry) => entry.due <= now) ?? []
-      waiting = waiting?.filter((entry) => entry.due > now)
-      for (const { run } of due) run()
-    },
-  })
+  later.begin = () => void (waiting = [])
+  later.catchUp = () => {
+    const now = clock.now().getTime()
+    const due = waiting?.filter((entry) => entry.due <= now) ?? []
+    waiting = waiting?.filter((entry) => entry.due > now)
+    for (const { run } of due) run()
+  }
+  return later
 }

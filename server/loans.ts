@@ -7,6 +7,7 @@ import { ClaimState } from '../src/shared/codes/claims'
 import { isOneOf, readCode } from '../src/shared/codes/code'
 import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/shared/codes/loans'
 import { MessageKind, Subject } from '../src/shared/codes/messages'
+import { put } from '../src/shared/put'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
@@ -100,7 +101,7 @@ function createLoans(world: World) {
     decided(no, decision) {
       const loan = find(no)!
       const { passed, last } = decision
-      Object.assign(loan, checked(decision))
+      put(loan, checked(decision))
       loan.loanStatus = passed ? (last ? LoanState.toPay : LoanState.passedOn) : LoanState.sentBack
       if (!passed || !last) return
       later(() => {

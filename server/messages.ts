@@ -31,7 +31,7 @@ export function createMessages(clock: Clock, tables: Tables): Messages {
 }
 
 export const messageCentre = family(({ tables }) => {
-  const own = (user: Employee, kinds: readonly string[]) =>
+  const own = (user: Employee, kinds: readonly MessageKind[]) =>
     newestFirst(
       tables.messages.filter(({ userId, bizType }) => userId === user.userId && kinds.includes(bizType)),
       (message) => message.msgTime,
@@ -43,8 +43,8 @@ export const messageCentre = family(({ tables }) => {
     msgQuery: ({ user }) => ok(own(user, [MessageKind.system, MessageKind.notice]).map(answer)),
 
     msgUserQuery({ user, body }) {
-      const kinds = body.texts('bizTypes')
-      const rows = own(user, kinds.length ? kinds : Object.keys(codeTables.BIZ_TYPE))
+      const kinds = body.texts('bizTypes') as MessageKind[]
+      const rows = own(user, kinds.length ? kinds : Object.values(MessageKind))
       return ok(paged(body, rows.map(answer)))
     },
 

@@ -2,6 +2,7 @@
 import { readCode } from '../src/shared/codes/code'
 import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
+import { put } from '../src/shared/put'
 import type { OrgNode } from '../src/shared/records/org'
 import type { Staff } from '../src/shared/records/staff'
 import { done, known, ok, refuse } from './answers'
@@ -76,13 +77,13 @@ export const people = family(({ tables, org, numbers }) => {
         if (card.includes('*')) throw refuse('银行卡号已变动，请核对后再保存')
         changes.temAccountNo = card
       }
-      Object.assign(user, changes)
+      put(user, changes)
       return done('修改成功')
     },
 
     userEdit({ user, body }) {
       const sent = { ...body.written({ portraitKey: 100, jobTitle: 100 }), sex: body.code('sex', Sex) }
-      Object.assign(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
+      put(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
       return done('修改成功')
     },
 
@@ -110,7 +111,7 @@ export const people = family(({ tables, org, numbers }) => {
       const edited = own.find(({ certificateNo }) => certificateNo === key)
       if (key && !edited) throw refuse('none')
       if (takenTypes(user, key).includes(type)) throw refuse('该证件类型已存在')
-      if (edited) Object.assign(edited, document)
+      if (edited) put(edited, document)
       else own.push({ certificateNo: numbers.next('c-'), ...document })
       return done()
     },

@@ -1,5 +1,6 @@
 // Invoice titles, the user's own and that of his company.
 import { TitleKind } from '../src/shared/codes/titles'
+import { put } from '../src/shared/put'
 import type { InvoiceTitle } from '../src/shared/records/title'
 import { done, ok, refuse } from './answers'
 import { isThere } from './numbers'
@@ -55,7 +56,7 @@ export const titles = family(({ tables, org, numbers }) => {
       const title = own(user, body.text('infoId'))
       const texts = read(body)
       const kept = hidden.map((name) => [name, body.text(name) || title[name]])
-      Object.assign(title, texts, Object.fromEntries(kept))
+      put(title, texts, Object.fromEntries(kept))
       return done()
     },
 

@@ -12,6 +12,7 @@ import {
   TripMethod,
   TripTab,
 } from '../src/shared/codes/trips'
+import { put } from '../src/shared/put'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
@@ -62,7 +63,7 @@ function createMatters({ tables, org, flow }: World) {
     decided(no, decision) {
       const { passed, last } = decision
       const matter = find(no)!
-      Object.assign(matter, checked(decision))
+      put(matter, checked(decision))
       matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
     },
     voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
@@ -124,7 +125,7 @@ export const trips = family((world) => {
         .list('items')
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
       const tripId = sent.map(({ known, fields }) => {
-        if (known) return Object.assign(known, fields).tripId
+        if (known) return put(known, fields).tripId
         const trip = { ...fields, tripId: numbers.next('TS'), matterNo: noMatter }
         tables.trips.push(trip)
         return trip.tripId
@@ -133,7 +134,7 @@ export const trips = family((world) => {
     }, soon),
 
     travelTripUpdate({ user, body }) {
-      Object.assign(known(ownTrip(user, body.text('tripId'))), readTrip(user, body))
+      put(known(ownTrip(user, body.text('tripId'))), readTrip(user, body))
       return done('修改成功')
     },
 

@@ -9,7 +9,12 @@ import {
   type ApplyType,
   type FlightTask,
 } from '../../src/shared/codes/approvals'
+import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
+import type { HotelOrderState } from '../../src/shared/codes/hotels'
+import type { LoanState } from '../../src/shared/codes/loans'
 import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/messages'
+import type { QuotaState } from '../../src/shared/codes/quotas'
+import { put } from '../../src/shared/put'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
@@ -21,8 +26,8 @@ import type { Employee, Tables } from '../tables'
 /** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
 export interface Application {
   applyBy: string
-  /** a code of its own kind */
-  applyStatus: string
+  /** a code of its own kind; claims and matters have theirs in common with loans */
+  applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** who decided last */
   checkBy?: string
   /** the rejected application that this one submits anew */
@@ -175,7 +180,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     const { passed, desc, at } = decision
     const last = run.tasks.length === run.route.length
     run.kind.decided(run.applyNo, { ...decision, last })
-    Object.assign(task, { passed, desc, endTime: at })
+    put(task, { passed, desc, endTime: at })
     markAsRead(run.applyNo)
     if (passed && !last) return openNext(run, at)
     const { applyBy } = run.kind.row(run.applyNo)!
@@ -251,13 +256,13 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const row = ownOf(user, no, subType)
       if (!row) throw refuse('none')
       if (row.checkBy) throw refuse('decided')
-      if (!isOpen(row.applyStatus)) throw refuse('state')
+      if (!isOpen(row.applyStatus as LoanState)) throw refuse('state')
       cancel(no)
       kindOf(no)!.voided?.(no)
     },
     mustBeRejected(user, no, subType) {
       const row = ownOf(user, no, subType)
-      if (!row || !isSentBack(row.applyStatus)) throw refuse('state')
+      if (!row || !isSentBack(row.applyStatus as LoanState)) throw refuse('state')
     },
 
     readersOf,

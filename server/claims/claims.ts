@@ -8,6 +8,7 @@ import { readCode } from '../../src/shared/codes/code'
 import { FillState } from '../../src/shared/codes/lines'
 import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
+import { put } from '../../src/shared/put'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse, told } from '../answers'
 import { checked, type Kind } from '../approvals/workflow'
@@ -71,7 +72,7 @@ function createClaims(world: World) {
       const changes = granted(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
       if (changes.length) shareOut(world, claim)
-      Object.assign(claim, checked(decision))
+      put(claim, checked(decision))
       claim.reimStatus = passed ? (last ? ClaimState.toPay : ClaimState.passedOn) : ClaimState.sentBack
       if (!passed || !last) return
       for (const { loanNo, amount } of claim.shares)

@@ -14,6 +14,7 @@ import {
   RecordOrder,
 } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
+import { put } from '../../src/shared/put'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
@@ -167,7 +168,7 @@ export const consumption = family((world) => {
       const line = changeable(user, body.text('lineId'))
       const changes = read(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
-      Object.assign(
+      put(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
@@ -198,7 +199,7 @@ export const consumption = family((world) => {
       const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
       if (!valid || !chosen.every(Boolean)) throw refuse('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
-        Object.assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
+        put(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
         line.invoiceId &&= handOver(world, line.invoiceId, user, colleague)
       }

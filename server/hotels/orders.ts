@@ -5,6 +5,7 @@ import { ApplyType } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
+import { put } from '../../src/shared/put'
 import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
 import { refuse } from '../answers'
@@ -111,7 +112,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     },
     decided(no, { passed, last, desc }) {
       const order = find(no)!
-      if (!passed) Object.assign(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
+      if (!passed) put(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
       else if (last) send(order)
     },
   }

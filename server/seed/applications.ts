@@ -7,7 +7,7 @@ import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'
 
-export interface Course<State extends string = string> {
+export interface Course<State extends LoanState = LoanState> {
   /** submitted so many days ago */
   days: number
   /** the state that the application has reached */

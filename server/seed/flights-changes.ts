@@ -2,6 +2,7 @@
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
+import { put } from '../../src/shared/put'
 import { createFlightOrders } from '../flights/orders'
 import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
 import { ordered } from '../flights/timetable'
@@ -94,7 +95,7 @@ export function seedFlightChanges(world: World): void {
       const passenger = order.passengers[place - 1]
       // A small round example: three tickets of 200 moved to 250 for a fee of 100 each.
       if (no === 201) {
-        Object.assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
+        put(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
         return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
       }
       return kind === 'change'

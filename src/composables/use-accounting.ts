@@ -5,6 +5,8 @@ import { usePhone } from '@/phone'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
+import { put } from '@/shared/put'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
 import { useAnswer } from './use-answer'
@@ -79,14 +81,14 @@ export function useAccounting(scene: Scene) {
   /** A company that has set nothing wants nothing; undefined where its setting can't be had. */
   async function isOn(code: SceneSetting): Promise<boolean | undefined> {
     const { retCode, data } = await api.ask('accountConfig', { code })
-    return retCode === answered.yes ? !!data?.[code]?.some((asked) => String(asked) === scene) : undefined
+    return retCode === answered.yes ? !!data?.[code]?.some((asked) => isOneOf(asked, scene)) : undefined
   }
 
   /** `fontstyle` "italic" proposes a department that nobody has chosen for this form. */
   function setDepartment({ id, name }: DeptRefRecord, fontstyle?: 'normal' | 'italic') {
     acntDeptId.value = id
     const feecolor = fontstyle === 'italic' ? presetLook.accountcolor : dark
-    Object.assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
+    put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
@@ -104,7 +106,7 @@ export function useAccounting(scene: Scene) {
     for (const row of block.accountarr) {
       const own = saved.find(({ accountingType }) => isOf(accountingType)(row))
       if (own && !chosenHere.has(String(row.code)))
-        Object.assign(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
+        put(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
     }
   }
 
@@ -123,7 +125,7 @@ export function useAccounting(scene: Scene) {
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
-    Object.assign(row, {
+    put(row, {
       accountname: item.name || none,
       accountcolor: item.name ? dark : prompt,
       fontstyle: 'normal',
@@ -141,7 +143,7 @@ export function useAccounting(scene: Scene) {
     ])
     isKnown = rows !== undefined && department !== undefined
     if (department) await presetDepartment()
-    Object.assign(block, { showaccountlist: rows, showdepartment: !!department })
+    put(block, { showaccountlist: rows, showdepartment: !!department })
   }
 
   /**
@@ -164,8 +166,7 @@ export function useAccounting(scene: Scene) {
 
   /** What is said when a row that needs a value has none. */
   function missing(): string | undefined {
-    const isEmpty = (row: AccountingRowRecord) =>
-      String(row.extattr1) === Need.required && !row.accountingCode
+    const isEmpty = (row: AccountingRowRecord) => isOneOf(row.extattr1, Need.required) && !row.accountingCode
     return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
   }
 

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import { useGiven, useShared } from '@/shared'
+import { Role } from '@/shared/codes/approvals'
 import { applications, type ApplicationKind } from './applications'
 
 /**
@@ -25,7 +26,7 @@ export function useApplicationPage(kind: ApplicationKind) {
     /** the applicant's own view */
     isOwn: !role,
     /** the view of an approver who still has to decide */
-    isApprover: role === '0' && from !== 'msg',
+    isApprover: role === Role.decides && from !== 'msg',
     /** who comes from a message only reads */
     isMessage: from === 'msg',
     onBack,

@@ -4,7 +4,7 @@ import { useShared } from '@/shared'
 import { useLatest } from './use-latest'
 
 /** What the phone counts for the app's icon and its pages. */
-export const messageCounters = ['msg_approval', 'msg_apply']
+export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /** The dot at the icon of the messages: it stands there as long as there are some that haven't been read. */
 export function useNewMessages() {

@@ -3,6 +3,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
 import { answered } from '@/shared/codes/answers'
+import { put } from '@/shared/put'
 import { useBusy } from './use-busy'
 import { refusalOf, useRefusal } from './use-refusal'
 
@@ -128,7 +129,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     places.clear()
     total = 0
     page = 1
-    Object.assign(state, { rows: [], hasMore: false, isFilled: true, isMissing: false, refusal: '' })
+    put(state, { rows: [], hasMore: false, isFilled: true, isMissing: false, refusal: '' })
   }
 
   /** Adds what has come with the pages from `first` to `last`. */
@@ -197,7 +198,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** The same for a pull, whose header stays open until the answer. */
     refresh() {
-      Object.assign(state, { refreshing: 'show', loadText: '加载更多' })
+      put(state, { refreshing: 'show', loadText: '加载更多' })
       return read(1)
     },
     async loadMore(): Promise<void> {

@@ -10,7 +10,7 @@ import { navigatorOf } from './navigator'
 import { end, usePage, type Owner, type PageInstance } from './page'
 import { storage } from './storage'
 import { atEndOfTurn, turn } from './turns'
-import type { Messages, Phone } from './types'
+import type { Messages, PagePaths, Phone } from './types'
 
 const phones = new WeakMap<PageInstance, Phone>()
 
@@ -38,7 +38,7 @@ function createPhone(page: PageInstance): Phone {
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
-    opened: () => page.opened,
+    opened: () => page.opened as keyof PagePaths,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))
       return made.get(make) as T

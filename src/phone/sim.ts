@@ -32,7 +32,7 @@ const defaults: Simulated = {
 }
 
 export const simulated = reactive<Simulated>({ ...defaults, ...recall() })
-export const counters = reactive<Record<string, number>>({ msg_approval: 0, msg_apply: 0 })
+export const counters = reactive({ msg_approval: 0, msg_apply: 0 })
 export const calls = reactive<Call[]>([])
 
 const answers = new Map<string, unknown[]>()
@@ -67,7 +67,7 @@ export const sim = {
   /** New approval work or a new message has arrived. */
   raise(event: 'approval' | 'msg'): void {
     const counter = event === 'approval' ? 'msg_approval' : 'msg_apply'
-    counters[counter] = (counters[counter] ?? 0) + 1
+    counters[counter]++
     for (const raiser of raisers) raiser(event)
   },
 }

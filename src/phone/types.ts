@@ -48,6 +48,9 @@ export interface Storage {
  */
 export interface Messages {}
 
+/** The pages by their path, added in the same way. */
+export interface PagePaths {}
+
 /** What each of the app's own lists is opened with, by its name. Whoever has their pages adds them in the same way. */
 export interface AppLists {}
 
@@ -138,8 +141,8 @@ export interface Phone extends Dialogs {
   afterTurn(run: () => void): void
   /** False once the page has been closed. */
   alive(): boolean
-  /** The path of the page that this page, or a widget in it, opened last. */
-  opened(): string
+  /** The path of the page that this page, or a widget in it, opened last; "" before that. */
+  opened(): keyof PagePaths | ''
   /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */
   own<T>(make: (phone: Phone) => T): T
 }

@@ -17,9 +17,9 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /** It can be taken back until somebody has decided. All kinds call these states by the same codes. */
-export const isOpen = (state: string | undefined, checkBy?: string): boolean =>
+export const isOpen = (state: LoanState | '' | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open) && !checkBy
 
 /** It was sent back, and can be filled in anew. */
-export const isSentBack = (state: string | undefined): boolean =>
+export const isSentBack = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.refused)

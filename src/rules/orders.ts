@@ -53,7 +53,7 @@ export const orderKinds = {
 export type OrderKind = keyof typeof orderKinds
 
 /** The place of its tab among the user's orders, and the same as that page is told. */
-export const orderPlace = (kind: OrderKind): number => Object.keys(orderKinds).indexOf(kind)
+export const orderPlace = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
 export const orderTab = (kind: OrderKind) => `tab${orderPlace(kind)}` as const
 
 /** What the states of every kind tell. */

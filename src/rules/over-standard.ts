@@ -1,14 +1,17 @@
-import { KeptVerdict } from '../shared/codes/travellers'
+import { isOneOf } from '../shared/codes/code'
+import { KeptVerdict, type Verdict } from '../shared/codes/travellers'
 import type { TravelVerdict } from '../shared/records/traveller'
 import { grounds } from '../shared/tones'
 
+/** A verdict of the travel standard, or none. */
+export type Judged = Verdict | KeptVerdict | undefined
+
 interface Person {
   name: string
-  /** the verdict of the travel standard, as a number or a text */
-  overProf?: unknown
+  overProf?: Judged
 }
 
-const isOver = (overProf: unknown) => String(overProf) === KeptVerdict.over
+const isOver = (overProf: Judged) => isOneOf(overProf, KeptVerdict.over)
 
 /** Somebody over the standard who may give a reason; who may not is never picked. */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
@@ -23,4 +26,4 @@ export function overStandard(people: Person[], reason = ''): string {
 }
 
 /** The ground on which somebody stands: red when he is over the travel standard. */
-export const standardColour = (overProf: unknown): string => grounds[isOver(overProf) ? 'beyond' : 'within']
+export const standardColour = (overProf: Judged): string => grounds[isOver(overProf) ? 'beyond' : 'within']

@@ -1,5 +1,6 @@
 // A search for hotels: its days, what its filters send, and what is shown of the answer.
 import { expect, test } from 'vitest'
+import { PictureType } from '@/shared/codes/hotels'
 import type { Hotel, HotelSearch } from '@/shared/records/hotel'
 import { letterGroups } from '@/widgets/people/letter-groups'
 import {
@@ -168,14 +169,14 @@ test('what a supplier leaves out takes nothing else away', () => {
 })
 
 test('pictures of a room share a tile, the others have their own', () => {
-  const image = (type: number, name: string, roomId?: string) => ({
+  const image = (type: PictureType, name: string, roomId?: string) => ({
     type,
     roomId,
     locations: ([1, 3, 7] as const).map((size) => ({ size, value: `${name}${size}` })),
   })
   const images = [
     image(8, 'lost'),
-    { type: 5, locations: [{ size: 3 as const, value: 'small' }] },
+    { type: PictureType.outside, locations: [{ size: 3 as const, value: 'small' }] },
     image(5, 'front'),
     image(8, 'bed', 'a,,b'),
     image(8, 'bath', 'a'),

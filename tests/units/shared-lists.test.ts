@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { createApi } from '@/shared/api'
 import { createBusiness, type TabBadge } from '@/shared/business'
+import type { StepResult, StepState } from '@/shared/codes/approvals'
 import { createUtils } from '@/shared/utils'
 import { createPhone } from './shared-phone'
 
@@ -73,7 +74,10 @@ describe('the approval history', () => {
     [0, '经理', '李娜', '', '经理（李娜） 待审批'],
     [undefined, undefined, undefined, undefined, ''],
   ])('%s %s %s %s', (reason, level, name, result, text) =>
-    expect(business.formatHistory(reason, level, name, '部门审批', result)).toBe(text),
+    // Some servers send the codes as numbers.
+    expect(business.formatHistory(reason as StepState, level, name, '部门审批', result as StepResult)).toBe(
+      text,
+    ),
   )
 
   test('goes on with that of the application before', () => {

@@ -1,7 +1,7 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
 import type { Decision } from '@/composables/use-decision'
 import { settings } from '@/settings'
-import { ApplyType, FlightTask, type Attitude } from '@/shared/codes/approvals'
+import { ApplyType, FlightTask, Role, type Attitude } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
 import type { ApprovalTask } from '@/shared/records/approval'
 import type { PageLink } from '@/shared/tables'
@@ -43,8 +43,8 @@ interface Kind {
   }
 }
 
-const decide = { role: '0' } as const
-const read = { role: '1' } as const
+const decide = { role: Role.decides } as const
+const read = { role: Role.reads } as const
 
 const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.loan]: {
@@ -135,7 +135,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
-  applyType === ApplyType.flight && String(extAttr) === FlightTask.change
+  applyType === ApplyType.flight && isOneOf(extAttr, FlightTask.change)
 
 /** Undefined for a kind that this version doesn't know. */
 export const kindOf = (task: ApprovalTask): Kind | undefined =>

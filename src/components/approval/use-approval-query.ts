@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
+import { put } from '@/shared/put'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
@@ -14,11 +15,11 @@ export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh')
   })
   phone.channel('approvalFilterNotice').listen(({ data }) => {
     const { query: applyName, start: startDate, end: endDate, deptId, orgId } = data
-    Object.assign(query, { applyName, startDate, endDate, deptId, orgId })
+    put(query, { applyName, startDate, endDate, deptId, orgId })
     reload('filter')
   })
   phone.channel('refreshApprovaListNotice').listen(() => {
-    Object.assign(query, unfiltered)
+    put(query, unfiltered)
     reload('refresh')
   })
   return query

@@ -6,6 +6,7 @@ import type { ColleagueRecord } from '@/shared'
 import { checks, texts } from '@/shared/business/validators'
 import { isOneOf } from '@/shared/codes/code'
 import { AutoState, CostKind, freeKinds, Payer } from '@/shared/codes/lines'
+import { put } from '@/shared/put'
 import type { InvoicePrefill } from '@/shared/records/invoice'
 import type { HandedLine, LineInput } from '@/shared/records/line'
 import { cut } from '@/shared/utils/checks'
@@ -95,15 +96,14 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
     merchantName: cut(salername, 25),
   }
   if (reimItem === CostKind.meal) form.lineDate = dayOf(date)
-  if (reimItem === CostKind.stay)
-    Object.assign(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
+  if (reimItem === CostKind.stay) put(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
   return form
 }
 
 /** Another kind of cost asks for other things. What fits many kinds stays, even where it is hidden now. */
 export function changeItem(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
-  Object.assign(form, {
+  put(form, {
     reimItem,
     lineDate: '',
     lineTime: '',

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { useRefusal } from '@/composables/use-refusal'
 import { useShared } from '@/shared'
 import { Offer } from '@/shared/codes/accounting'
+import { isOneOf } from '@/shared/codes/code'
 import type { CostKind } from '@/shared/codes/lines'
 
 /** The kinds of cost that the company offers, in its own order and under its own names. */
@@ -16,7 +17,7 @@ export function useOfferedKinds() {
     async load(isWanted = false): Promise<void> {
       if (types.value.length) return
       const answer = await api.ask('reimItem')
-      types.value = (answer.data ?? []).filter(({ extattr1 }) => String(extattr1) === Offer.open)
+      types.value = (answer.data ?? []).filter(({ extattr1 }) => isOneOf(extattr1, Offer.open))
       if (isWanted && !answer.data) tellRefusal(answer)
     },
   }

@@ -3,6 +3,7 @@ import { useLatest } from '@/composables/use-latest'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'
+import { put } from '@/shared/put'
 import type { Allowance } from '@/shared/records/claim'
 import type { HandedLine } from '@/shared/records/line'
 
@@ -18,12 +19,12 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
   const allowance = reactive({ amount: 0, records: [] as Allowance[], isMissing: false })
 
   function ask(): Promise<void> {
-    Object.assign(allowance, { amount: 0, records: [], isMissing: false })
+    put(allowance, { amount: 0, records: [], isMissing: false })
     const reimLines = journey().map(({ lineId }) => ({ lineId }))
     return latest(
       reimLines.length ? api.ask('reimGetCount', { reimLines }) : Promise.resolve(none),
       ({ retCode, data }) =>
-        Object.assign(allowance, {
+        put(allowance, {
           amount: data?.allowanceAmount || 0,
           records: data?.detail ?? [],
           isMissing: retCode !== answered.yes,

@@ -111,7 +111,7 @@ export default {
   },
   'components/hotel/hotel-img-detail': {
     title: '酒店大图',
-    given: { type: '8' },
+    given: { type: 8 },
     storage: { hotelImgDetailXML: roomPictures },
   },
   'components/hotel/hotel-index': { title: '酒店查询' },

@@ -97,7 +97,7 @@ export default {
   },
   'components/order/change-instruction': {
     title: '退改签规则',
-    given: { index: '0' },
+    given: { index: 0 },
     storage: { refundRule },
   },
   'components/order/check-des': {
@@ -166,7 +166,7 @@ export default {
   'components/order/view-instruction': {
     title: '购票说明',
     isUnreached: true,
-    given: { index: '0' },
+    given: { index: 0 },
     storage: { refundRule },
   },
 } satisfies Samples<PagesIn<'order'>>

@@ -1,5 +1,6 @@
 // The fields of an invoice title, as the form asks for them and as a card shows them.
 import { checks } from '@/shared/business/validators'
+import { isOneOf } from '@/shared/codes/code'
 import { TitleKind } from '@/shared/codes/titles'
 import type { InvoiceTitle } from '@/shared/records/title'
 
@@ -81,4 +82,4 @@ export function refusalOfTitle(title: Record<Field, string>): string | undefined
 
 /** The kind comes as a number from some servers. */
 export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) =>
-  String(infoKind) === TitleKind.company
+  isOneOf(infoKind, TitleKind.company)

@@ -24,7 +24,7 @@ export default {
   'components/travel/travel-apply': { title: '出差申请' },
   'components/travel/travel-detail': { title: '出差详情', given: { no: 'T20240101', status: '20' } },
   'components/travel/travel-main': { title: '我的出差', given: { count: '3' } },
-  'components/travel/travel-search': { title: '出差列表', given: { status: '1', index: '0' } },
+  'components/travel/travel-search': { title: '出差列表', given: { status: '1', index: 0 } },
   'components/travel/user-list': {
     title: '搜索同事',
     given: { type: 'travel', me: '1', isSearch: '1' },

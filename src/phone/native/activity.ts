@@ -9,6 +9,8 @@ import type { PageInstance } from '../page'
 import { counters, record } from '../sim'
 import { locate, type Located } from './location'
 
+type Counter = keyof typeof counters
+
 export interface ActivityModule {
   /** Always answers, within three seconds; empty when the place is unknown. */
   getLoc(): Promise<Located>
@@ -17,9 +19,9 @@ export interface ActivityModule {
   connect(numbers: string[]): void
   /** Shows the way to a place. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
-  /** The counters "msg_approval" and "msg_apply", as text. */
-  getMsg(key: string): Promise<{ msg: string }>
-  setMsg(key: string, count: number | string): void
+  /** A counter, as text. */
+  getMsg(key: Counter): Promise<{ msg: string }>
+  setMsg(key: Counter | 'showback', count: number | string): void
   setValue(key: string, value: string): void
   /** The number at the app's icon. */
   setBadge(count: number | string): void
@@ -71,9 +73,9 @@ export const createActivity = (page: PageInstance): ActivityModule => {
         text: [name, address].filter(Boolean).join('\n'),
         links: [{ text: '打开地图', href: `geo:${Number(latitude)},${Number(longitude)}` }],
       }),
-    getMsg: async (key) => ({ msg: String(counters[key] ?? 0) }),
+    getMsg: async (key) => ({ msg: String(counters[key]) }),
     setMsg(key, count) {
-      if (key in counters) counters[key] = Number(count)
+      if (key !== 'showback') counters[key] = Number(count)
     },
     setValue() {},
     setBadge(count) {

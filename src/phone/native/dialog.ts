@@ -15,7 +15,7 @@ export interface OpinionRequest {
 
 export interface DialogModule {
   /** Asks for an opinion, which may stay empty. */
-  confirm(request?: OpinionRequest): Promise<{ result: string; msg?: string }>
+  confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
   /** A message with one button and no other way out; answers when it is pressed. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }

@@ -8,18 +8,19 @@ import { turn } from '../turns'
 import { makeSmall } from './small-picture'
 
 export interface UploadAnswer {
-  result: string
+  result: 'success' | 'failed' | 'over' | 'cancel'
   /** the JSON text of [{fileKey, reimNo}], in the order of the pictures */
   data?: string
   /** "401" when the session has ended */
-  retCode?: string
+  retCode?: '401'
   /** why a picture was refused; others may have been kept */
   retMsg?: string
 }
 
 /** What the file service answers. */
 interface Kept {
-  retCode: string
+  /** kept, refused, or asked without a session */
+  retCode: '200' | '400' | '401'
   retMsg: string
   data: unknown[]
 }

@@ -4,7 +4,7 @@ import type { PageInstance } from '../page'
 
 export interface PayModule {
   /** Asks for the payment password; "forget" when the user can't tell it. */
-  pay(title: string, amount: string): Promise<{ result: string; psd?: string }>
+  pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
 const passwordBox = lateComponent(() => import('./password-box.vue'))

@@ -3,7 +3,7 @@ import { lateComponent } from '../late'
 import type { PageInstance } from '../page'
 
 export interface ScanAnswer {
-  result: string
+  result: 'success' | 'cancel'
   /** "manual": the user would rather type the invoice */
   from?: 'qrcode' | 'pay' | 'manual'
   /** the text of the code; may hold any character */

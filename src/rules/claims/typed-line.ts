@@ -5,6 +5,7 @@ import { isOneOf, readCode } from '../../shared/codes/code'
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind, journeys } from '../../shared/codes/lines'
 import type { TripDirection } from '../../shared/codes/trips'
+import { put } from '../../shared/put'
 import type { HandedLine } from '../../shared/records/line'
 import { dayOf, dayText, readDate, timeText } from '../../shared/utils/dates'
 import { refusalOfTax } from './invoice-tax'
@@ -70,7 +71,7 @@ export function changeKind(line: LineScreen, reimItem: CostKind, today: string):
   const isStay = layout === 'stay'
   if (layout !== 'journey') line.tripDir = ''
   if (!isStay) line.invoiceTax = ''
-  Object.assign(line, {
+  put(line, {
     time: '',
     invoiceKind: isStay ? InvoiceKind.special : '',
     lineDate: isStay ? '' : today,
@@ -94,10 +95,10 @@ export function readLine(text: string, today: string): LineScreen | undefined {
   if (!stored || typeof stored !== 'object') return undefined
   const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === ClaimType.localTravel))
   for (const field of Object.keys(line) as (keyof HandedLine & keyof TypedLine)[])
-    Object.assign(line, { [field]: stored[field] ?? line[field] })
+    put(line, { [field]: stored[field] ?? line[field] })
   const isStay = layoutOf(line) === 'stay'
   const hasTime = layoutOf(line) === 'journey' && !!stored.lineDate
-  return Object.assign(line, {
+  return put(line, {
     lineDate: isStay ? '' : dayOf(stored.lineDate) || today,
     time: hasTime ? timeText(readDate(stored.lineDate)) : '',
     startDate: isStay ? dayOf(line.startDate) : '',

@@ -1,4 +1,5 @@
 // The hotel supplier's names of amenities by their code, in his own order and spelling.
+import { put } from '../put'
 
 const table = `
 1 Mhotel属性|2 SHotel属性|3 Roomtype属性|4 Rateplan属性
@@ -74,6 +75,6 @@ export const getFacility = (): Record<string, string>[] =>
 
 /** The names of codes, in their order; unknown codes are dropped. */
 export function amenityNames(codes: string[]): string[] {
-  const names: Record<string, string> = Object.assign({}, ...getFacility())
+  const names = put<Record<string, string>>({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)
 }

@@ -1,5 +1,7 @@
 // The approval history of an application as texts, steps and pictures.
 import { StepExecutor, StepResult, StepState } from '../codes/approvals'
+import { isOneOf } from '../codes/code'
+import { put } from '../put'
 import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
 import { comingSteps, tones, type ComingSteps } from '../tones'
 
@@ -25,15 +27,15 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 function formatHistory(
-  deleteReason: unknown,
+  deleteReason: StepState | undefined,
   level: string | undefined,
   assignee: string | undefined,
   _name: string | undefined,
-  approveRet: unknown,
+  approveRet: StepResult | undefined,
 ): string {
   const who = level && assignee ? `${level}（${assignee}）` : level || assignee || ''
-  if (String(deleteReason) === StepState.waiting) return `${who} 待审批`
-  const decided = String(deleteReason) === StepState.finished && (approveRet || approveRet === 0)
+  if (isOneOf(deleteReason, StepState.waiting)) return `${who} 待审批`
+  const decided = isOneOf(deleteReason, StepState.finished) && String(approveRet ?? '')
   return decided ? who + (results[String(approveRet)]?.said ?? '提交申请') : who
 }
 
@@ -43,7 +45,7 @@ const getNodeExecutorId = (code: string) => executors[code] ?? ''
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
   if (first) first.top = 20
-  if (last) Object.assign(last, { pb: 0, width: 0, bottom: 20 })
+  if (last) put(last, { pb: 0, width: 0, bottom: 20 })
 }
 
 const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): FlowStepRecord => ({

@@ -13,6 +13,10 @@ export type FlightTask = CodeOf<typeof FlightTask>
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
+/** What somebody other than its applicant does with an application that he opens. */
+export const Role = { decides: '0', reads: '1' } as const
+export type Role = CodeOf<typeof Role>
+
 /** Which of a user's loans, claims or matters a list shows. */
 export const ApplicationTab = { all: '0', underWay: '1', done: '2', sentBack: '3' } as const
 export type ApplicationTab = CodeOf<typeof ApplicationTab>

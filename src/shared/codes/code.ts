@@ -4,9 +4,14 @@
 /** The codes of a table, as a type of its own name: `export type MatterState = CodeOf<typeof MatterState>`. */
 export type CodeOf<Table> = Table[keyof Table]
 
-/** Whether a code is one of these; a code of another field fails the type check. */
-export const isOneOf = <Code extends string>(code: Code | undefined, ...codes: NoInfer<Code>[]): boolean =>
-  codes.includes(code as Code)
+/**
+ * Whether a code is one of these; a code of another field fails the type check. They are compared as texts: some
+ * servers send numbers.
+ */
+export const isOneOf = <Code extends string | number>(
+  code: Code | undefined,
+  ...codes: NoInfer<Code>[]
+): boolean => codes.some((one) => String(one) === String(code))
 
 /** Reads a text from outside, as of a page's address: the code of this table, or nothing. */
 export const readCode = <Code extends string>(

@@ -1,5 +1,12 @@
 // Hotels, their rooms with prices and rules, and hotel orders. Odd spellings are the supplier's own.
-import type { HotelOrderState, HotelSort, Network, PictureSize, StayPayment } from '../codes/hotels'
+import type {
+  HotelOrderState,
+  HotelSort,
+  Network,
+  PictureSize,
+  PictureType,
+  StayPayment,
+} from '../codes/hotels'
 import type { KeptVerdict } from '../codes/travellers'
 import type { OrderAccounting } from './flight'
 import type { AccountingRowRecord, PassengerRecord } from './shared'
@@ -110,7 +117,7 @@ export interface Hotel {
     thumbNailUrl: string
   }
   /** some show what has no code here */
-  images: { type: number; roomId?: string; locations: { size: PictureSize; value: string }[] }[]
+  images: { type: PictureType; roomId?: string; locations: { size: PictureSize; value: string }[] }[]
   bookingRules: { description: string }[]
   valueAdds: never[]
   drrRules: never[]
@@ -283,7 +290,7 @@ export interface PictureTile {
 export interface HotelPictures {
   hotelName: string
   /** by kind */
-  imgTypes: { type: number; name: string; count: number; items: PictureTile[] }[]
+  imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
 /** The notice on a rate plan, which an order keeps. */

@@ -1,7 +1,7 @@
 // What crosses between pages for approvals and messages.
 import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
-import type { Given, TabGiven } from './given'
+import type { FirstTab, Given } from './given'
 
 /** The row of an application that was decided on its own page, by its place in the list. */
 interface Decided {
@@ -41,7 +41,7 @@ export interface ApprovalPages {
   'components/approval/approval-detail': { status?: '0' | '1' }
   'components/approval/approval-done': { status?: Given }
   'components/approval/approval-list': { status?: Given }
-  'components/approval/approval-main': { selected?: TabGiven }
+  'components/approval/approval-main': { selected?: FirstTab<'approvals'> }
   'components/approval/test1': Record<never, never>
   'components/approval/test2': Record<never, never>
   'components/message/msg-approval': { from?: Given }

@@ -6,7 +6,7 @@ import type { ChosenPicture } from '../records/invoice'
 import type { HandedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
-import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
+import type { ApplicationGiven, FirstTab, FormGiven, Given } from './given'
 
 /** Records under their storage key. */
 export interface ClaimStorage {
@@ -58,7 +58,7 @@ export interface ClaimPages {
   }
   'components/expense/expense': Record<never, never>
   'components/expense/expense-detail': ApplicationGiven & { reim?: Given }
-  'components/expense/expense-main': { selected?: TabGiven; count?: Given }
+  'components/expense/expense-main': { selected?: FirstTab<'claims'>; count?: Given }
   'components/expense/expense-search': { status: ApplicationTab }
   'components/expense/loan': Record<never, never>
   'components/expense/normal': FormGiven & { from?: 'consume'; limit?: Given }

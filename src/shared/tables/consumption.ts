@@ -1,4 +1,6 @@
 // What crosses between pages for consumption records and their accounting information.
+import type { ClaimType } from '../codes/claims'
+import type { ChangeState } from '../codes/lines'
 import type { HandedLine } from '../records/line'
 import type {
   AccountingChoiceRecord,
@@ -7,6 +9,9 @@ import type {
   UserRefRecord,
 } from '../records/shared'
 import type { Given } from './given'
+
+/** Whence the list and the editor of records are opened: from a claim's form, or with an invoice. */
+export type RecordRoad = '1' | 'bill'
 
 /** Records under their storage key. */
 export interface ConsumptionStorage {
@@ -39,21 +44,21 @@ export interface ConsumptionPages {
   'components/consume/add-consume': {
     index?: Given
     lineId?: Given
-    modifystate?: Given
+    modifystate?: ChangeState
     iscopy?: 'true' | 'false'
-    from?: Given
+    from?: RecordRoad
     scan?: '1'
     fromtag?: 'consumelist'
-    itemType?: Given
+    itemType?: ClaimType
     showDeleteBox?: '1'
   }
   'components/consume/consume': Record<never, never>
   'components/consume/consume-detail': { index?: Given }
   'components/consume/consume-list': {
-    from?: Given
+    from?: RecordRoad
     page?: 'xiaofei'
-    itemType?: Given
+    itemType?: ClaimType
     limit?: Given
-    pagefrom?: Given
+    pagefrom?: 'normal'
   }
 }

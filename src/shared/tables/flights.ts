@@ -1,4 +1,5 @@
 // What crosses between pages when flights are searched, booked, changed and given back.
+import type { Role } from '../codes/approvals'
 import type { TravellerType } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
 import type { DataOf, SentWith } from '../operations'
@@ -90,12 +91,11 @@ export interface FlightPages {
   }
 
   'components/order/order-detail': { no?: Given; from?: 'msg' }
-  /** `role` 1 only reads */
-  'components/order/fly-approval': { no: Given; role: '0' | '1'; index?: Given; taskId?: Given }
+  'components/order/fly-approval': { no: Given; role: Role; index?: Given; taskId?: Given }
   'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: 'msg' }
-  /** `index` 0 shows the fare's rules, others those for children */
-  'components/order/change-instruction': { index?: Given }
-  'components/order/view-instruction': { index?: Given }
+  /** `index` 0 shows the fare's rules, 1 those for children */
+  'components/order/change-instruction': { index?: 0 | 1 }
+  'components/order/view-instruction': { index?: 0 | 1 }
   /** `from`: 0 a hotel order, 1 a flight order */
   'components/order/check-des': { from: '0' | '1' }
 
@@ -104,7 +104,12 @@ export interface FlightPages {
   'components/order/fly-changeFlight': { type: Leg; airportCode?: Given }
   'components/order/fly-changeCabin': { type: Leg; stopNum: Given }
   /** `type`: 1 change, 2 refund; `from` msg shows the application `no`, 0 one passenger of an order */
-  'components/order/fly-change-detail': { from: '0' | 'msg'; type: '1' | '2'; no?: Given; role?: '1' }
+  'components/order/fly-change-detail': {
+    from: '0' | 'msg'
+    type: '1' | '2'
+    no?: Given
+    role?: typeof Role.reads
+  }
 
   /** `from` hotel picks guests */
   'components/order/passenger': { from?: 'hotel' }

@@ -1,11 +1,14 @@
+import type { Role } from '../codes/approvals'
+import type { CodeOf } from '../codes/code'
+
 /** A value in a page's address: it is written as text, and read as text. */
 export type Given = string | number
 
 /** What the pages of loans, claims and trips are opened with, and so their composables. */
 export interface ApplicationGiven {
   no: Given
-  /** 0 has it to decide, 1 has decided; nothing for who has applied */
-  role?: '0' | '1'
+  /** nothing for who has applied */
+  role?: Role
   /** msg only reads; done comes from the result page of the form */
   from?: 'msg' | 'done'
   /** the task of who has it to decide, and the place of its row in his list */
@@ -21,5 +24,11 @@ export interface FormGiven {
   type?: 'list' | 'detail'
 }
 
-/** The tab that a host begins with. */
-export type TabGiven = `tab${number}`
+/** The tabs that hosts can begin with, each with its place as the host's address tells it. */
+export const firstTabs = {
+  approvals: { waiting: 'tab0' },
+  applications: { loan: 'tab0', claim: 'tab1', trip: 'tab2' },
+  claims: { underWay: 'tab1' },
+  matters: { underWay: 'tab1' },
+} as const
+export type FirstTab<Host extends keyof typeof firstTabs> = CodeOf<(typeof firstTabs)[Host]>

@@ -10,6 +10,7 @@ import type {
 } from '../records/shared'
 import type { ProfileUpdate, Staff } from '../records/staff'
 import type { Given } from './given'
+import type { CityEnd } from './trips'
 
 /** Records under their storage key. */
 export interface HomeStorage {
@@ -42,7 +43,7 @@ export interface HomeStorage {
 /** Messages by their channel. */
 export interface HomeChannels {
   /** the city picked for a start page or the restaurants */
-  addcity: CityRecord & { index: string; type: string }
+  addcity: CityRecord & { index: string; type: CityEnd | '' }
   /** the same for the other tabs of home */
   homeCity: CityRecord
   /** the start page has stored who the user is, or what codes are called */

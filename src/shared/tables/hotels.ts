@@ -1,4 +1,5 @@
 // What crosses between pages when hotels are searched and booked.
+import type { PictureType } from '../codes/hotels'
 import type {
   HotelDetailQuery,
   HotelDraft,
@@ -79,8 +80,7 @@ export interface HotelPages {
   'components/hotel/hotel-detail': { cityId: Given }
   'components/hotel/hotel-info': { hotelid: Given }
   'components/hotel/hotel-image': Record<never, never>
-  /** `type` is the kind of the pictures, 8 for a room */
-  'components/hotel/hotel-img-detail': { type: Given }
+  'components/hotel/hotel-img-detail': { type: PictureType }
   'components/hotel/room-hotel': { roomid: Given }
 
   'components/hotel/hotel-confirm': { planid?: Given; roomid?: Given }

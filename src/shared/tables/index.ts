@@ -70,6 +70,8 @@ declare module '@/phone/types' {
       ServiceChannels,
       TripChannels {}
 
+  interface PagePaths extends Record<PagePath, unknown> {}
+
   interface AppLists {
     approval: Pages['components/approval/approval-main']
     orderList: Pages['components/personal/order/order-main']
@@ -92,7 +94,13 @@ export type PageGiven<Path extends PagePath> =
     ? [path: Path, parameters?: Opening<Pages[Path]>]
     : [path: Path, parameters: Opening<Pages[Path]>]
 
-type Read<Value> = Value extends undefined ? '' : Value extends string ? Value : never
+type Read<Value> = Value extends undefined
+  ? ''
+  : Value extends string
+    ? Value
+    : Value extends number
+      ? `${Value}`
+      : never
 type ReadOf<Page, Name> = Name extends keyof Page ? Read<Page[Name]> : ''
 /** What a page reads from its address, "" for what is missing; for several pages what any of them may read. */
 export type GivenOf<Path extends PagePath> = {

@@ -3,7 +3,7 @@ import type { ApplicationTab } from '../codes/approvals'
 import type { RepayTab } from '../codes/loans'
 import type { Loan } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
-import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
+import type { ApplicationGiven, FirstTab, FormGiven, Given } from './given'
 
 /** Records under their storage key. */
 export interface LoanStorage {
@@ -32,5 +32,11 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: Given }
   /** `lc`, `rc` and `tc`: how many loans, claims and trips are under way */
-  'components/main/search': { selected?: TabGiven; count?: Given; lc?: Given; rc?: Given; tc?: Given }
+  'components/main/search': {
+    selected?: FirstTab<'applications'>
+    count?: Given
+    lc?: Given
+    rc?: Given
+    tc?: Given
+  }
 }

@@ -2,7 +2,9 @@
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
+import type { RecordRoad } from './consumption'
 import type { Given } from './given'
+import type { CityEnd } from './trips'
 
 /** A passenger as the older picker tells him. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
@@ -56,7 +58,7 @@ interface PickerGiven {
 interface ColleagueGiven extends PickerGiven {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
   me?: '1'
-  from?: Given
+  from?: RecordRoad
   purpose?: 'replaceReim' | 'applyUser'
   /** the ids of the records that are handed over */
   lines?: Given
@@ -77,10 +79,10 @@ export interface PeoplePages {
   'components/travel/org': ColleagueGiven
   'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: '1' }
   /** `index` and `type` come back with the city */
-  'components/travel/city-list': { from?: '0' | '1'; index?: Given; type?: Given }
+  'components/travel/city-list': { from?: '0' | '1'; index?: Given; type?: CityEnd }
 
   'components/personal/common-user': BookingGiven & {
-    type?: Given
+    type?: 'consume'
     me?: Given
     par?: Given
     airport?: Given

@@ -1,10 +1,11 @@
 // What crosses between pages in the user's own corner: profile, contacts, titles, quotas, orders.
+import type { Role } from '../codes/approvals'
 import type { OrderTab } from '../codes/orders'
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
-import type { Given, TabGiven } from './given'
+import type { Given } from './given'
 
 /** Records under their storage key. */
 export interface PersonalStorage {
@@ -101,7 +102,7 @@ export interface PersonalPages {
   'components/personal/apply-query': Record<never, never>
   'components/personal/quota-approval': {
     no: Given
-    role: '0' | '1'
+    role: Role
     from?: '0' | '1'
     index?: Given
     taskId?: Given
@@ -109,7 +110,7 @@ export interface PersonalPages {
 
   /** with the counts of the kind shown first, and of flights, hotels and insurances */
   'components/personal/order/order-main': CountsGiven & {
-    selected?: TabGiven
+    selected?: `tab${0 | 1 | 2 | 3}`
     fp?: Given
     fc?: Given
     hp?: Given

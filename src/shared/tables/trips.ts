@@ -1,9 +1,12 @@
 // What crosses between pages for business trips and other matters.
-import type { ApplicationTab } from '../codes/approvals'
+import type { ApplicationTab, Role } from '../codes/approvals'
 import type { TripTab } from '../codes/trips'
 import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
-import type { ApplicationGiven, FormGiven, Given, TabGiven } from './given'
+import type { ApplicationGiven, FirstTab, FormGiven, Given } from './given'
+
+/** The end of a journey whose city is picked: where it starts, or where it leads. */
+export type CityEnd = 's' | 'e'
 
 /** Records under their storage key. */
 export interface TripStorage {
@@ -17,8 +20,8 @@ export interface TripStorage {
 export interface TripChannels {
   /** the saved trips; without an index they replace the whole list, and none when nobody knows what was saved */
   addtrip: { result: TripDraft[]; index: string }
-  /** the city that was picked for a trip: "s" where it starts, "e" where it leads */
-  travelcity: CityRecord & { index: string; type: string }
+  /** the city that was picked for a trip */
+  travelcity: CityRecord & { index: string; type: CityEnd | '' }
   /** a trip application was submitted anew or withdrawn: lists load again, and the page of `no` closes */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: OrderCountRecord
@@ -32,9 +35,9 @@ export interface TripPages {
   'components/travel/travel-apply': FormGiven
   'components/travel/travel-detail': ApplicationGiven
   'components/travel/travel-main': { count?: Given }
-  'components/travel/travel-search': { status: TripTab; index: Given }
+  'components/travel/travel-search': { status: TripTab; index: 0 | 1 | 2 | 3 }
   'components/matter/matter-apply': Record<never, never>
-  'components/matter/matter-detail': { no: Given; role?: '0' | '1' }
+  'components/matter/matter-detail': { no: Given; role?: Role }
   'components/matter/matter-list': { status: ApplicationTab }
-  'components/matter/matter-main': { selected?: TabGiven }
+  'components/matter/matter-main': { selected?: FirstTab<'matters'> }
 }
