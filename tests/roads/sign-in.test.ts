@@ -303,6 +303,7 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
   Object.assign(settings, { update: 0 })
   await open()
   await page.frameLocator('iframe').getByText('系统公告').waitFor()
+  await page.locator('[inert]', { hasText: '公务' }).waitFor()
   await page.getByLabel('关闭').click()
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
   Object.assign(settings, { notice: false })
