@@ -2,11 +2,11 @@
 
 export const two = (value: number) => String(value).padStart(2, '0')
 
-export const dayOf = (date: Date) =>
+export const dayText = (date: Date) =>
   `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
 export const timeOf = (date: Date) =>
-  `${dayOf(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+  `${dayText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
 
 /** The moment that a day or time text names, in the server's own time zone; undefined for anything else. */
 export function momentOf(text: string): Date | undefined {
@@ -23,7 +23,7 @@ export function momentOf(text: string): Date | undefined {
 export function addDays(day: string, days: number): string {
   const date = momentOf(day.slice(0, 10)) ?? new Date(NaN)
   date.setDate(date.getDate() + days)
-  return dayOf(date)
+  return dayText(date)
 }
 
 /** Whole days from one day to another; both may carry a time. */
@@ -48,9 +48,9 @@ export function createClock(now: () => Date = () => new Date()): Clock {
   return {
     now,
     time: () => timeOf(now()),
-    today: () => dayOf(now()),
-    day: (days) => addDays(dayOf(start), days),
-    at: (days, time = '09:30:00') => `${addDays(dayOf(start), days)} ${time}`,
+    today: () => dayText(now()),
+    day: (days) => addDays(dayText(start), days),
+    at: (days, time = '09:30:00') => `${addDays(dayText(start), days)} ${time}`,
     minutes: (minutes) => timeOf(new Date(start.getTime() + minutes * 60_000)),
   }
 }

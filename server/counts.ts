@@ -1,7 +1,7 @@
 // Counts that look at several kinds of records at once.
-import { claimStates } from '../src/rules/claims/states'
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { LoanState } from '../src/shared/codes/loans'
+import { claimStates } from '../src/shared/states/claims'
 import { ok, refuse } from './answers'
 import { freeLines } from './claims/consumption'
 import { family } from './operations'

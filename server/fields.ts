@@ -1,7 +1,7 @@
 // Reads what a request carries. Nothing in it is trusted: a field of the wrong kind is refused, a missing one is empty.
 import { readCode } from '../src/shared/codes/code'
 import { refuse } from './answers'
-import { dayOf, momentOf } from './clock'
+import { dayText, momentOf } from './clock'
 
 type NameOf<Sent> = Sent extends object ? keyof Sent & string : never
 type ValueOf<Sent, Name> = Name extends keyof Sent ? Sent[Name] : never
@@ -80,7 +80,7 @@ export class Fields<out Names> {
   day(name: keyof Names & string): string {
     const moment = momentOf(this.text(name, 20))
     if (!moment) throw refuse('bad')
-    return dayOf(moment)
+    return dayText(moment)
   }
 
   flag(name: keyof Names & string): boolean {

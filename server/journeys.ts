@@ -1,10 +1,10 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
-import { flightStates } from '../src/rules/flights/states'
-import { hotelStates } from '../src/rules/hotels/states'
-import { isStanding } from '../src/rules/orders'
 import { RechState } from '../src/shared/codes/flights'
 import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
+import { flightStates } from '../src/shared/states/flights'
+import { hotelStates } from '../src/shared/states/hotels'
+import { isStanding } from '../src/shared/states/orders'
 import { newestFirst, ok, paged } from './answers'
 import { applicationsOf, ticketNow } from './flights/rechs'
 import { family } from './operations'

@@ -1,6 +1,5 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import { sum } from '../src/rules/amounts'
-import { loanStates } from '../src/rules/loans'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { ClaimState } from '../src/shared/codes/claims'
@@ -9,6 +8,7 @@ import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/share
 import { MessageKind, Subject } from '../src/shared/codes/messages'
 import { put } from '../src/shared/put'
 import type { Loan, Repay } from '../src/shared/records/loan'
+import { loanStates } from '../src/shared/states/loans'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { once } from './numbers'
@@ -184,11 +184,7 @@ export const loans = family((world) => {
         ),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.loans, body.text('acntDeptId')),
-      }
-      const earlier = body.text('origApplyNo')
-      if (earlier) {
-        flow.mustBeRejected(user, earlier, Subject.loan)
-        loan.lastApply = earlier
+        lastApply: flow.earlierOf(user, body, Subject.loan),
       }
       numbers.take(user, loanNo)
       tables.loans.push(loan)

@@ -1,8 +1,8 @@
 // What the orders of flights, hotels and insurance have in common.
-import type { OrderState } from '../src/rules/orders'
 import { Scene } from '../src/shared/codes/accounting'
 import { OrderTab } from '../src/shared/codes/orders'
 import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
+import type { OrderState } from '../src/shared/states/orders'
 import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 

@@ -1,5 +1,4 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
-import { matterStates } from '../src/rules/trips'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
@@ -15,6 +14,7 @@ import {
 import { put } from '../src/shared/put'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
+import { matterStates } from '../src/shared/states/matters'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
@@ -171,11 +171,7 @@ export const trips = family((world) => {
         })),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.trips, body.text('acntDeptId')),
-      }
-      const earlier = body.text('origApplyNo')
-      if (earlier) {
-        flow.mustBeRejected(user, earlier, Subject.matter)
-        matter.lastApply = earlier
+        lastApply: flow.earlierOf(user, body, Subject.matter),
       }
       numbers.take(user, matterNo)
       tables.matters.push(matter)

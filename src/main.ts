@@ -5,7 +5,7 @@ import SignIn from './login-mv.vue'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
-import { records, type PagePath } from './shared/tables'
+import { keeping, type PagePath } from './shared/tables'
 
 // The sign-in page is wanted at once and comes with this script. Nothing else may: every other page comes with its
 // area, while the user types or when he opens it.
@@ -42,5 +42,5 @@ startPhone({
   picture: pictureSource,
   servers: settings.servers,
   taxi: Object.values(settings.taxi).every(Boolean) ? settings.taxi.address : undefined,
-  records,
+  keeping,
 })

@@ -2,7 +2,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
-import { records } from '../src/shared/tables'
+import { keeping } from '../src/shared/tables'
 import { openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
@@ -47,7 +47,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
       if (user) {
         await remember(context, {
           'page.token': server.world.sessions.open(`u-${user}`),
-          'phone.records': records.version,
+          'phone.records': keeping.version,
         })
         // The workbench loads what every page wants to know of its user.
         await page.goto(`${server.address}/?page=components/main/business`)

@@ -1,6 +1,6 @@
 // One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
 // A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
-import { isOpen, isSentBack } from '../../src/rules/applications'
+import { longestOpinion } from '../../src/rules/limits'
 import {
   Attitude,
   StepExecutor,
@@ -16,15 +16,17 @@ import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/mes
 import type { QuotaState } from '../../src/shared/codes/quotas'
 import { put } from '../../src/shared/put'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
+import { isOpen, isSentBack } from '../../src/shared/states/applications'
 import { refuse } from '../answers'
 import type { Clock } from '../clock'
+import type { With } from '../fields'
 import type { Messages } from '../messages'
 import type { Body } from '../operations'
 import type { Org } from '../org'
 import type { Employee, Tables } from '../tables'
 
 /** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
-export interface Application {
+export interface Submitted {
   applyBy: string
   /** a code of its own kind; claims and matters have theirs in common with loans */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
@@ -63,7 +65,7 @@ export interface Kind {
   label: string
   /** how long an approver has */
   windowMinutes?: number
-  row(no: string): Application | undefined
+  row(no: string): Submitted | undefined
   /** people beside applicant and approvers who may read it */
   readers?(no: string): string[]
   /** refuses a decision before anything happens */
@@ -115,6 +117,8 @@ export interface Flow {
   cancel(no: string, at?: string): void
   /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
   mustBeRejected(user: Employee, no: string, subType: Subject): void
+  /** The rejected application that a form submits anew, refused as above; undefined for a first one. */
+  earlierOf(user: Employee, form: With<'origApplyNo'>, subType: Subject): string | undefined
   /** everybody who may read an application; nobody for an unknown number */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
@@ -125,9 +129,6 @@ export interface Flow {
   /** a person's tasks, open or closed */
   tasks(userId: string, state: 'open' | 'closed'): { run: Run; task: Task }[]
 }
-
-/** Characters of an approver's opinion; the client's box for it ends there. */
-const longestOpinion = 200
 
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const kinds: Kind[] = []
@@ -214,6 +215,11 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     if (!mayRead(user, no)) throw refuse('none')
   }
 
+  function mustBeRejected(user: Employee, no: string, subType: Subject) {
+    const row = ownOf(user, no, subType)
+    if (!row || !isSentBack(row.applyStatus as LoanState)) throw refuse('state')
+  }
+
   return {
     register: (kind) => void kinds.push(kind),
 
@@ -260,9 +266,12 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       cancel(no)
       kindOf(no)!.voided?.(no)
     },
-    mustBeRejected(user, no, subType) {
-      const row = ownOf(user, no, subType)
-      if (!row || !isSentBack(row.applyStatus as LoanState)) throw refuse('state')
+    mustBeRejected,
+    earlierOf(user, form, subType) {
+      const earlier = form.text('origApplyNo')
+      if (!earlier) return undefined
+      mustBeRejected(user, earlier, subType)
+      return earlier
     },
 
     readersOf,

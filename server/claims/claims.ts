@@ -1,6 +1,5 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
 import { sum } from '../../src/rules/amounts'
-import { claimStates } from '../../src/rules/claims/states'
 import { Scene } from '../../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
@@ -10,6 +9,7 @@ import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { put } from '../../src/shared/put'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
+import { claimStates } from '../../src/shared/states/claims'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse, told } from '../answers'
 import { checked, type Kind } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
@@ -172,9 +172,8 @@ function createClaimForm(world: World) {
     read(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
       const reimType = readCode(ClaimType, body.text('reimType'))
-      const earlier = body.text('origApplyNo')
       if (!reimType) throw refuse('bad')
-      if (earlier) flow.mustBeRejected(user, earlier, Subject.claim)
+      const lastApply = flow.earlierOf(user, body, Subject.claim)
 
       const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
@@ -224,7 +223,7 @@ function createClaimForm(world: World) {
         reimFiles,
         userTravelRecords: reimType === ClaimType.travel ? readAllowances(user, body) : [],
         shares: loanNos.map((loanNo) => ({ loanNo, amount: 0 })),
-        ...(earlier && { lastApply: earlier }),
+        lastApply,
       }
     },
   }

@@ -1,4 +1,5 @@
 // Consumption records: kept by their owner until a claim holds them.
+import { mostPictures } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { isOneOf } from '../../src/shared/codes/code'
 import { InsuranceType } from '../../src/shared/codes/insurance'
@@ -107,7 +108,9 @@ export const consumption = family((world) => {
     const retinues = org.colleagues(user, body.list('retinues'))
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
     const fits =
-      retinues.length && files.length <= 20 && receipts.every((fileId) => receiptOf(tables, user, fileId))
+      retinues.length &&
+      files.length <= mostPictures &&
+      receipts.every((fileId) => receiptOf(tables, user, fileId))
     if (!reimItem || !fits) throw refuse('bad')
     if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
     return {

@@ -1,6 +1,6 @@
 // What a claim holds can't be claimed a second time: its records, its receipts, and what it takes from loans. One that
 // was rejected or taken back still shows all of it, and holds nothing.
-import { claimStates } from '../../src/rules/claims/states'
+import { claimStates } from '../../src/shared/states/claims'
 import type { ClaimRow, Tables } from '../tables'
 
 export const holds = ({ reimStatus }: ClaimRow): boolean => claimStates[reimStatus].holds

@@ -1,4 +1,5 @@
 // Uploading pictures, and who may see them.
+import { mostPictures } from '../../src/rules/limits'
 import { ok, refuse } from '../answers'
 import { family } from '../operations'
 import type { Employee } from '../tables'
@@ -39,7 +40,7 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
 
 export const uploads = family(({ files: store }) => ({
   async fileUpload({ user, files }) {
-    if (!files.length || files.length > 20) throw refuse('bad')
+    if (!files.length || files.length > mostPictures) throw refuse('bad')
     const pictures = await Promise.all(
       files.map(async (file) => {
         const bytes = new Uint8Array(await file.arrayBuffer())

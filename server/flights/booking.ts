@@ -1,11 +1,11 @@
 // Booking flights, and the booker's list of orders.
-import { flightStates } from '../../src/rules/flights/states'
-import { isListed, isStanding } from '../../src/rules/orders'
 import { Scene } from '../../src/shared/codes/accounting'
 import { answered } from '../../src/shared/codes/answers'
-import { FlightOrderState } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
+import { Subject } from '../../src/shared/codes/messages'
 import { Verdict } from '../../src/shared/codes/travellers'
+import { flightStates } from '../../src/shared/states/flights'
+import { isListed, isStanding } from '../../src/shared/states/orders'
 import { done, newestFirst, ok, paged, refuse } from '../answers'
 import { productOf } from '../insurance/policies'
 import { once } from '../numbers'
@@ -118,11 +118,7 @@ export const flightBooking = family((world) => {
     },
 
     flyOrderCancel({ user, body }) {
-      const order = orders.find(body.text('orderNo'))
-      if (order?.userId !== user.userId) throw refuse('none')
-      if (order.status !== FlightOrderState.open) throw refuse('state')
-      if (order.checkBy) throw refuse('decided')
-      orders.cancel(order)
+      flow.withdraw(user, body.text('orderNo'), Subject.flight)
       return done('取消成功')
     },
 

@@ -171,11 +171,16 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         })
       }
     },
+    voided: (no) => giveUp(find(no)!),
   }
 
-  function cancel(order: BookedFlight, at?: string) {
+  function giveUp(order: BookedFlight) {
     order.status = FlightOrderState.cancelled
     settlePolicies(order, PolicyState.cancelled)
+  }
+  /** for the seed */
+  function cancel(order: BookedFlight, at: string) {
+    giveUp(order)
     flow.cancel(order.orderNo, at)
   }
 

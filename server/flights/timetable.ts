@@ -10,7 +10,7 @@ import type {
   FlightTimes,
 } from '../../src/shared/records/flight'
 import { refuse } from '../answers'
-import { addDays, dayOf, daysBetween, momentOf, timeOf, two, type Clock } from '../clock'
+import { addDays, daysBetween, dayText, momentOf, timeOf, two, type Clock } from '../clock'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
 export const airportCharge = 50
@@ -148,7 +148,7 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
 /** Flights are sold from today on for some three months. A day must be written as orders keep it. */
 export function onSale(clock: Clock, day: string): boolean {
   const moment = momentOf(day)
-  if (!moment || dayOf(moment) !== day) return false
+  if (!moment || dayText(moment) !== day) return false
   return day >= clock.today() && daysBetween(clock.today(), day) <= 90
 }
 

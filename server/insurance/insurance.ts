@@ -1,9 +1,10 @@
 // Insurance sold with flight tickets: the products, and the user's policies.
-import { insuranceProducts, policyStates } from '../../src/rules/insurance'
-import { isListed } from '../../src/rules/orders'
+import { insuranceProducts } from '../../src/rules/insurance'
 import { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
 import type { ChangedFlight } from '../../src/shared/records/flight'
 import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
+import { isListed } from '../../src/shared/states/orders'
+import { policyStates } from '../../src/shared/states/policies'
 import { done, known, newestFirst, ok, paged, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'

@@ -1,8 +1,8 @@
 // Sends the sample's applications on their way, through the same workflow that serves requests.
-import { isSentBack } from '../../src/rules/applications'
 import { StepExecutor } from '../../src/shared/codes/approvals'
 import { isOneOf } from '../../src/shared/codes/code'
 import { LoanState } from '../../src/shared/codes/loans'
+import { isSentBack } from '../../src/shared/states/applications'
 import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'

@@ -1,4 +1,5 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
+import { applicationKinds } from '@/rules/application-kinds'
 import type { Api } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
@@ -19,6 +20,7 @@ const inList = unsureText('我的申请')
 /** Those that have lists of their own, a result page and a detail page. */
 export const applications = {
   loan: {
+    ...applicationKinds.loan,
     title: '借款申请',
     icon: 'assets:st_jk.png',
     add: 'loanAdd',
@@ -31,7 +33,6 @@ export const applications = {
     read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: '0',
-    detail: 'components/main/loan-detail',
     form: 'components/main/loan-apply',
     /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
     key: 'loan',
@@ -45,9 +46,9 @@ export const applications = {
     /** where it is told that one was withdrawn or submitted anew, and in which words */
     lists: 'deleteloan',
     news: 'deleteloan',
-    decided: 'loanapproval',
   },
   claim: {
+    ...applicationKinds.claim,
     title: '报销申请',
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
@@ -58,7 +59,6 @@ export const applications = {
       ),
     read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
     code: '1',
-    detail: 'components/expense/expense-detail',
     form: 'components/expense/normal',
     key: 'expense',
     file: 'reim',
@@ -69,9 +69,9 @@ export const applications = {
     badge: 'reimcount',
     lists: 'deleteexpense',
     news: 'expense',
-    decided: 'expapproval',
   },
   trip: {
+    ...applicationKinds.trip,
     title: '出差申请',
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
@@ -82,7 +82,6 @@ export const applications = {
       ),
     read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
     code: '2',
-    detail: 'components/travel/travel-detail',
     form: 'components/travel/travel-apply',
     key: 'edittravel',
     file: 'travel',
@@ -93,7 +92,6 @@ export const applications = {
     badge: 'travelcount',
     lists: 'deletetravel',
     news: 'deletetravel',
-    decided: 'travelapproval',
   },
 } as const
 

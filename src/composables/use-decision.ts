@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
+import { longestOpinion } from '@/rules/limits'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
@@ -11,9 +12,6 @@ import { isUnsure, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
-
-/** Characters of an opinion that the server takes. */
-const longestOpinion = 200
 
 /**
  * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. False when

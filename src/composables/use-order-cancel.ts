@@ -38,16 +38,16 @@ const kinds = {
   },
 } satisfies Record<string, Withdrawable>
 
-export type OrderKind = keyof typeof kinds
+export type Cancellable = keyof typeof kinds
 
 /** It answers what `useTakeBack` tells. */
-export const useOrderCancel = (kind: OrderKind) => useTakeBack(kinds[kind])
+export const useOrderCancel = (kind: Cancellable) => useTakeBack(kinds[kind])
 
 /** What the lists hear on each channel when an order was given up on its own page. */
 export const cancelNews = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /** Where a kind's lists hear of it, and where they tell how many orders there are. */
-export const channelsOf = (kind: OrderKind) => ({
+export const channelsOf = (kind: Cancellable) => ({
   news: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
   badge: kinds[kind].badge,
 })

@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
 import { useGiven, type Paged, type ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
-import { cancelNews, channelsOf, useOrderCancel, type OrderKind } from './use-order-cancel'
+import { cancelNews, channelsOf, useOrderCancel, type Cancellable } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
@@ -9,7 +9,7 @@ interface OrderListOptions<Row> {
   ask: (query: { page: number; limit: number; state: OrderTab | '' }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
   /** what the user can give up here; the list's tab has a badge then */
-  kind?: OrderKind
+  kind?: Cancellable
 }
 
 /** The user's orders of one kind in one state: a tab of that kind's host. They are loaded whenever they are looked at. */

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import type { UploadAnswer } from '@/phone/native/file-chooser'
+import { mostPictures } from '@/rules/limits'
 import { useShared, type ResponseRecord, type Utils } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
@@ -33,7 +34,7 @@ export function useUpload() {
       await api.signedOut(token)
       return undefined
     }
-    if (result === 'over') utils.toast('最多只能上传20张发票')
+    if (result === 'over') utils.toast(`最多只能上传${mostPictures}张发票`)
     else if (retMsg || result !== 'success') utils.toast(retMsg || failure)
     return result === 'success' ? data : ''
   }
@@ -78,8 +79,10 @@ export function usePictureUpload() {
   }
 
   return {
-    /** Lets the user choose pictures and stores them, in his order; with those `attached` already there is room for 20. */
-    upload: once((attached?: number) => store((...target) => native.fileChooser.upload(...target, attached))),
+    /** Lets the user choose pictures and stores them, in his order: so many in all, with those `attached` already. */
+    upload: once((attached?: number) =>
+      store((...target) => native.fileChooser.upload(...target, attached, mostPictures)),
+    ),
     /** The same for a picture that he takes now. */
     photograph: once(() => store(native.fileChooser.openCamera)),
     /** Registers what has been uploaded before, and leaves it to the page to speak of a failure. */

@@ -1,7 +1,7 @@
 // Days and times as pages write them: "yyyy-MM-dd" and "HH:mm".
 
 /** Undefined for what is no day, as a placeholder. */
-export function dayOf(text: string | undefined): Date | undefined {
+export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')
   if (!found) return undefined
   const [year, month, date] = found.slice(1).map(Number) as [number, number, number]
@@ -9,7 +9,7 @@ export function dayOf(text: string | undefined): Date | undefined {
   return day.getMonth() === month - 1 && day.getDate() === date ? day : undefined
 }
 
-export function timeOf(text: string | undefined): number[] | undefined {
+export function readTime(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
   return found?.slice(1).map(Number)
 }

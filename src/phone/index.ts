@@ -13,7 +13,7 @@ import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } fro
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
-import { hasSession, renewRecords, whenSessionLost, type Records } from './storage'
+import { hasSession, renewRecords, whenSessionLost, type Keeping } from './storage'
 import { watchForBack } from './way-back'
 
 export { units } from './environment'
@@ -40,13 +40,13 @@ interface Setup {
   /** where the taxi service is, if its page has what it needs */
   taxi?: string
   /** what pages keep in storage */
-  records?: Records
+  keeping?: Keeping
 }
 
 /** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
 export function startPhone(setup: Setup): void {
-  const { first, pages, next = [], known: told, samples, picture, servers, taxi, records } = setup
-  const isKnown = !records || renewRecords(records)
+  const { first, pages, next = [], known: told, samples, picture, servers, taxi, keeping } = setup
+  const isKnown = !keeping || renewRecords(keeping)
   installPages(pages, first, samples)
   installPictures(picture)
   Object.assign(known, told)

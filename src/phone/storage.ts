@@ -34,14 +34,14 @@ export const storage: Storage = {
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 /** What pages keep, in the shape that this release of theirs writes and reads. */
-export interface Records {
+export interface Keeping {
   version: string
   /** the keys that outlive a change of the version */
   lasting: readonly string[]
 }
 
 /** Forgets what pages of another release have left. True where there is nothing to forget. */
-export function renewRecords({ version, lasting }: Records): boolean {
+export function renewRecords({ version, lasting }: Keeping): boolean {
   const place = 'phone.records'
   if (store.read(place) === version) return true
   void storage.keepOnly([...lasting])

@@ -3,6 +3,7 @@ import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
 import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
+import { HotelOrderState } from './codes/hotels'
 import type { PriceLineRecord } from './records/shared'
 import { tones } from './tones'
 import { createUtils } from './utils'
@@ -42,8 +43,10 @@ export function createNoticeShared(phone: Phone) {
       checkLength: (text: string | undefined) => business.checkLen(text, 50),
       checkPhone: (text: string) => /^1[34578]\d{9}$/.test(text),
       isBankCard: (text: string) => /^\d{19}$/.test(text),
-      getHotelStatus: (code: string | number | undefined) =>
-        String(code) === '3' ? { name: '出票中…', color: tones.active } : business.getHotelStatus(code),
+      getHotelStatus: (code: HotelOrderState | undefined) =>
+        String(code) === HotelOrderState.accepted
+          ? { name: '出票中…', color: tones.active }
+          : business.getHotelStatus(code),
       getReimItemType: (goods: { name?: string }[]) => business.getReimItemType(goods) || undefined,
       getInsuranceDetails: (policies: TicketPolicyRecord[], details: PriceLineRecord[]) =>
         getInsuranceDetails(policies, details, refundLabels),

@@ -377,7 +377,7 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   const upload = async (server: string, attached: number) => {
     const chooser = page.waitForEvent('filechooser')
     const answer = page.evaluate(
-      `phones.a.native.fileChooser.upload(${server} + '/upload', 'secret', 'u', ${attached})`,
+      `phones.a.native.fileChooser.upload(${server} + '/upload', 'secret', 'u', ${attached}, 20)`,
     )
     await (await chooser).setFiles([picture, picture])
     return answer

@@ -1,7 +1,7 @@
 // The common widgets as pages use them: attributes and messages in, events out.
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { records } from '../../src/shared/tables'
+import { keeping } from '../../src/shared/tables'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
@@ -22,7 +22,7 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
       localStorage.setItem('page.token', 'a session')
       localStorage.setItem('phone.records', version!)
     },
-    [platform, records.version],
+    [platform, keeping.version],
   )
   await page.goto(new URL('/?page=components/gallery', trial.address).href)
   const samples = page.locator('[data-widget]')

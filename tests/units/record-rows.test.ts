@@ -1,9 +1,9 @@
 // Consumption records in their list, and lines that are typed alone.
 import { expect, test } from 'vitest'
 import { byMonth, checkTogether, recordRow, type MonthRow } from '../../src/components/consume/record-rows'
-import { changeKind, checkLine, newLine, readLine, sentLine } from '../../src/rules/claims/typed-line'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { ConsumeLine } from '../../src/shared/records/line'
+import { changeKind, checkLine, newLine, readLine, sentLine } from '../../src/widgets/claims/typed-line'
 
 const line = (given: Partial<ConsumeLine>) =>
   ({

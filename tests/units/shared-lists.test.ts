@@ -22,13 +22,19 @@ test('lists by first letter: equal letters change places as they always did', ()
 })
 
 test('a status is found by text and number, and belongs to who asked', () => {
-  expect(business.getHotelStatus(10)).toEqual({ name: '支付失败', color: '#fa4e4e' })
+  /** A server may send what no table of this version knows. */
+  const sent = (code: unknown) => code as never
+  expect(business.getHotelStatus(sent(10))).toEqual({ name: '支付失败', color: '#fa4e4e' })
   expect([
-    business.getHotelStatus(11),
-    business.getInsStatus('1'),
-    business.getFlyStatus('constructor'),
-  ]).toEqual(Array(3).fill(undefined))
-  expect([business.getLoanStatus('32')?.name, business.getReimStatus('32')]).toEqual(['待还款', undefined])
+    business.getHotelStatus(sent(11)),
+    business.getInsStatus(sent('1')),
+    business.getFlyStatus(sent('constructor')),
+    business.getRechStatus(sent('25')),
+  ]).toEqual(Array(4).fill(undefined))
+  expect([business.getLoanStatus('32')?.name, business.getReimStatus(sent('32'))]).toEqual([
+    '待还款',
+    undefined,
+  ])
   business.getQuotaStatus('2')!.name = 'changed'
   expect(business.getQuotaStatus('2')?.name).toBe('已通过')
 })

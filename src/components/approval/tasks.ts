@@ -1,6 +1,9 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
 import type { Decision } from '@/composables/use-decision'
+import { applicationKinds } from '@/rules/application-kinds'
+import { orderKinds } from '@/rules/orders'
 import { settings } from '@/settings'
+import type { CountDown } from '@/shared/business/dates'
 import { ApplyType, FlightTask, Role, type Attitude } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
 import type { ApprovalTask } from '@/shared/records/approval'
@@ -45,6 +48,7 @@ interface Kind {
 
 const decide = { role: Role.decides } as const
 const read = { role: Role.reads } as const
+const { loan, claim, trip } = applicationKinds
 
 const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.loan]: {
@@ -52,15 +56,15 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '借款',
     moneycolor: tones.money,
     status: 'getLoanStatus',
-    pending: (task) => ['components/main/loan-detail', { ...task, ...decide }],
-    done: (no) => ['components/main/loan-detail', { no, ...read }],
-    channel: 'loanapproval',
+    pending: (task) => [loan.detail, { ...task, ...decide }],
+    done: (no) => [loan.detail, { no, ...read }],
+    channel: loan.decided,
     all: {
       title: '借款申请',
       status: 'LOAN_STATUS',
       type: 'LOAN_USE',
       label: '借款类型：',
-      page: (no, taskId) => ['components/main/loan-detail', { no, taskId, ...decide }],
+      page: (no, taskId) => [loan.detail, { no, taskId, ...decide }],
     },
   },
   [ApplyType.claim]: {
@@ -68,24 +72,24 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '报销',
     moneycolor: tones.active,
     status: 'getReimStatus',
-    pending: (task) => ['components/expense/expense-detail', { ...task, ...decide }],
-    done: (no) => ['components/expense/expense-detail', { no, ...read }],
-    channel: 'expapproval',
+    pending: (task) => [claim.detail, { ...task, ...decide }],
+    done: (no) => [claim.detail, { no, ...read }],
+    channel: claim.decided,
     all: {
       title: '报销申请',
       status: 'REIM_STATUS',
       type: 'REIM_TYPE',
       label: '报销类型：',
-      page: (no, taskId) => ['components/expense/expense-detail', { no, taskId, ...decide }],
+      page: (no, taskId) => [claim.detail, { no, taskId, ...decide }],
     },
   },
   [ApplyType.matter]: {
     img: 'assets:mine_business.png',
     label: '出差',
     status: 'getMatterStatus',
-    pending: (task) => ['components/travel/travel-detail', { ...task, ...decide }],
-    done: (no) => ['components/travel/travel-detail', { no, ...read, from: 'msg' }],
-    channel: 'travelapproval',
+    pending: (task) => [trip.detail, { ...task, ...decide }],
+    done: (no) => [trip.detail, { no, ...read, from: 'msg' }],
+    channel: trip.decided,
     all: {
       title: '事项申请',
       status: 'MATTER_STATUS',
@@ -141,6 +145,12 @@ const isChange = ({ applyType, extAttr }: ApprovalTask) =>
 export const kindOf = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
 
+/** The state and type of what a task is about, as codes of the tables that its kind names: no type can tell which. */
+export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
+  status: applyStatus as never,
+  use: applyUse as never,
+})
+
 /** What both lists show of a task. */
 export function cardOf(task: ApprovalTask) {
   const kind = kindOf(task)
@@ -157,10 +167,11 @@ export function cardOf(task: ApprovalTask) {
   }
 }
 
-/** The kinds of countdown for the orders that have to be paid within some minutes. */
-export function paymentWindow(task: ApprovalTask): 1 | 2 | undefined {
+/** The kind of countdown for an order that has to be paid within some minutes. */
+export function paymentWindow(task: ApprovalTask): CountDown | undefined {
   if (!task.createAt || isChange(task)) return undefined
-  return task.applyType === ApplyType.flight ? 1 : task.applyType === ApplyType.hotel ? 2 : undefined
+  if (task.applyType === ApplyType.flight) return orderKinds.flight.approval.window
+  return task.applyType === ApplyType.hotel ? orderKinds.hotel.approval.window : undefined
 }
 
 /** What is sent with a decision: every kind adds what the server wants to see of it. */

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { useRecord } from '@/composables/use-record'
-import { hotelStates } from '@/rules/hotels/states'
 import { namesOf, overStandard } from '@/rules/over-standard'
 import { useGiven, useShared } from '@/shared'
+import { hotelStates } from '@/shared/states/hotels'
 
 /** A hotel order, as the pages of who made it and of who approves it have it in common. */
 export function useHotelOrder() {

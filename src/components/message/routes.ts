@@ -1,4 +1,5 @@
 // Where a message leads: to what it is about, with the rights of who reads it there.
+import { applicationKinds } from '@/rules/application-kinds'
 import { MessageKind, Subject } from '@/shared/codes/messages'
 import type { Message } from '@/shared/records/message'
 import type { PageLink } from '@/shared/tables'
@@ -7,12 +8,10 @@ const { task, progress, system, notice } = MessageKind
 type Leads = (no: string) => PageLink
 
 /** What waits for a decision is shown to its approver, all else to its owner. Neither can do anything there. */
-const application = (
-  page:
-    'components/expense/expense-detail' | 'components/main/loan-detail' | 'components/travel/travel-detail',
-) => {
-  const own: Leads = (no) => [page, { no, from: 'msg' }]
-  const approver: Leads = (no) => [page, { no, role: '0', from: 'msg' }]
+const application = (kind: keyof typeof applicationKinds) => {
+  const { detail } = applicationKinds[kind]
+  const own: Leads = (no) => [detail, { no, from: 'msg' }]
+  const approver: Leads = (no) => [detail, { no, role: '0', from: 'msg' }]
   return { [task]: approver, [progress]: own, [system]: own }
 }
 const flight: Leads = (no) => ['components/order/order-detail', { no, from: 'msg' }]
@@ -24,9 +23,9 @@ const quota =
 
 const routes = new Map(
   Object.entries({
-    [Subject.claim]: application('components/expense/expense-detail'),
-    [Subject.loan]: application('components/main/loan-detail'),
-    [Subject.matter]: application('components/travel/travel-detail'),
+    [Subject.claim]: application('claim'),
+    [Subject.loan]: application('loan'),
+    [Subject.matter]: application('trip'),
     [Subject.quota]: { [task]: quota('1'), [progress]: quota('0'), [system]: quota() },
     [Subject.flight]: { [task]: flight, [progress]: flight, [system]: flight, [notice]: flight },
     [Subject.flightChange]: {

@@ -1,7 +1,7 @@
 // How changes and refunds of tickets stand, and the steps that they went through.
-import { rechStates } from '@/rules/flights/states'
 import { RechType } from '@/shared/codes/flights'
 import type { RechStep } from '@/shared/records/flight'
+import { rechStates } from '@/shared/states/flights'
 import { tones } from '@/shared/tones'
 
 export const refundLook = (state: RechStep['rechState']) => rechStates[state]?.head

@@ -1,8 +1,8 @@
 // What became of the tickets of an order, and what can still be done with them.
-import { flightStates, rechStates, type TicketLook } from '@/rules/flights/states'
 import { standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RechState, RechType } from '@/shared/codes/flights'
 import type { FlightOrder, FlightPassenger, RechPointer } from '@/shared/records/flight'
+import { flightStates, rechStates, type TicketLook } from '@/shared/states/flights'
 
 /**
  * What a passenger is told of his ticket. A refund tells more than a change, but one that came to nothing doesn't hide

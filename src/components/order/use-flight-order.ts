@@ -2,12 +2,12 @@ import { computed } from 'vue'
 import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
 import { useRecord } from '@/composables/use-record'
 import { sum } from '@/rules/amounts'
-import { flightStates } from '@/rules/flights/states'
 import { namesOf, overStandard } from '@/rules/over-standard'
 import { insuranceLines, ticketLines } from '@/rules/price-lines'
 import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder } from '@/shared/records/flight'
+import { flightStates } from '@/shared/states/flights'
 
 /** An order as its pages take it: lists that aren't told are empty, and the first flight's times have their colon. */
 export function wholeOrder(order: FlightOrder): FlightOrder {

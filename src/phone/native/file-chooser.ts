@@ -26,15 +26,19 @@ interface Kept {
 }
 
 export interface FileChooser {
-  /** "over" when the pictures would be more than 20, with those that are attached already */
-  upload(address: string, token: string, userId: string, attached?: number): Promise<UploadAnswer>
+  /** "over" when the pictures would be more than `most`, with those that are attached already */
+  upload(
+    address: string,
+    token: string,
+    userId: string,
+    attached?: number,
+    most?: number,
+  ): Promise<UploadAnswer>
   /** Without an address the picture is only taken. */
   openCamera(address?: string, token?: string, userId?: string): Promise<UploadAnswer>
   /** Sends the picture that `saveImg` has made. */
   uploadBill(address: string, token: string, userId: string, path: string): Promise<UploadAnswer>
 }
-
-const most = 20
 
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Has the file service keep one picture. Without a `retCode` it isn't known what has become of it. */
@@ -85,7 +89,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 
   return {
-    async upload(address, token, _userId, attached = 0) {
+    async upload(address, token, _userId, attached = 0, most = Infinity) {
       const pictures = await choosePictures({ multiple: true })
       if (!pictures.length) return { result: 'cancel' }
       if (pictures.length + Number(attached) > most) return { result: 'over' }

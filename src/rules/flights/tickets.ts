@@ -1,7 +1,7 @@
 // What has been applied for with a ticket, and what became of it.
 import { RechState, type RechStepState } from '../../shared/codes/flights'
 import type { FlightPassenger } from '../../shared/records/flight'
-import { rechStates } from './states'
+import { rechStates } from '../../shared/states/flights'
 
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 

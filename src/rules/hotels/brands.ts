@@ -2,7 +2,7 @@
 import { getBrandIds } from '../../shared/brand'
 
 /** A brand may stand in several classes: each has a code of its own, what is asked for is the same. */
-export interface BrandRow {
+interface BrandRow {
   code: string
   name: string
   /** its identifier, or that of its group where it isn't just one brand */

@@ -1,6 +1,6 @@
 // What the server does for reimbursements.
 import type { ApplicationTab } from '../codes/approvals'
-import type { Allowance, Claim, ClaimRow, Refill } from '../records/claim'
+import type { Allowance, Claim, ListedClaim, Refill } from '../records/claim'
 import type { HandedLine } from '../records/line'
 import type { Paged } from '../records/response'
 import type { UserRefRecord } from '../records/shared'
@@ -37,7 +37,7 @@ export const claims = {
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),
-  reimQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<ClaimRow>>(
+  reimQuery: operation<{ page: number; limit: number; state: ApplicationTab }, Paged<ListedClaim>>(
     '/kvt-tem/tem/reim/my',
   ),
   reimCount: operation<undefined, { inPrsCount: number; inPrsAmount: number }>('/kvt-tem/tem/reim/count'),

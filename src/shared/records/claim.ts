@@ -67,7 +67,7 @@ export type Refill = Pick<
   lostLines?: ConsumeLine[]
 }
 
-export type ClaimRow = Pick<
+export type ListedClaim = Pick<
   Claim,
   'reimNo' | 'reimType' | 'reimStatus' | 'applyTime' | 'totalAmount' | 'actualAmount' | 'checkBy'
 >

@@ -29,6 +29,8 @@ interface CodeTables {
   TRIP_METHOD: Trip['tripMethod']
 }
 export type CodeTable = keyof CodeTables
+/** What a table names. */
+export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
 /** The names of codes; a field without one has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }

@@ -32,7 +32,7 @@ export interface Stored
  * The version is raised whenever a record changes its shape: what an earlier release has left is forgotten then, but
  * for the session and what the sign-in page knows.
  */
-export const records = {
+export const keeping = {
   version: '1',
   lasting: ['token', 'loginNo', 'loginParams'] satisfies (keyof Stored)[],
 }

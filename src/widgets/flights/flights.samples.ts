@@ -1,6 +1,6 @@
 import { tilesOf } from '@/rules/flights/insurance-tiles'
 import FlyHeader from '@/widgets/bars/fly-header.vue'
-import { family } from '@/widgets/gallery/samples'
+import { family, unplaced } from '@/widgets/gallery/samples'
 import BookingNotice from './booking-notice.vue'
 import FlightGoHeader from './flight-go-header.vue'
 import FlightOneHeader from './flight-one-header.vue'
@@ -69,7 +69,7 @@ export default family('航班', [
   [FlightTwoHeader, { ...ticket, showreturn: 'true', isback: 'true', showchild: true }, '返程'],
   [FlightTwoHeader, {}, '加载中'],
   [FlightThreeHeader, { ...ticket, ...far, flytype: '空客A330-300宽体客机' }],
-  [FlightGoHeader, ticket],
+  [unplaced(FlightGoHeader), ticket],
   [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
   [FlightOneHeader, { ...columns, showdate: false, food: '' }, '无日期'],
   [ListFlyItem, { ...row, show: true }],

@@ -3,6 +3,8 @@ import type { Component } from 'vue'
 
 export interface Sample {
   widget: Component
+  /** the widget is offered, but no page places it */
+  isUnplaced?: true
   attributes: Record<string, unknown>
   note?: string
   /** messages that the widget takes, by name: the gallery has a button for each */
@@ -16,8 +18,13 @@ export interface Family {
   asksServer: boolean
 }
 
+type Placed = Pick<Sample, 'widget' | 'isUnplaced'>
+
+/** `[unplaced(TabBar), { … }]` */
+export const unplaced = (widget: Component): Placed => ({ widget, isUnplaced: true })
+
 type Told = [
-  widget: Component,
+  widget: Component | Placed,
   attributes?: Record<string, unknown>,
   note?: string,
   messages?: Record<string, Record<string, unknown>>,
@@ -27,7 +34,7 @@ type Told = [
 export const family = (name: string, told: Told[], asksServer = false): Family => ({
   name,
   samples: told.map(([widget, attributes = {}, note, messages = {}]) => ({
-    widget,
+    ...('isUnplaced' in widget ? (widget as Placed) : { widget }),
     attributes,
     note,
     messages,

@@ -1,5 +1,5 @@
 import { tones } from '@/shared/tones'
-import { family } from '@/widgets/gallery/samples'
+import { family, unplaced } from '@/widgets/gallery/samples'
 import HomeInfo from './home-info.vue'
 import HotelDetailList from './hotel-detail-list.vue'
 import HotelHeader from './hotel-header.vue'
@@ -96,8 +96,8 @@ export default family('酒店', [
   [HotelSortSelect, {}, '排序', { changeState: { show: true, showloc: true } }],
   [HotelLocationSelect, {}, '位置', { changeState: { show: true, cityid: '' } }],
   [TopInputBar, { hoteladdr: '国贸', tabItems: [] }, '关键字'],
-  [HotelListSel, {}, '最初的筛选', open],
-  [HotelStar, {}, '最初的星级', { changeState: { show: true } }],
+  [unplaced(HotelListSel), {}, '最初的筛选', open],
+  [unplaced(HotelStar), {}, '最初的星级', { changeState: { show: true } }],
   [HotelSearchList],
   [SampleStay, {}, '示例预订'],
   [HotelPre],

@@ -1,4 +1,4 @@
-import { family } from '@/widgets/gallery/samples'
+import { family, unplaced } from '@/widgets/gallery/samples'
 import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'
 import MealMultSelect from './meal-mult-select.vue'
@@ -8,7 +8,7 @@ import ShopSortingDistance from './meal-sort-distance.vue'
 const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, place) => ({ code: `0${place + 1}`, name }))
 
 export default family('餐饮', [
-  [ListCenterItem],
+  [unplaced(ListCenterItem)],
   [
     ListMealItem,
     {

@@ -1,5 +1,5 @@
 import { comingSteps, tones } from '@/shared/tones'
-import { family } from '@/widgets/gallery/samples'
+import { family, unplaced } from '@/widgets/gallery/samples'
 import FlowTimeline from './flow-timeline.vue'
 import LandProgress from './land-progress.vue'
 import VProgress from './v-progress.vue'
@@ -62,7 +62,7 @@ export default family('审批进度', [
     },
   ],
   [
-    VProgress,
+    unplaced(VProgress),
     {
       images: [
         { circle: waiting, line, height: 110 },

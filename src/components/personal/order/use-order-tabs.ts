@@ -12,8 +12,8 @@ const tabs = [
 
 /** The states by which the user's orders of every kind are listed; two of them count what they hold, but for meals. */
 export function useOrderTabs(kind: OrderKind) {
-  const { list } = orderKinds[kind]
-  const badge = kind === 'meal' ? undefined : orderKinds[kind].counts.badge
+  const { list, ...counted } = orderKinds[kind]
+  const badge = 'counts' in counted ? counted.counts.badge : undefined
   return useStatusTabs(
     tabs.map(([title, state]) => [title, [list, { state }]]),
     badge,

@@ -1,7 +1,7 @@
 // What loans, claims and matters have in common on their way: how their states look, and what an applicant can do.
-import { isOneOf } from '../shared/codes/code'
-import { LoanState } from '../shared/codes/loans'
-import { tones } from '../shared/tones'
+import { isOneOf } from '../codes/code'
+import { LoanState } from '../codes/loans'
+import { tones } from '../tones'
 
 export interface Look {
   icon?: string

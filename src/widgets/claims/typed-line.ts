@@ -1,14 +1,14 @@
 // One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
-import { checks } from '../../shared/business/validators'
-import { ClaimType } from '../../shared/codes/claims'
-import { isOneOf, readCode } from '../../shared/codes/code'
-import { InvoiceKind } from '../../shared/codes/invoices'
-import { CostKind, journeys } from '../../shared/codes/lines'
-import type { TripDirection } from '../../shared/codes/trips'
-import { put } from '../../shared/put'
-import type { HandedLine } from '../../shared/records/line'
-import { dayOf, dayText, readDate, timeText } from '../../shared/utils/dates'
-import { refusalOfTax } from './invoice-tax'
+import { refusalOfTax } from '@/rules/claims/invoice-tax'
+import { checks } from '@/shared/business/validators'
+import { ClaimType } from '@/shared/codes/claims'
+import { isOneOf, readCode } from '@/shared/codes/code'
+import { InvoiceKind } from '@/shared/codes/invoices'
+import { CostKind, journeys } from '@/shared/codes/lines'
+import type { TripDirection } from '@/shared/codes/trips'
+import { put } from '@/shared/put'
+import type { HandedLine } from '@/shared/records/line'
+import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
 
 type Texts = Record<
   | 'startDate'
@@ -22,7 +22,7 @@ type Texts = Record<
   | 'lineDate',
   string
 >
-export interface TypedLine extends Texts {
+interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
   invoiceKind: InvoiceKind | ''
@@ -32,13 +32,13 @@ export interface TypedLine extends Texts {
 }
 
 /** The line on the screen, where day and time stand apart. */
-export interface LineScreen extends TypedLine {
+interface LineScreen extends TypedLine {
   time: string
   /** a visit to somebody's office, whose kind of cost is fixed */
   isVisit: boolean
 }
 
-export type Layout = 'visit' | 'journey' | 'stay' | 'plain'
+type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 export function layoutOf({ isVisit, reimItem }: Pick<LineScreen, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
   if (isOneOf(reimItem, ...journeys, CostKind.car)) return 'journey'

@@ -1,9 +1,9 @@
-// What each state of a flight order is, and of a change or refund of its tickets. The names and colours that lists and
-// heads of pages show stand in the shared `getFlyStatus` and `getRechStatus`.
-import { FlightOrderState, RechStepState, type RechKind } from '../../shared/codes/flights'
-import { OrderTab } from '../../shared/codes/orders'
-import { tones } from '../../shared/tones'
-import { signs, type OrderState } from '../orders'
+// What each state of a flight order is, and of a change or refund of its tickets.
+import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
+import { OrderTab } from '../codes/orders'
+import { tones } from '../tones'
+import { signs, type OrderState } from './orders'
+import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: (typeof signs)[keyof typeof signs]
@@ -12,20 +12,33 @@ interface FlightState extends OrderState {
 }
 
 const { underWay, confirmed, ended } = OrderTab
+const { active: blue, danger: red, done: green, faint: pale } = tones
 
 /** A newer server may send others: who reads its answers is ready to find nothing. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
-  [FlightOrderState.sending]: { tab: underWay, sign: signs.waiting },
-  [FlightOrderState.notSent]: { tab: ended, sign: signs.failed },
-  [FlightOrderState.open]: { tab: underWay, sign: signs.waiting },
-  [FlightOrderState.ticketing]: { tab: underWay, sign: signs.underWay },
-  [FlightOrderState.ticketed]: { tab: confirmed, sign: signs.confirmed, isTicketed: true },
-  [FlightOrderState.changed]: { tab: confirmed, sign: signs.changed, isTicketed: true },
-  [FlightOrderState.cancelled]: { tab: ended, sign: signs.failed },
-  [FlightOrderState.notTicketed]: { tab: ended, sign: signs.failed },
-  [FlightOrderState.rejected]: { tab: ended, sign: signs.failed },
-  [FlightOrderState.ended]: { tab: ended, sign: signs.ended },
-  [FlightOrderState.notPaid]: { tab: ended, sign: signs.failed },
+  [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: signs.waiting },
+  [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: signs.failed },
+  [FlightOrderState.open]: { name: '待审批', color: blue, tab: underWay, sign: signs.waiting },
+  [FlightOrderState.ticketing]: { name: '出票中…', color: blue, tab: underWay, sign: signs.underWay },
+  [FlightOrderState.ticketed]: {
+    name: '已出票',
+    color: blue,
+    tab: confirmed,
+    sign: signs.confirmed,
+    isTicketed: true,
+  },
+  [FlightOrderState.changed]: {
+    name: '有退改记录',
+    color: tones.changed,
+    tab: confirmed,
+    sign: signs.changed,
+    isTicketed: true,
+  },
+  [FlightOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: signs.failed },
+  [FlightOrderState.notTicketed]: { name: '出票失败', color: red, tab: ended, sign: signs.failed },
+  [FlightOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: signs.failed },
+  [FlightOrderState.ended]: { name: '已结束', color: pale, tab: ended, sign: signs.ended },
+  [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: signs.failed },
 }
 
 /** Its booker can cancel it until somebody has decided. */
@@ -39,7 +52,7 @@ export interface TicketLook {
   check: string
 }
 
-interface RechView {
+interface RechView extends Partial<Status> {
   isUnderWay?: boolean
   /** nothing has come of it: the ticket is as if nobody had applied */
   isVoid?: boolean
@@ -51,41 +64,49 @@ interface RechView {
   ticket?: Partial<Record<RechKind, TicketLook>>
 }
 
-const blue = tones.active
-const red = tones.danger
-const green = tones.done
 const waits = 'assets:fly_clock.png'
 const isDone = 'assets:d_icon_cp.png'
 const hasFailed = 'assets:d_icon_sb.png'
 const both = (name: string) => ({ change: name, refund: name })
 const leads = 'assets:icon_back.png'
 
-export const rechStates: Record<RechStepState, RechView> = {
-  [RechStepState.sending]: {
+/** The money that comes back is a step of its own, and no state. */
+export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
+  [RechState.sending]: {
+    name: '待发送',
+    color: blue,
     isUnderWay: true,
     head: { sign: waits, name: '退款申请' },
     step: both('提交申请'),
     stepColour: green,
   },
-  [RechStepState.notSent]: {
+  [RechState.notSent]: {
+    name: '发送失败',
+    color: red,
     isVoid: true,
     head: { sign: hasFailed, name: '退款申请失败' },
     step: both('申请失败'),
     stepColour: red,
   },
-  [RechStepState.open]: {
+  [RechState.open]: {
+    name: '待审核',
+    color: blue,
     isUnderWay: true,
     head: { sign: waits, name: '退款申请待审核' },
     step: both('申请待审核'),
     stepColour: green,
   },
-  [RechStepState.accepted]: {
+  [RechState.accepted]: {
+    name: '受理中',
+    color: blue,
     isUnderWay: true,
     head: { sign: waits, name: '退款申请受理中' },
     step: both('申请受理中'),
     stepColour: green,
   },
-  [RechStepState.done]: {
+  [RechState.done]: {
+    name: '退改成功',
+    color: green,
     head: { sign: isDone, name: '退款成功' },
     step: { change: '改签成功', refund: '退票成功' },
     stepColour: green,
@@ -94,14 +115,18 @@ export const rechStates: Record<RechStepState, RechView> = {
       refund: { statetxt: '退款成功', statecolor: red, check: 'assets:red_arrow.png' },
     },
   },
-  [RechStepState.failed]: {
+  [RechState.failed]: {
+    name: '退改失败',
+    color: red,
     isVoid: true,
     head: { sign: hasFailed, name: '退款失败' },
     step: { change: '改签失败', refund: '退款失败' },
     stepColour: red,
     ticket: { change: { statetxt: '改签失败', statecolor: red, check: leads } },
   },
-  [RechStepState.rejected]: {
+  [RechState.rejected]: {
+    name: '被驳回',
+    color: red,
     isVoid: true,
     head: { sign: hasFailed, name: '退款驳回' },
     step: both('被驳回'),

@@ -1,0 +1,64 @@
+// What each state of a hotel order is.
+import { HotelOrderState } from '../codes/hotels'
+import { OrderTab } from '../codes/orders'
+import { tones } from '../tones'
+import { signs, type OrderState } from './orders'
+
+interface HotelState extends OrderState {
+  sign: (typeof signs)[keyof typeof signs]
+  /** where the page of its approver shows it in another way: all stays that were confirmed are green */
+  approver?: { sign?: string; color?: string }
+  /** it can be cancelled, and stands in the way of a second order for the same hotel */
+  isOpen?: boolean
+}
+
+const { underWay, confirmed, ended } = OrderTab
+const waits = 'assets:d_icon_sp.png'
+const { active: blue, danger: red, done: green, stay, over: slate } = tones
+
+/** A newer server may send others: who reads its answers is ready to find nothing. */
+export const hotelStates: Record<HotelOrderState, HotelState> = {
+  [HotelOrderState.open]: {
+    name: '待审批',
+    color: blue,
+    tab: underWay,
+    sign: signs.waiting,
+    approver: { sign: waits },
+    isOpen: true,
+  },
+  [HotelOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.accepted]: {
+    name: '处理中…',
+    color: blue,
+    tab: underWay,
+    sign: signs.underWay,
+    approver: { sign: waits },
+    isOpen: true,
+  },
+  [HotelOrderState.failed]: { name: '订单失败', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.confirmed]: {
+    name: '待入住',
+    color: stay,
+    tab: confirmed,
+    sign: signs.confirmed,
+    approver: { sign: 'assets:d_icon_cp.png', color: green },
+    isOpen: true,
+  },
+  [HotelOrderState.arrived]: {
+    name: '已入住',
+    color: stay,
+    tab: confirmed,
+    sign: signs.arrived,
+    approver: { color: green },
+  },
+  [HotelOrderState.left]: {
+    name: '已离店',
+    color: slate,
+    tab: ended,
+    sign: signs.left,
+    approver: { color: green },
+  },
+  [HotelOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.notArrived]: { name: '未到店', color: red, tab: ended, sign: signs.notArrived },
+  [HotelOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: signs.failed },
+}
