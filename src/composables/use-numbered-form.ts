@@ -11,7 +11,7 @@ interface Numbered {
   /** draws the number of a form */
   draw?: (api: Api) => Promise<string | undefined>
   /** where another page that sends under the same number hears what became of it, and tells it */
-  shared?: 'hotelOrdered'
+  shared?: 'hotelOrdered' | 'flightOrdered'
   msg?: string
   /** what the user is told when nobody can tell whether his form has arrived */
   unsure: string
@@ -59,16 +59,16 @@ export function useNumberedForm(numbered: Numbered) {
   /** Whether the one before has arrived; undefined while it still may. */
   async function isEarlierThere(): Promise<boolean | undefined> {
     if (!unheard) return false
-    const found = await isThere(await number())
+    const found = await isThere(unheard.no)
     if (found === false && mayArrive(unheard.time)) return undefined
     if (found === false) unheard = undefined
     return found
   }
 
-  async function tellEarlier(): Promise<void> {
-    const no = await number()
+  async function tellEarlier({ no, text }: SentForm, now?: string): Promise<void> {
     forget()
-    await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    if (text === now) utils.toast('已提交成功')
+    else await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     onEarlier(no)
   }
 
@@ -76,25 +76,27 @@ export function useNumberedForm(numbered: Numbered) {
     number,
     /** For a form with steps before its submission: whether the first of them may be taken. */
     async isFree(shown: object): Promise<boolean> {
-      const found = await busy(isEarlierThere(), msg)
-      // What became of the same again is told by its submission.
-      if (found === false || unheard?.text === JSON.stringify(shown)) return true
-      if (found) await tellEarlier()
+      const text = JSON.stringify(shown)
+      const found = unheard && (await busy(isEarlierThere(), msg))
+      if (!unheard) return true
+      if (found) await tellEarlier(unheard, text)
+      // The same may go out again.
+      else if (unheard.text === text) return true
       else utils.toast(unsure)
       return false
     },
     async submit({ shown, check, send }: Submission): Promise<string | false | undefined> {
       const text = JSON.stringify(shown)
       let no = ''
-      let isEarlier = false
+      let earlier: SentForm | undefined
       let isRefused = false
 
       async function run(): Promise<ResponseRecord<unknown> | undefined> {
         const found = await isEarlierThere()
         const isSame = unheard?.text === text
-        isEarlier = !!found && !isSame
         if (found) {
-          no = await number()
+          no = unheard!.no
+          earlier = isSame ? undefined : unheard
           return { retCode: answered.yes }
         }
         if (found === undefined && !isSame) return { retCode: answered.none }
@@ -104,31 +106,34 @@ export function useNumberedForm(numbered: Numbered) {
         isRefused = checked?.retCode === answered.no
         if (checked?.retCode !== answered.yes) return checked && refused(checked)
 
-        no = await number()
+        no = before?.no ?? (await number())
         if (!no) return { retCode: answered.no, retMsg: '未能获取申请单号，请稍后重试' }
-        unheard = { text, time: Date.now() }
+        unheard = { no, text, time: Date.now() }
         const answer = await send(no)
+        if (answer.retCode === answered.yes) return answer
         isRefused = answer.retCode === answered.no
-        if (answer.retCode === answered.signedOut) return answer
-        if (answer.isUnsent) unheard = before
-        else if (isRefused && !before) unheard = undefined
-        else if (answer.retCode !== answered.yes) {
-          const isThereNow = await isThere(no)
-          if (isThereNow) return { retCode: answered.yes }
-          if (isThereNow === undefined) return { retCode: answered.none }
-          if (isOver(answer)) unheard = undefined
-          // Something else has used the number up.
-          if (isRefused) drawn = draw(api)
-          if (isUnsure(answer) && isOver(answer)) return { ...answer, retMsg: failure }
+        if (answer.isUnsent || answer.retCode === answered.signedOut || (isRefused && !before)) {
+          unheard = before
+          return answer
         }
-        return answer
+        // Once this try is over, the same from before may still arrive.
+        if (isOver(answer)) unheard.time = before?.time ?? 0
+        const isThereNow = await isThere(no)
+        if (isThereNow) return { retCode: answered.yes }
+        if (isThereNow === undefined || mayArrive(unheard.time)) {
+          isRefused = false
+          return { retCode: answered.none }
+        }
+        unheard = undefined
+        return isUnsure(answer) ? { ...answer, retMsg: failure } : answer
       }
 
       const answer = await sending(run, { msg, unsure })
-      if (answer && isEarlier) await tellEarlier()
-      else if (answer) forget()
+      if (answer && earlier) await tellEarlier(earlier)
+      // A server may have used up the number of what it refused.
+      else if (answer || (isRefused && !unheard)) forget()
       else others?.post({ unheard })
-      if (answer) return isEarlier ? undefined : no
+      if (answer) return earlier ? undefined : no
       return isRefused ? answer : undefined
     },
   }

@@ -48,7 +48,9 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
         arrived = found
       }
       const answer = await save(form, key || arrived)
-      if (!key && !arrived && isUnsure(answer)) unheard = { form, time: isOver(answer) ? 0 : Date.now() }
+      // Once this try is over, the same from before may still arrive.
+      if (!key && !arrived && isUnsure(answer))
+        unheard = { form, time: isOver(answer) ? (unheard?.time ?? 0) : Date.now() }
       return answer
     }
     const isDone = async () => {

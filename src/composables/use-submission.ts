@@ -17,7 +17,7 @@ interface Submission<Kind extends keyof Kinds> {
   ready?: () => Promise<string | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
-  /** what the user sees, where something goes out under a key in its place */
+  /** what the user sees, where what goes out holds more than that, or a key in its place */
   shown?: () => object
   /** runs when all is in order, before the form goes out */
   going?: () => void
@@ -82,22 +82,24 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
 
   return once(async () => {
     const atTap = shown()
+    let record = form()
     const text = JSON.stringify(atTap)
     const no = await submit({
       shown: atTap,
       async check() {
         const reason = await refusal(text)
+        record = form()
         if (!reason) return { retCode: answered.yes }
         utils.toast(reason)
         return undefined
       },
       send(no) {
         going?.()
-        return add(row.add, { [row.number]: no, ...form() })
+        return add(row.add, { [row.number]: no, ...record })
       },
     })
     if (no) return leave(no)
-    const successor = no === false && (await busy(successorOf(originOf(atTap)), '请稍候'))
+    const successor = no === false && (await busy(successorOf(originOf(record)), '请稍候'))
     if (!successor) return
     utils.toast('该申请已重新提交')
     leave(successor, true)

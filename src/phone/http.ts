@@ -26,8 +26,9 @@ async function send(request: HttpRequest): Promise<HttpAnswer> {
       signal: AbortSignal.timeout(timeout),
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
-  } catch {
-    return failed
+  } catch (error) {
+    // What has waited for its answer was sent, whatever the browser thinks of its network.
+    return (error as Error).name === 'TimeoutError' ? nothing : failed
   }
 }
 

@@ -75,15 +75,12 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await toast(page, '结果未知，请在“我的订单”中查看')
   // Nobody is asked about the very order that he has sent.
   await submit()
-  await shows(page, '您的酒店订单(到店付)已经提交，系统正在处理')
+  await shows(page, '酒店订单详情')
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
   expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: Number(price.slice(1)) })
 
-  await tap(page, '我的订单')
-  await cards(page, '查看详情').first().getByText('查看详情').click()
-  for (const text of ['酒店订单详情', order.elongOrderId, order.latestArrivalTime, '项目八'])
-    await shows(page, text)
+  for (const text of [order.elongOrderId, order.latestArrivalTime, '项目八']) await shows(page, text)
   await tap(page, '取消申请')
   await press(page, '确定')
   await toast(page, '取消成功')

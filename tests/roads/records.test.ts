@@ -282,10 +282,12 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   const going = page.waitForRequest('**/reimline/add')
   await tap(page, '保存')
   await going
-  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  app.server.behave('consumeQueryByMonth', { status: 502, times: 2 })
   await quiet(page)
   await toast(page, unknown)
   await fill(page, '请输入金额', '33')
+  // What the second look finds is the first try, and no success of the correction.
+  await Promise.all([page.waitForResponse('**/query_month'), tap(page, '保存')])
   await tap(page, '保存')
   await row(page, '￥33.00').waitFor()
   expect(linesOf(remarks)).toMatchObject([{ reimAmount: 33 }])

@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { back, outdate, quiet, shows, tap, toast, top } from '../user'
+import { back, outdate, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -56,6 +56,33 @@ test('insurance that was declined stays declined when the cabins are read again'
   await Promise.all([read(), back(page)])
   await quiet(page)
   await expect.poll(() => cabin.innerText()).toMatch(/含：机票$/m)
+  await page.close()
+})
+
+test('whoever corrects a booking that nobody has heard of sees first what has become of it', async () => {
+  const { flightOrders } = app.server.world.tables
+  const before = flightOrders.length
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  await tap(page, '搜索')
+  await quiet(page)
+  await flights(page).nth(3).click()
+  await tap(page, '预订')
+  await tap(page, '请选择乘机人员')
+  await tap(page, '陈十三')
+  await tap(page, '完成')
+  await tap(page, '项目')
+  await tap(page, '项目八')
+  await tap(page, '下一步')
+  app.server.behave('flyOrderCreate', { ...lost, done: true, times: 1 })
+  app.server.behave('flyOrderQuery', { ...lost, times: 1 })
+  await tap(page, '提交审批')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await back(page)
+  await top(page).locator('.check').click()
+  await tap(page, '下一步')
+  await press(page, '确定')
+  await shows(page, '机票订单详情')
+  expect(flightOrders.length).toBe(before + 1)
   await page.close()
 })
 
@@ -112,5 +139,24 @@ test('a change can be read while its insurance and its airports are still missin
   await shows(page, '￥750')
   await shows(page, '￥990')
   await expect.poll(text(page)).toMatch(/首都机场T2\s+虹桥机场T1/)
+  await page.close()
+})
+
+test('a change that has arrived is shown before anything is asked about it again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
+  await tap(page, '张三')
+  await tap(page, '选择目标航班')
+  await quiet(page)
+  await flights(page).nth(3).click()
+  await quiet(page)
+  await top(page).getByText('预订', { exact: true }).nth(1).click()
+  await top(page).locator('textarea').fill('会议改期')
+  await tap(page, '申请改签')
+  app.server.behave('flyOrderChange', { ...lost, done: true, times: 1 })
+  app.server.behave('flyOrderGet', { ...lost, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await tap(page, '申请改签')
+  await shows(page, '机票订单详情')
   await page.close()
 })

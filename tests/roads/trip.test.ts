@@ -1,6 +1,7 @@
 // An employee applies for a trip; his approver sends it back, passes the next one; both see it everywhere.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
@@ -220,7 +221,8 @@ test.for(['android', 'iOS'] as const)(
     // That one is sent back too. Whoever has submitted it anew finds neither the old pages nor their success.
     sent!.matterStatus = '26'
     await tap(page, '我的申请')
-    await refill(page)
+    // With its loan the form shows until when that is repaid.
+    await Promise.all([page.waitForResponse(`**${operations.configQuery.path}`), refill(page)])
     await shows(page, '项目一')
     await tap(page, '提交')
     await shows(page, '恭喜！提交成功')
@@ -251,6 +253,9 @@ test('a corrected application waits until nobody can hear of the first one any m
   app.server.behave('travelAddBusiness', { status: 504, times: 1 })
   await tap(page, '提交')
   await toast(page, unknown)
+  // The same again is answered, and the first one may arrive all the same.
+  app.server.behave('travelAddBusiness', { status: 500, times: 1 })
+  await Promise.all([page.waitForResponse('**/business_trip/add'), tap(page, '提交')])
   await quiet(page)
   await correct('另附行程')
   const looked = page.waitForRequest('**/get_travel_list')
@@ -272,6 +277,20 @@ test('a corrected application waits until nobody can hear of the first one any m
   await shows(page, '出差详情')
   await shows(page, '另附行程')
   expect(anew()).toHaveLength(before + 1)
+  await page.close()
+})
+
+test('what comes late and is not shown stops nobody', async () => {
+  sendBack('深圳供应商考察')
+  const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
+  await tap(page, '已驳回')
+  // Without a loan nobody sees the day on which it is repaid.
+  app.server.behave('configQuery', { delay: 3000, times: 1 })
+  app.server.behave('travelAddTrip', { delay: 4000, times: 1 })
+  await card(page, '深圳供应商考察').getByText('重新填报').click()
+  await shows(page, '项目')
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
   await page.close()
 })
 

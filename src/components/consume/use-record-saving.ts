@@ -72,9 +72,14 @@ export function useRecordSaving(lineId: string) {
       if (unheard && !lineId && (await isMade()) === undefined) return { retCode: answered.none }
       return lineId ? update(record) : add(record)
     }
+    /** What was corrected since isn't there yet: the next try changes what has arrived. */
+    async function isDone() {
+      const found = await isMade()
+      return found && JSON.stringify(unheard?.record) !== JSON.stringify(record) ? undefined : found
+    }
     return !!(await send(save, {
       msg: '正在提交，请稍候...',
-      isDone: isMade,
+      isDone,
       unsure: unsureText('消费记录'),
     }))
   }

@@ -174,8 +174,15 @@ export interface CountDownRecord {
   se: number
 }
 
-/** A form that went out without a clear answer: as its user saw it, and when. */
+/** A form that went out without a clear answer: under which number, as its user saw it, and when. */
 export interface SentForm {
+  no: string
   text: string
   time: number
+}
+
+/** What the pages of one order tell each other: what went out and may still arrive, or that its number has served. */
+export interface OrderNews {
+  unheard?: SentForm
+  isServed?: true
 }

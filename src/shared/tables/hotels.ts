@@ -11,7 +11,7 @@ import type {
   PricedHotel,
   StarChoice,
 } from '../records/hotel'
-import type { SentForm } from '../records/shared'
+import type { OrderNews } from '../records/shared'
 import type { Given } from './given'
 
 /** Records under their storage key. */
@@ -58,11 +58,8 @@ export interface HotelChannels {
   calendarsyncselsel: Days
   /** the list was left with this keyword, and these stars and prices */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
-  /**
-   * From the booking form and the step that confirms its guarantee, which order under one number: what went out and
-   * may still arrive, or that the number has served
-   */
-  hotelOrdered: { unheard?: SentForm; isServed?: true }
+  /** between the booking form and the step that confirms its guarantee, which order under one number */
+  hotelOrdered: OrderNews
   /** who is called about a booking */
   contact: { phone: string; name: string }
 }
