@@ -143,6 +143,23 @@ test.for([
   await page.close()
 })
 
+test('a loan that was applied for anew in another window is shown there', async () => {
+  const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
+  rejected.loanStatus = '26'
+  const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0' })
+  await tap(page, '已驳回')
+  await card(page, rejected.loanNo).getByText('重新填报').click()
+  await shows(page, '产品部')
+  await quiet(page)
+  const loanNo = await ask('u-1001', 'serialnoGet')
+  await ask('u-1001', 'loanAdd', { ...rejected, loanNo, loanAmount: 2600, origApplyNo: rejected.loanNo })
+  await tap(page, '提交')
+  await toast(page, '该申请已重新提交')
+  await shows(page, '借款详情')
+  await shows(page, loanNo)
+  await page.close()
+})
+
 test('the page of a loan offers what its reader may do', async () => {
   const [applicant, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/main/loan' }),
