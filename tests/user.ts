@@ -25,9 +25,12 @@ export const toast = (page: Page, text: string) => page.locator('.toasts').getBy
 
 export const quiet = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
 
-/** Presses a button of the box that lies over the page. */
+/** Presses a button of the box that lies over the page, and not of one that is just going. */
 export const press = (page: Page, button: string) =>
-  page.locator('.box').getByRole('button', { name: button, exact: true }).click()
+  page
+    .locator('.box:not(.box-leave-active, [inert])')
+    .getByRole('button', { name: button, exact: true })
+    .click()
 
 /** Fills a field, known by its prompt. */
 export const fill = (page: Page, prompt: string, text: string) =>

@@ -79,6 +79,8 @@ test('an allowance goes by the times that it shows', async () => {
   app.server.behave('allowance_amount', { status: 502 })
   await tap(page, '返程时间')
   await press(page, '确定')
+  // The time is asked for by itself.
+  await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
   await press(page, '确定')
   await tap(page, '保存')
   await toast(page, '未能获取差旅补贴，请稍后重试')
@@ -110,6 +112,7 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   // What was corrected here is no news to the form.
   await quiet(page)
   await rows(page).first().click()
+  await shows(page, '添加消费记录')
   await fill(page, '请填写备注', '已核对')
   await tap(page, '保存')
   await toast(page, '修改成功!')
