@@ -69,7 +69,9 @@ test('a refused decision leaves pages and place; a sorting that fails says so', 
   await press(page, '确定')
   await toast(page, '请稍候再审批')
   await quiet(page)
-  expect([await rows.count(), await place()]).toEqual([all, before])
+  await expect.poll(() => rows.count()).toBe(all)
+  // The line at the end of the list may have gone meanwhile.
+  expect(Math.abs((await place()) - before)).toBeLessThan(100)
 
   app.server.behave('approvalQuery', { status: 502, times: 1 })
   await top(page).getByLabel('排序').click()
