@@ -45,7 +45,7 @@ test('without a session the gallery asks the server for nothing, and stays', asy
   page.on('request', (request) => request.method() === 'POST' && asked.push(request.url()))
   await page.goto(new URL('/?page=components/gallery', trial.address).href)
   await page.locator('[data-family]:last-of-type').waitFor()
-  await page.waitForTimeout(100)
+  await page.waitForLoadState('networkidle')
   expect(asked).toEqual([])
   await page.close()
 })

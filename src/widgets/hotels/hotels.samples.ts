@@ -5,7 +5,6 @@ import HotelDetailList from './hotel-detail-list.vue'
 import HotelHeader from './hotel-header.vue'
 import HotelListSel from './hotel-list-sel.vue'
 import HotelLists from './hotel-lists.vue'
-import HotelLocationSelect from './hotel-location-select.vue'
 import HotelMultSelect from './hotel-mult-select.vue'
 import HotelPre from './hotel-pre.vue'
 import HotelRoomList from './hotel-room-list.vue'
@@ -94,7 +93,6 @@ export default family('酒店', [
   ],
   [HotelMultSelect, {}, '品牌、设施和支付方式', open],
   [HotelSortSelect, {}, '排序', { changeState: { show: true, showloc: true } }],
-  [HotelLocationSelect, {}, '位置', { changeState: { show: true, cityid: '' } }],
   [TopInputBar, { hoteladdr: '国贸', tabItems: [] }, '关键字'],
   [unplaced(HotelListSel), {}, '最初的筛选', open],
   [unplaced(HotelStar), {}, '最初的星级', { changeState: { show: true } }],

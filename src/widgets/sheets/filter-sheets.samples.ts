@@ -1,4 +1,5 @@
 import { family } from '@/widgets/gallery/samples'
+import HotelLocationSelect from '@/widgets/hotels/hotel-location-select.vue'
 import ApprovalMultiFilter from './approval-multi-filter.vue'
 import MultiListSelect from './multi-list-select.vue'
 import StarSelect from './star-select.vue'
@@ -24,6 +25,7 @@ export default family(
       open,
     ],
     [StarSelect, {}, '酒店价格与星级', { changeState: { show: true, starrate: '3,4', low: '200' } }],
+    [HotelLocationSelect, {}, '酒店位置', { changeState: { show: true, cityid: '' } }],
     [ApprovalMultiFilter, {}, '审批筛选', { approvalFilter: { show: true } }],
   ],
   true,
