@@ -7,8 +7,9 @@ import type { SentWith } from '@/shared/operations'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
+import { isUnsure } from './outcomes'
 import { useOpenTask } from './use-open-task'
-import { isUnsure, unsureText, useSending } from './use-sending'
+import { unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>

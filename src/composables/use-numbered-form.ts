@@ -2,8 +2,10 @@ import { usePhone } from '@/phone'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentForm } from '@/shared/records/shared'
+import { ended } from './outcomes'
 import { useBusy } from './use-busy'
-import { failure, isOver, isUnsure, mayArrive, refused, useSending } from './use-sending'
+import { useDelivery } from './use-delivery'
+import { useSending } from './use-sending'
 
 interface Numbered {
   /** Whether the server has a form under this number; undefined when nobody can tell. */
@@ -41,31 +43,21 @@ export function useNumberedForm(numbered: Numbered) {
   const busy = useBusy()
   let drawn = draw(api)
   const number = async () => (await drawn) || (await (drawn = draw(api))) || ''
-  /** the latest one of which nobody knows whether it has arrived */
-  let unheard: SentForm | undefined
+  const delivery = useDelivery(({ no }: Omit<SentForm, 'time'>) => isThere(no))
 
   const others = shared && phone.channel(shared)
   others?.listen(({ data }) => {
-    unheard = data.unheard
+    delivery.unheard = data.unheard
     if (data.isServed) drawn = Promise.resolve('')
   })
   /** The next number is drawn when it is needed. */
   function forget(): void {
-    unheard = undefined
+    delivery.unheard = undefined
     drawn = Promise.resolve('')
     others?.post({ isServed: true })
   }
 
-  /** Whether the one before has arrived; undefined while it still may. */
-  async function isEarlierThere(): Promise<boolean | undefined> {
-    if (!unheard) return false
-    const found = await isThere(unheard.no)
-    if (found === false && mayArrive(unheard.time)) return undefined
-    if (found === false) unheard = undefined
-    return found
-  }
-
-  async function tellEarlier({ no, text }: SentForm, now?: string): Promise<void> {
+  async function tellEarlier({ no, text }: SentForm, now: string): Promise<void> {
     forget()
     if (text === now) utils.toast('已提交成功')
     else await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
@@ -77,9 +69,10 @@ export function useNumberedForm(numbered: Numbered) {
     /** For a form with steps before its submission: whether the first of them may be taken. */
     async isFree(shown: object): Promise<boolean> {
       const text = JSON.stringify(shown)
-      const found = unheard && (await busy(isEarlierThere(), msg))
+      const hasArrived = delivery.unheard && (await busy(delivery.hasArrived(), msg))
+      const { unheard } = delivery
       if (!unheard) return true
-      if (found) await tellEarlier(unheard, text)
+      if (hasArrived) await tellEarlier(unheard, text)
       // The same may go out again.
       else if (unheard.text === text) return true
       else utils.toast(unsure)
@@ -87,54 +80,31 @@ export function useNumberedForm(numbered: Numbered) {
     },
     async submit({ shown, check, send }: Submission): Promise<string | false | undefined> {
       const text = JSON.stringify(shown)
-      let no = ''
-      let earlier: SentForm | undefined
-      let isRefused = false
 
-      async function run(): Promise<ResponseRecord<unknown> | undefined> {
-        const found = await isEarlierThere()
-        const isSame = unheard?.text === text
-        if (found) {
-          no = unheard!.no
-          earlier = isSame ? undefined : unheard
-          return { retCode: answered.yes }
-        }
-        if (found === undefined && !isSame) return { retCode: answered.none }
+      async function run(): Promise<ResponseRecord<SentForm> | undefined> {
+        const hasArrived = await delivery.hasArrived()
+        const { unheard } = delivery
+        if (hasArrived) return { retCode: answered.yes, data: unheard }
+        if (unheard && unheard.text !== text) return { retCode: answered.none }
 
-        const before = unheard
-        const checked = before || !check ? { retCode: answered.yes } : await check()
-        isRefused = checked?.retCode === answered.no
-        if (checked?.retCode !== answered.yes) return checked && refused(checked)
-
-        no = before?.no ?? (await number())
-        if (!no) return { retCode: answered.no, retMsg: '未能获取申请单号，请稍后重试' }
-        unheard = { no, text, time: Date.now() }
-        const answer = await send(no)
-        if (answer.retCode === answered.yes) return answer
-        isRefused = answer.retCode === answered.no
-        if (answer.isUnsent || answer.retCode === answered.signedOut || (isRefused && !before)) {
-          unheard = before
-          return answer
-        }
-        // Once this try is over, the same from before may still arrive.
-        if (isOver(answer)) unheard.time = before?.time ?? 0
-        const isThereNow = await isThere(no)
-        if (isThereNow) return { retCode: answered.yes }
-        if (isThereNow === undefined || mayArrive(unheard.time)) {
-          isRefused = false
-          return { retCode: answered.none }
-        }
-        unheard = undefined
-        return isUnsure(answer) ? { ...answer, retMsg: failure } : answer
+        const checked = unheard || !check ? { retCode: answered.yes } : await check()
+        if (checked?.retCode !== answered.yes) return checked && ended(checked)
+        const no = unheard?.no ?? (await number())
+        if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })
+        return delivery.deliver({ no, text }, () => send(no))
       }
 
       const answer = await sending(run, { msg, unsure })
-      if (answer && earlier) await tellEarlier(earlier)
+      const sent = answer ? answer.data : undefined
+      if (sent && sent.text !== text) {
+        await tellEarlier(sent, text)
+        return undefined
+      }
       // A server may have used up the number of what it refused.
-      else if (answer || (isRefused && !unheard)) forget()
-      else others?.post({ unheard })
-      if (answer) return earlier ? undefined : no
-      return isRefused ? answer : undefined
+      const isRefused = answer === false && !delivery.unheard
+      if (sent || isRefused) forget()
+      else others?.post({ unheard: delivery.unheard })
+      return isRefused ? false : sent?.no
     },
   }
 }

@@ -5,8 +5,8 @@ import { useShared, type ResponseRecord, type Utils } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
 import { once } from './once'
+import { isUnsure } from './outcomes'
 import { useBusy } from './use-busy'
-import { isUnsure } from './use-sending'
 
 export type StoredPicture = UploadedFile & ChosenPicture
 

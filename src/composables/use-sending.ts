@@ -1,6 +1,6 @@
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
+import { failure, isOver, isUnsure, noLine } from './outcomes'
 import { useBusy } from './use-busy'
 
 interface Sending {
@@ -14,22 +14,6 @@ interface Sending {
   unsure?: string
 }
 
-/**
- * Everything but a clear answer is unsure: the server may have acted, however its answer got lost. A failure that it
- * has words for is a clear one.
- */
-export const isUnsure = ({ retCode, retMsg, isUnsent }: ResponseRecord): boolean =>
-  !isUnsent && !retMsg && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
-
-/** Never sent, or answered by the server itself: what it has not done by then it won't do any more. */
-export const isOver = ({ retCode, isUnsent }: ResponseRecord): boolean =>
-  !!isUnsent || retCode !== answered.none
-
-/** What was sent at this time, and isn't there, may still be on its way. */
-export const mayArrive = (time: number): boolean => Date.now() - time < 60_000
-
-export const noLine = '无法连接服务器，请稍后重试'
-export const failure = '系统错误'
 export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
 
 /**
@@ -43,12 +27,6 @@ export async function rowsOf<Row>(asked: Promise<ResponseRecord<Paged<Row>>>): P
   const { retCode, data } = await asked
   return retCode === answered.yes ? (data?.items ?? []) : undefined
 }
-
-/** What a check before the sending has answered: without a clear answer nothing goes out. */
-export const refused = (answer: ResponseRecord): ResponseRecord<never> => ({
-  retCode: answer.retCode === answered.signedOut ? answered.signedOut : answered.no,
-  retMsg: answer.retMsg ?? noLine,
-})
 
 /**
  * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
@@ -71,7 +49,7 @@ export function useSending() {
     if (!answer || answer.retCode === answered.yes) return answer
     if (answer.retCode === answered.signedOut) return undefined
     if (answer.isUnsent) {
-      utils.toast(noLine)
+      utils.toast(answer.retMsg ?? noLine)
       return undefined
     }
     // Whoever says why he has failed may have acted all the same.

@@ -2,8 +2,9 @@ import { ref } from 'vue'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
+import { ended, isUnsure } from './outcomes'
 import { useCountDown } from './use-count-down'
-import { isUnsure, refused, useSending } from './use-sending'
+import { useSending } from './use-sending'
 
 interface SmsCodeOptions {
   action: SmsPurpose
@@ -62,7 +63,7 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
       async function run() {
         const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey: await lastKey() })
         isUnheard = isUnsure(answer)
-        return answer.retCode === answered.yes && !answer.data ? refused(answer) : answer
+        return answer.retCode === answered.yes && !answer.data ? ended(answer) : answer
       }
       const sent = await send(run, {
         msg: '正在获取验证码，请稍候',

@@ -1,26 +1,15 @@
+import { isUnsure } from '@/composables/outcomes'
+import { useRowForm } from '@/composables/use-row-form'
 import { everything } from '@/composables/use-selection'
-import {
-  isOver,
-  isUnsure,
-  mayArrive,
-  noLine,
-  rowsOf,
-  unsureText,
-  useSending,
-} from '@/composables/use-sending'
+import { rowsOf, unsureText } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 
-/**
- * Saves a record, a new one where it has no `lineId`. An answer can be lost on its way though the record has been
- * made: then it is looked for before anything else happens, and what is saved after that changes it, so that no expense
- * stands there twice. While it may still arrive nothing goes out.
- */
+/** Saves a record, a new one where it has no `lineId`, so that no expense stands there twice. */
 export function useRecordSaving(lineId: string) {
   const { api } = useShared()
-  const send = useSending()
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
     const asked = { page: 1, limit: 10, ...everything, sort: RecordOrder.created }
@@ -29,58 +18,36 @@ export function useRecordSaving(lineId: string) {
   }
   /** what stood there before: a new record is known by it */
   let before = lineId ? undefined : newest()
-  /** what was sent without an answer */
-  let unheard: { record: LineInput; time: number } | undefined
-
-  /** Whether a record was made of it; undefined when nobody can tell. */
-  async function isMade(): Promise<boolean | undefined> {
-    if (lineId || !unheard) return undefined
-    const { reimItem, reimAmount } = unheard.record
-    const [known, now] = await Promise.all([before, newest()])
-    const made = now?.find(
-      (line) =>
-        known?.every((other) => other.lineId !== line.lineId) &&
-        line.reimItem === reimItem &&
-        line.reimAmount === reimAmount,
-    )
-    lineId = made?.lineId ?? ''
-    if (made) return true
-    return now && !mayArrive(unheard.time) ? false : undefined
-  }
 
   async function add(record: LineInput) {
     if (!(await before)) before = newest()
-    if (!(await before)) return { retCode: answered.no, retMsg: noLine }
-    unheard = { record, time: Date.now() }
+    if (!(await before)) return { retCode: answered.none, isUnsent: true }
     const answer = await api.send('reimLineAdd', record)
     // Without its number nobody knows whether it was made.
-    if (answer.retCode === answered.yes && !answer.data) return { retCode: answered.none }
-    if (isOver(answer)) unheard = isUnsure(answer) ? { record, time: 0 } : undefined
-    return answer
+    return answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
   }
 
-  async function update(record: LineInput) {
+  async function update(record: LineInput, lineId: string) {
     const change = () => api.send('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved })
     const answer = await change()
     // The same change again does no harm.
     return isUnsure(answer) ? change() : answer
   }
 
+  const save = useRowForm({
+    async rows(_: LineInput, lineId) {
+      // The sums and names of a record are the server's: whether it holds a change can't be seen.
+      if (lineId) return undefined
+      const [known, now] = await Promise.all([before, newest()])
+      return now?.filter((line) => known?.every((other) => other.lineId !== line.lineId))
+    },
+    key: (line) => line.lineId,
+    holds: (line, record) => line.reimItem === record.reimItem && line.reimAmount === record.reimAmount,
+    save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
+    isDoubled: true,
+    msg: '正在提交，请稍候...',
+    unsure: unsureText('消费记录'),
+  })
   /** Answers whether the server has the record now; the user knows why it hasn't. */
-  return async (record: LineInput): Promise<boolean> => {
-    async function save() {
-      if (unheard && !lineId && (await isMade()) === undefined) return { retCode: answered.none }
-      return lineId ? update(record) : add(record)
-    }
-    /** What was corrected since isn't there yet: the next try changes what has arrived. */
-    async function isDone() {
-      const found = await isMade()
-      return found && JSON.stringify(unheard?.record) !== JSON.stringify(record) ? undefined : found
-    }
-    return !!(await send(save, {
-      msg: '正在提交，请稍候...',
-      isDone,
-      unsure: unsureText('消费记录'),
-    }))
-  }
+  return async (record: LineInput): Promise<boolean> => !!(await save(record, lineId))
 }

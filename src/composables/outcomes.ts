@@ -1,0 +1,25 @@
+// What an answer says about the thing that was sent.
+import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
+import type { ResponseRecord } from '@/shared/records/response'
+
+export const noLine = '无法连接服务器，请稍后重试'
+export const failure = '系统错误'
+
+/**
+ * Everything but a clear answer is unsure: the server may have acted, however its answer got lost. A failure that it
+ * has words for is a clear one.
+ */
+export const isUnsure = ({ retCode, retMsg, isUnsent }: ResponseRecord): boolean =>
+  !isUnsent && !retMsg && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
+
+/** Never sent, or answered by the server itself: what it has not done by then it won't do any more. */
+export const isOver = ({ retCode, isUnsent }: ResponseRecord): boolean =>
+  !!isUnsent || retCode !== answered.none
+
+/** A try of which it is clear that nothing has come of it: refused, or as good as never sent. Its user hears why. */
+export const ended = ({ retCode, retMsg }: ResponseRecord): ResponseRecord<never> => ({
+  retCode: isOneOf(retCode, answered.no, answered.signedOut) ? retCode : answered.none,
+  retMsg: retMsg ?? (retCode === answered.none ? noLine : failure),
+  isUnsent: retCode !== answered.no,
+})

@@ -1,0 +1,56 @@
+import { answered } from '@/shared/codes/answers'
+import type { ResponseRecord } from '@/shared/records/response'
+import { ended, isOver } from './outcomes'
+
+/** What went out, as its user saw it, and when. */
+export interface Sent {
+  text: string
+  time: number
+}
+
+/** What was sent at this time, and isn't there, may still be on its way. */
+const mayArrive = (time: number): boolean => Date.now() - time < 60_000
+
+/**
+ * Delivers one thing at a time. Its answer can be lost on the way: then `isThere` tells whether the server has it, and
+ * nothing when nobody can tell. What is `unheard` may have arrived, or may still arrive, and another one waits for it;
+ * whether the same may go out again is for the caller to say.
+ */
+export function useDelivery<Thing extends { text: string }>(
+  isThere: (sent: Thing) => Promise<boolean | undefined>,
+) {
+  const delivery = {
+    unheard: undefined as (Thing & Sent) | undefined,
+
+    /** Whether the one before has arrived. Where it hasn't, `unheard` holds it as long as it still may. */
+    async hasArrived(): Promise<boolean> {
+      const { unheard } = delivery
+      const found = !!unheard && (await isThere(unheard))
+      if (found === false && unheard && !mayArrive(unheard.time)) delivery.unheard = undefined
+      return !!found
+    },
+
+    /** Answers what the server has now. */
+    async deliver(
+      thing: Thing,
+      send: () => Promise<ResponseRecord<unknown>>,
+    ): Promise<ResponseRecord<Thing & Sent>> {
+      const before = delivery.unheard
+      const sent = { ...thing, time: Date.now() }
+      delivery.unheard = sent
+      const answer = await send()
+      const { retCode, retMsg, isUnsent } = answer
+      if (retCode === answered.yes) return { retCode, retMsg, data: sent }
+      // A refusal may be for what has arrived before.
+      if (isUnsent || retCode === answered.signedOut || (retCode === answered.no && !before)) {
+        delivery.unheard = before
+        return ended(answer)
+      }
+      // Once this try is over, the same from before may still arrive.
+      if (isOver(answer)) sent.time = before?.time ?? 0
+      if (await delivery.hasArrived()) return { retCode: answered.yes, data: sent }
+      return delivery.unheard ? { retCode: answered.none } : ended(answer)
+    },
+  }
+  return delivery
+}
