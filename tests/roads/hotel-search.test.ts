@@ -143,6 +143,12 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await tap(page, '查找酒店')
   const hotels = top(page).locator('article')
   await expect.poll(() => hotels.count()).toBe(9)
+  // The same question that fails takes nothing away.
+  await tap(page, '关键字/酒店/地址')
+  app.server.behave('hotelSearch', { status: 502, times: 1 })
+  await back(page)
+  await toast(page, '无法连接服务器，请稍后重试')
+  await expect.poll(() => hotels.count()).toBe(9)
   const list = top(page).locator('[data-list]')
   // Of 25 hotels one has no price, and no row either, and one isn't on the map.
   for (const count of [19, 23]) {

@@ -62,18 +62,25 @@ test('an hour that passes and a price that rises are asked about again', async (
   await shows(page, '请选择最晚到店时间')
   await expect.poll(() => top(page).locator('.time').first().innerText()).toBe('18:00')
   await arrive(page, '18:00')
-  await tap(page, '提交订单')
-  await shows(page, '张三超出了消费标准')
-  await fill(page, '请输入', '会场就在酒店')
-  await tap(page, '提交')
+  const submit = async () => {
+    await tap(page, '提交订单')
+    await shows(page, '张三超出了消费标准')
+    await fill(page, '请输入', '会场就在酒店')
+    await tap(page, '提交')
+  }
+  // With the same reason it is the same order, which may go out again at once.
+  app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
+  await submit()
   await press(page, '继续下单')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await submit()
   await shows(page, '您的酒店订单已经提交，系统正在处理')
   expect(order()).toMatchObject({
     totalPrice: 620,
     latestArrivalTime: '2024-05-20 18:00',
     overProfDesc: '会场就在酒店',
   })
-  expect(faults).toEqual([])
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
   await page.close()
 })
 
@@ -95,6 +102,16 @@ test('an order tells of its guarantee what its form has told', async () => {
   await shows(page, order().elongOrderId)
   expect(await summary()).toContain('订单提交后可随时免费取消/变更。')
   expect(await top(page).getByText('有担保').count()).toBe(0)
+  await page.close()
+})
+
+test('a form closes once its hotel has nothing to offer any more', async () => {
+  const page = await openForm('豪华双床房', 0)
+  app.server.behave('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
+  now = new Date('2024-05-22T10:50:00')
+  await page.clock.setFixedTime(now)
+  await isOn(page, 'hotel/hotel-detail')
+  await shows(page, '暂无房间信息')
   await page.close()
 })
 

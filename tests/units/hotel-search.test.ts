@@ -13,19 +13,18 @@ import {
   type Narrowing,
 } from '../../src/components/hotel/narrowing'
 import { noticesOf, offeredHotel, picturesOf } from '../../src/components/hotel/offers'
-import { choiceOf, priceText, starsOf, stayFrom } from '../../src/components/hotel/search-form'
+import { choiceOf, daysFrom, priceText, starsOf } from '../../src/components/hotel/search-form'
 
 test.for([
   ['2024-05-18', '2024-05-19', '2024-05-20', '2024-05-21'],
   ['2024-05-19', '2024-05-23', '2024-05-20', '2024-05-23'],
   ['2024-05-22', '2024-05-24', '2024-05-22', '2024-05-24'],
   ['2024-05-20', '2024-05-21', '2024-05-20', '2024-05-21'],
-])('on 05-20 the stay from %s to %s goes from %s to %s', ([start, end, from, to]) =>
-  expect(stayFrom({ start: start!, end: end! }, '2024-05-20', '2024-05-21')).toEqual({
-    start: from,
-    end: to,
-  }),
-)
+])('on 05-20 the stay from %s to %s goes from %s to %s', ([start, end, from, to]) => {
+  const utils = { getCurrentDate: () => '2024-05-20', getTomorrow: () => '2024-05-21' }
+  const days = daysFrom({ arrivalDate: start!, departureDate: end! }, utils)
+  expect(days).toEqual({ arrivalDate: from, departureDate: to })
+})
 
 const search: HotelSearch = {
   arrivalDate: '2024-05-20',

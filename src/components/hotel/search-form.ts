@@ -1,5 +1,4 @@
 // What the search form shows of a search, and how it finds the last one again.
-import type { Stay } from '@/rules/hotels/stay'
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
@@ -37,20 +36,14 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   return isOpen ? '' : `￥${high}以下`
 }
 
-/** The last stay, moved forward where it has begun already. */
-export function stayFrom({ start, end }: Stay, today: string, tomorrow: string): Stay {
-  if (start >= today && end >= tomorrow) return { start, end }
-  return { start: today, end: end > tomorrow ? end : tomorrow }
-}
-
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
-/** The same for the days of a query. */
+/** The days of a search, moved forward where they have begun already. */
 export function daysFrom(
   { arrivalDate, departureDate }: Days,
   utils: Pick<Utils, 'getCurrentDate' | 'getTomorrow'>,
 ): Days {
-  const stay = { start: arrivalDate, end: departureDate }
-  const { start, end } = stayFrom(stay, utils.getCurrentDate(), utils.getTomorrow())
-  return { arrivalDate: start, departureDate: end }
+  const [today, tomorrow] = [utils.getCurrentDate(), utils.getTomorrow()]
+  if (arrivalDate >= today && departureDate >= tomorrow) return { arrivalDate, departureDate }
+  return { arrivalDate: today, departureDate: departureDate > tomorrow ? departureDate : tomorrow }
 }

@@ -1,6 +1,7 @@
 import { useBusy } from '@/composables/use-busy'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
 import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
@@ -14,7 +15,7 @@ export function useRoomsNow() {
 
   return async ({ asked }: Pick<PricedHotel, 'asked'>): Promise<PricedHotel | false | undefined> => {
     const { retCode, data } = await busy(api.ask('hotelDetail', asked))
-    if (retCode === answered.no) return false
-    return data?.[0] && { ...offeredHotel(data[0]), asked }
+    if (data?.[0]) return { ...offeredHotel(data[0]), asked }
+    return isOneOf(retCode, answered.yes, answered.no) ? false : undefined
   }
 }
