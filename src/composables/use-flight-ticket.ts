@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { placeText } from '@/rules/flights/facts'
 import { useShared } from '@/shared'
 import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
@@ -34,8 +35,8 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
       duration: way?.duration,
       startcity: from.value?.cityName ?? shown.depName,
       destcity: to.value?.cityName ?? shown.arrName,
-      startplace: from.value && from.value.airportShortName + (shown.orgJetquay ?? ''),
-      destplace: to.value && to.value.airportShortName + (shown.dstJetquay ?? ''),
+      startplace: from.value && placeText(from.value.airportShortName, shown.orgJetquay),
+      destplace: to.value && placeText(to.value.airportShortName, shown.dstJetquay),
       stopover: Number(shown.stopNum) > 0 ? '经停' : '',
       flyclass: shown.seatClassName,
       flyno: withAirline(shown.flightNo),

@@ -53,7 +53,7 @@ export const channelsOf = (kind: Cancellable) => ({
 })
 
 /** On the order's own page, which closes then. */
-export function usePageCancel(kind: keyof typeof kinds, record: PageRecord<unknown>) {
+export function usePageCancel(kind: Cancellable, record: PageRecord<unknown>) {
   const { utils } = useShared()
   const { no } = useGiven(
     'components/order/order-detail',

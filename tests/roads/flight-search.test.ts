@@ -109,6 +109,18 @@ test('the days end today and after thirty, and a day without an answer can be as
   await page.close()
 })
 
+test('one city without its letter takes no other city away', async () => {
+  const city = (cityName: string, cityNamePinyin: string | null) => [
+    { cityCode: cityName, cityName, cityNamePinyin },
+  ]
+  const data = { 通化: city('通化', null), 延吉: city('延吉', 'Y') }
+  app.server.behave('flyCityQueryByGroup', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
+  await shows(page, '延吉')
+  await shows(page, '通化')
+  await page.close()
+})
+
 test.for([
   { form: 'order/fly-order', evening: '2027-01-01明天', morning: '2027-01-01周五', later: '2027-01-03明天' },
   { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },

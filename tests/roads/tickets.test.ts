@@ -142,6 +142,29 @@ test('a change can be read while its insurance and its airports are still missin
   await page.close()
 })
 
+test('an approver reads what a change costs though the server tells no insurance for one of its tickets', async () => {
+  app.server.behave('flyInsDetail', { body: '{"retCode":"400","retMsg":"没有保单"}', times: 1 })
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/order/change-approval?no=C20240201&from=msg',
+  })
+  await shows(page, '会议改到下午')
+  await top(page).locator('.amount').first().click()
+  await shows(page, '￥960')
+  await page.close()
+})
+
+test('a refund that got lost is told so, also where the order knows of no application', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+  await tap(page, '张三')
+  await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
+  app.server.behave('flyOrderRefund', { ...lost, times: 1 })
+  app.server.behave('flyOrderGet', { body: '{"retCode":"200","data":{"orderRechs":null}}', times: 1 })
+  await tap(page, '申请退票')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await page.close()
+})
+
 test('a change that has arrived is shown before anything is asked about it again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
   await tap(page, '张三')

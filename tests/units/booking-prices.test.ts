@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { policiesOf, priceRows, segmentOf, totalOf, type Booked } from '../../src/components/order/booking'
 import { packagePrices } from '../../src/components/order/package-prices'
-import { actionOf, refusalOf, type RechKind } from '../../src/components/order/rech-choice'
+import { actionOf, refusalOf } from '../../src/components/order/rech-choice'
 import {
   askFees,
   changePrices,
@@ -13,7 +13,7 @@ import {
   type Fees,
 } from '../../src/components/order/rech-fees'
 import type { PassengerRecord } from '../../src/shared'
-import type { RechState } from '../../src/shared/codes/flights'
+import type { RechKind, RechState } from '../../src/shared/codes/flights'
 import type { FlightPassenger } from '../../src/shared/records/flight'
 import type { InsuranceChoice } from '../../src/shared/records/insurance'
 

@@ -35,6 +35,7 @@ const flown = [
   airports('吉林', '长春', '龙嘉'),
   airports('吉林', '吉林', '二台子'),
   airports('吉林', '延吉', '朝阳川', '海兰'),
+  [{ cityCode: 'XXX', cityName: '通化', airportCode: 'XXX', airportName: null } as unknown as Airport],
 ]
 
 test.for([

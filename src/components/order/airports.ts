@@ -19,7 +19,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
   const found: AirportsFound[] = []
   let province = text
   for (const airports of cities) {
-    const ofCity = airports.filter(({ cityName }) => cityName.includes(text))
+    const ofCity = airports.filter(({ cityName }) => cityName?.includes(text))
     if (ofCity[0]) {
       const { cityName, cityCode } = ofCity[0]
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
@@ -33,7 +33,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
     }
 
     const named = airports.findLast(
-      ({ airportName, cityName }) => airportName.includes(text) && !cityName.includes(text),
+      ({ airportName, cityName }) => airportName?.includes(text) && !cityName?.includes(text),
     )
     if (named) {
       const { cityName, cityCode, airportCode, airportShortName } = named

@@ -37,7 +37,7 @@ export function bookedNow(
   { flightCabins, arf, tof, ext }: FlightCabins,
   business: Pick<Business, 'getCabinType'>,
 ): Booked | undefined {
-  const now = flightCabins.find((one) => one.cabin === cabin.cabin)
+  const now = flightCabins?.find((one) => one.cabin === cabin.cabin)
   return (
     now &&
     bookedOf({

@@ -3,8 +3,6 @@ import { movedBy, standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isUnderWay } from '@/shared/states/flights'
 
-export type { RechKind }
-
 function refusalOfChange(ticket: Partial<Ticket>): string | undefined {
   const { refund, change } = standingRechs(ticket)
   if (refund) return isUnderWay(refund.refundState) ? '退款受理中，不能改签' : '已经退款成功，不能改签'

@@ -4,10 +4,9 @@ import { movedBy } from '@/rules/flights/tickets'
 import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
-import { PassengerType, RechType } from '@/shared/codes/flights'
+import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
-import type { RechKind } from './rech-choice'
 
 /** Whose fees are asked for, and the seat that they would change to. */
 export interface Asked {

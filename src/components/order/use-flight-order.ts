@@ -48,7 +48,7 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     ticket,
     passengers,
     /** who is over the travel standard, and why */
-    over: computed(() => overStandard(passengers.value, order.value?.overProfDesc)),
+    over: computed(() => overStandard(passengers.value, order.value?.overProfDesc ?? '')),
     /** the kinds of insurance that were bought */
     products: computed(() => insurance.value.products),
     /** what an approver decides, and for whom */

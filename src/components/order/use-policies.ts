@@ -2,8 +2,11 @@ import { useAside } from '@/composables/use-aside'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 
-/** The insurance that was bought with some tickets; nothing before that of all is known. */
-export function usePolicies(tickets: () => { ticketNo: string }[]) {
+/**
+ * The insurance that was bought with some tickets; nothing before that of all is known. It `mayLack` that of tickets for
+ * which the server tells none.
+ */
+export function usePolicies(tickets: () => { ticketNo: string }[], { mayLack = false } = {}) {
   const { api } = useShared()
   return useAside(
     () =>
@@ -14,7 +17,9 @@ export function usePolicies(tickets: () => { ticketNo: string }[]) {
       const answers = await Promise.all(
         numbers.split(',').map((ticketNo) => api.send('flyInsDetail', { ticketNo })),
       )
-      const missing = answers.find(({ retCode }) => retCode !== answered.yes)
+      const missing = answers.find(({ retCode }) =>
+        mayLack ? retCode === answered.none : retCode !== answered.yes,
+      )
       return missing ?? { retCode: answered.yes, data: answers.flatMap(({ data }) => data ?? []) }
     },
   )

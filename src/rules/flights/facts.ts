@@ -19,7 +19,8 @@ export const aircraftText = ({
     : (planeName ?? '') + (planeShort ?? '')
 
 /** 首都机场T2 */
-export const placeText = (airport: string, terminal: string | undefined): string => airport + (terminal ?? '')
+export const placeText = (airport: string, terminal: string | undefined): string =>
+  (airport ?? '') + (terminal ?? '')
 
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')
 

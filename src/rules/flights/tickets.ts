@@ -6,8 +6,8 @@ import { rechStates } from '../../shared/states/flights'
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
 /** It has come about, or still may: what came to nothing leaves the ticket as it was. */
-export const isStandingRech = (state: RechStepState | undefined): boolean =>
-  !!state && !!rechStates[state] && !rechStates[state].isVoid
+export const isStandingRech = (state: RechStepState): boolean =>
+  !!rechStates[state] && !rechStates[state].isVoid
 
 /** The change and the refund that count for a ticket: the newest of each that stands. */
 export const standingRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
