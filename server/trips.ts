@@ -25,15 +25,16 @@ import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
 
-const tripTexts = [
-  'startTime',
-  'startCity',
-  'startCityName',
-  'destCity',
-  'destCityName',
-  'hotelCity',
-  'hotelCityName',
-] as const
+/** with their longest length */
+const tripTexts = {
+  startTime: 50,
+  startCity: 50,
+  startCityName: 50,
+  destCity: 50,
+  destCityName: 50,
+  hotelCity: 50,
+  hotelCityName: 50,
+}
 
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
@@ -102,17 +103,11 @@ export const trips = family((world) => {
   flow.register(kind)
 
   function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
-    const texts = Object.fromEntries(tripTexts.map((name) => [name, sent.text(name, 50)]))
+    const texts = sent.written(tripTexts)
     const tripDir = sent.code('tripDir', TripDirection)
     const tripMethod = sent.code('tripMethod', TripMethod)
     if (!momentOf(texts.startTime) || !tripDir || !tripMethod) throw refuse('bad')
-    return {
-      ...(texts as Pick<Trip, (typeof tripTexts)[number]>),
-      tripDir,
-      tripMethod,
-      userId: user.userId,
-      endTime: '',
-    }
+    return { ...texts, tripDir, tripMethod, userId: user.userId, endTime: '' }
   }
   const ownTrip = (user: Employee, tripId: string) =>
     tables.trips.find((trip) => trip.tripId === tripId && trip.userId === user.userId)

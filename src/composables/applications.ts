@@ -1,12 +1,17 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
 import { applicationKinds } from '@/rules/application-kinds'
-import type { Api } from '@/shared'
+import type { Api, Paged, ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { TripTab } from '@/shared/codes/trips'
 import { rowsOf, sentAgain, unsureText } from './use-sending'
 
 const newest = { page: 1, limit: 10 }
+
+/** The numbers of the rows that a list tells; undefined when nobody could tell. */
+async function numbersIn<Row>(asked: Promise<ResponseRecord<Paged<Row>>>, numberOf: (row: Row) => string) {
+  return (await rowsOf(asked))?.map(numberOf)
+}
 
 /** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
 async function counted<Counts>(asked: Promise<Counts | undefined>, read: (counts: Counts) => number) {
@@ -25,11 +30,9 @@ export const applications = {
     icon: 'assets:st_jk.png',
     add: 'loanAdd',
     number: 'loanNo',
-    /** the numbers of the user's newest ones; undefined when nobody could tell */
-    newest: async (api: Api) =>
-      (await rowsOf(api.ask('loanQuery', { ...newest, state: ApplicationTab.all })))?.map(
-        ({ loanNo }) => loanNo,
-      ),
+    /** the numbers of the user's newest ones */
+    newest: (api: Api) =>
+      numbersIn(api.ask('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
     read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: '0',
@@ -53,10 +56,8 @@ export const applications = {
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
     number: 'reimNo',
-    newest: async (api: Api) =>
-      (await rowsOf(api.ask('reimQuery', { ...newest, state: ApplicationTab.all })))?.map(
-        ({ reimNo }) => reimNo,
-      ),
+    newest: (api: Api) =>
+      numbersIn(api.ask('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
     read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
     code: '1',
     form: 'components/expense/normal',
@@ -76,8 +77,9 @@ export const applications = {
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
     number: 'matterNo',
-    newest: async (api: Api) =>
-      (await rowsOf(api.ask('travelList', { page: 1, pageSize: 20, status: TripTab.all })))?.map(
+    newest: (api: Api) =>
+      numbersIn(
+        api.ask('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
         ({ matterNo }) => matterNo,
       ),
     read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
@@ -100,10 +102,8 @@ export const requests = {
   matter: {
     add: 'matterAdd',
     number: 'matterNo',
-    newest: async (api: Api) =>
-      (await rowsOf(api.ask('matterQuery', { ...newest, state: ApplicationTab.all })))?.map(
-        ({ matterNo }) => matterNo,
-      ),
+    newest: (api: Api) =>
+      numbersIn(api.ask('matterQuery', { ...newest, state: ApplicationTab.all }), ({ matterNo }) => matterNo),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
     unsure: unsureText('申请记录'),

@@ -9,7 +9,7 @@ import { applications } from './applications'
 import { once } from './once'
 import { isUnsure } from './outcomes'
 import { useOpenTask } from './use-open-task'
-import { unsureText, useSending } from './use-sending'
+import { rowsOf, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
@@ -40,8 +40,8 @@ export function useDecision() {
     opinions.set(applyNo, msg)
 
     const isDone = async () => {
-      const done = await api.get('approvalDone', { page: 1, limit: 10 })
-      return done && unheard.get(applyNo) === attitude && done.items.some((task) => task.taskId === taskId)
+      const done = await rowsOf(api.ask('approvalDone', { page: 1, limit: 10 }))
+      return done && unheard.get(applyNo) === attitude && done.some((task) => task.taskId === taskId)
     }
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })

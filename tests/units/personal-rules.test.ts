@@ -53,6 +53,7 @@ test('a profile takes no placeholder for a bank, no unknown document, and no rol
     sysUserRoles: [{ roleCode: 'b' }, { roleCode: 'c' }],
   }
   const profile = profileOf(staff)
+  expect(profileOf({ sysUserRoles: null, temAccountOpenBank: null } as object)).toEqual(profileOf({}))
   expect(profile).toMatchObject({ temAccountOpenBank: '', documentType: '', roleCodes: ['a', 'b', 'c'] })
   expect(completenessOf(profile)).toBe(50)
   expect(completenessOf({ ...good, temAccountOpenBank: '示例银行' })).toBe(100)
@@ -106,6 +107,7 @@ test('standards are listed where they hold', () => {
   const nothing = [{ label: '住宿标准:', areaGroup: '', chargeStandard: '无' }]
   const price = { areaGroup: '一线城市', price: 500 }
   expect(standardsOf({ bgtType: '0', bgtCostStdList: [price] }).lodging).toEqual(nothing)
+  expect(standardsOf({ bgtType: '1', bgtCostStdList: null as never }).lodging).toEqual(nothing)
   expect(standardsOf({ bgtType: '1', bgtCostStdList: [] })).toMatchObject({
     lodging: nothing,
     allowance: '无',

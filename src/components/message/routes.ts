@@ -1,5 +1,6 @@
 // Where a message leads: to what it is about, with the rights of who reads it there.
 import { applicationKinds } from '@/rules/application-kinds'
+import { Role } from '@/shared/codes/approvals'
 import { MessageKind, Subject } from '@/shared/codes/messages'
 import type { Message } from '@/shared/records/message'
 import type { PageLink } from '@/shared/tables'
@@ -11,7 +12,7 @@ type Leads = (no: string) => PageLink
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]
   const own: Leads = (no) => [detail, { no, from: 'msg' }]
-  const approver: Leads = (no) => [detail, { no, role: '0', from: 'msg' }]
+  const approver: Leads = (no) => [detail, { no, role: Role.decides, from: 'msg' }]
   return { [task]: approver, [progress]: own, [system]: own }
 }
 const flight: Leads = (no) => ['components/order/order-detail', { no, from: 'msg' }]
@@ -19,7 +20,7 @@ const hotel: Leads = (no) => ['components/hotel/order-detail', { no, from: 'msg'
 const change: Leads = (no) => ['components/order/fly-change-detail', { no, from: 'msg', type: '1' }]
 const quota =
   (from?: '0' | '1'): Leads =>
-  (no) => ['components/personal/quota-approval', { no, role: '1', from }]
+  (no) => ['components/personal/quota-approval', { no, role: Role.reads, from }]
 
 const routes = new Map(
   Object.entries({

@@ -17,10 +17,10 @@ interface StandardRow {
 /** Only the first row of several has the label. */
 function rowsOf<Entry>(
   label: string,
-  entries: Entry[],
+  entries: Entry[] | undefined,
   read: (entry: Entry) => [areaGroup: string, chargeStandard: string],
 ): StandardRow[] {
-  const rows = entries.length ? entries.map(read) : [['', '无'] as const]
+  const rows = entries?.length ? entries.map(read) : [['', '无'] as const]
   return rows.map(([areaGroup, chargeStandard], index) => ({
     label: index ? ' ' : label,
     areaGroup,
@@ -29,15 +29,15 @@ function rowsOf<Entry>(
 }
 
 export function standardsOf(standard: Partial<TravelStandard>) {
-  const { bgtType, bgtCostStdList = [], fltType, fltStdList = [] } = standard
+  const { bgtType, bgtCostStdList, fltType, fltStdList } = standard
   const { travelType, travelAllowanceAmount = 0, quotaType, quota, balance } = standard
   return {
     lodging: rowsOf(
       '住宿标准:',
-      bgtType === StandardState.set ? bgtCostStdList : [],
+      bgtType === StandardState.set ? bgtCostStdList : undefined,
       ({ areaGroup, price }) => [areaGroup, `${price} 元/天`],
     ),
-    flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : [], ({ planeSpace }) => [
+    flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : undefined, ({ planeSpace }) => [
       '',
       seats[planeSpace] ?? '无',
     ]),

@@ -16,7 +16,9 @@ export const documentOf = (type: string) => documents.find(({ code }) => code ==
 const unchosen = '请选择'
 
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
-  const { dept, orgAdminLvl, sysUserRoles = [], temAccountOpenBank = '' } = staff
+  const { dept, orgAdminLvl } = staff
+  const bank = staff.temAccountOpenBank || ''
+  const sysUserRoles = staff.sysUserRoles ?? []
   const roles = [...(staff.roleCodes ?? []), ...sysUserRoles.map(({ roleCode }) => roleCode)]
   return {
     endCode: staff.endCode || '',
@@ -31,7 +33,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
     email: staff.email || '',
     temAccountNo: staff.temAccountNo || '',
     temCnapsNo: staff.temCnapsNo || '',
-    temAccountOpenBank: temAccountOpenBank === unchosen ? '' : temAccountOpenBank,
+    temAccountOpenBank: bank === unchosen ? '' : bank,
     documentType: documentOf(staff.documentType ?? '')?.code ?? '',
     idCard: staff.idCard || '',
     sex: staff.sex || '',

@@ -15,13 +15,13 @@ export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'use
   const list = usePagedList<BookablePerson>({
     async ask(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
       // Nobody tells how many there are: the end is where the next page is empty.
-      const [{ retCode, data }, next] = await Promise.all([askFor(page), askFor(page + 1)])
-      if (retCode !== answered.yes) return { retCode }
+      const [{ data, ...answer }, next] = await Promise.all([askFor(page), askFor(page + 1)])
+      if (answer.retCode !== answered.yes) return answer
       const found = Array.isArray(data) ? data : []
       const isLast = next.retCode === answered.yes && !next.data?.length
       const earlier = page > 1 ? list.state.rows.length : 0
       const totalCount = isLast ? earlier + found.length : Infinity
-      return { retCode, data: { totalCount, items: business.bubbleContact(found) } }
+      return { ...answer, data: { totalCount, items: business.bubbleContact(found) } }
     },
     key: (person) => person.userId,
     tellEnd: true,

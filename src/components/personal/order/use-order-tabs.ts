@@ -12,10 +12,10 @@ const tabs = [
 
 /** The states by which the user's orders of every kind are listed; two of them count what they hold, but for meals. */
 export function useOrderTabs(kind: OrderKind) {
-  const { list, ...counted } = orderKinds[kind]
-  const badge = 'counts' in counted ? counted.counts.badge : undefined
+  const order = orderKinds[kind]
+  const badge = 'counts' in order ? order.counts.badge : undefined
   return useStatusTabs(
-    tabs.map(([title, state]) => [title, [list, { state }]]),
+    tabs.map(([title, state]) => [title, [order.list, { state }]]),
     badge,
     badge && { [underWay]: 'p', [confirmed]: 'c' },
   )
