@@ -51,7 +51,7 @@ export function useDecision() {
     const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure: unsureText('已审批') })
     if (!answer) return answer
     opinions.delete(applyNo)
-    return { retMsg: Number(attitude) ? '审批成功' : '审批已驳回', ...answer }
+    return { ...answer, retMsg: answer.retMsg ?? (Number(attitude) ? '审批成功' : '审批已驳回') }
   })
 }
 
