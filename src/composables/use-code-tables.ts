@@ -1,7 +1,8 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
-import { useShared, type CodeNames, type CodeTable, type CodeTableRecord } from '@/shared'
+import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import type { CodeIn } from '@/shared/records/shared'
 import { useBusy } from './use-busy'
 import { entriesOf, useCodePicker } from './use-code-picker'
 
@@ -20,9 +21,6 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
   phone.channel('userStored').listen(read)
   return tables
 }
-
-type CodeIn<Table extends CodeTable> =
-  Exclude<CodeTableRecord[Table], undefined> extends CodeNames<infer Code> ? Code : never
 
 /** Lets the user pick from one of these tables. Where they haven't come yet he waits for them. */
 export function useTablePicker() {

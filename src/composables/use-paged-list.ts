@@ -203,15 +203,13 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     async loadMore(): Promise<void> {
       if (open) return
-      if (pages() === 1 && !tellEnd) {
-        if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
-      } else if (!hasMore()) business.initLoading(state, Footer.end)
-      else {
+      if (hasMore()) {
         business.initLoading(state, Footer.more)
         // What should have moved up didn't come: it must, before a page after it is asked for.
         if (isShortened) await add(page)
         if (page < pages() && !isShortened && !open) await add(page + 1)
-      }
+      } else if (pages() > 1 || tellEnd) business.initLoading(state, Footer.end)
+      else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
     /** Takes a row away that is settled. */
     remove(row: unknown) {

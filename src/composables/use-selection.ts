@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { useShared } from '@/shared'
+import { answered } from '@/shared/codes/answers'
 import { FillState } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 
@@ -38,8 +39,9 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     renew,
     /**
-     * Renews them all, and drops those that can't be claimed any more, as when they were given away and the answer was lost. One that isn't
-     * listed may be on a later page or behind the filter: then the server is asked for all. False when that could not be found out.
+     * Renews them all, and drops those that can't be claimed any more, as when they were given away and the answer was
+     * lost. One that isn't listed may be on a later page or behind the filter: then the server is asked for all. False
+     * when that could not be found out.
      */
     async check(listed: readonly HandedLine[]): Promise<boolean> {
       let known = listed
@@ -49,10 +51,10 @@ export function useSelection() {
           selected.value = selected.value.filter(isKnown)
           return true
         }
-        const found = await api.get('consumeQueryByMonth', { page, limit, ...everything })
-        if (!found) return false
-        total = found.totalCount
-        known = [...known, ...found.items.flatMap((month) => Object.values(month).flat())]
+        const { retCode, data } = await api.ask('consumeQueryByMonth', { page, limit, ...everything })
+        if (retCode !== answered.yes) return false
+        total = data?.totalCount ?? 0
+        known = [...known, ...(data?.items ?? []).flatMap((month) => Object.values(month).flat())]
         renew(known)
       }
       return true

@@ -15,8 +15,8 @@ export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(
 async function send(request: HttpRequest): Promise<HttpAnswer> {
   if (!simulated.online) return unsent
   const { method, address, headers, body, timeout = 15000 } = request
-  const failed = isCut(address) ? unsent : nothing
   if (body instanceof FormData) return carry(request, body, timeout)
+  const failed = isCut(address) ? unsent : nothing
   try {
     const response = await fetch(address, {
       method,

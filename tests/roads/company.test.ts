@@ -54,7 +54,6 @@ test('a value stands where it was picked, and a type is what the company makes o
   await tap(page, '项目二')
   await expect.poll(values(page)).toEqual(['项目二', '合同一'])
   app.server.behave('accountingCodeList', undefined)
-
   await page.close()
 })
 

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Subject } from '../../src/shared/codes/messages'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { back, cards, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, cards, nextFrame, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 let approver: Page
@@ -45,6 +45,32 @@ test('a list without a line keeps its rows, also after a deletion that was never
   await quiet(page)
   await row.waitFor()
   expect(await count(page, again)).toBe(0)
+  await page.close()
+})
+
+test('what should have moved up into the place of deleted rows can be asked for again', async () => {
+  const { world, behave } = app.server
+  const one = world.tables.contacts[0]!
+  for (let at = 0; at < 21; at++) {
+    const name = `联系人${String(at).padStart(2, '0')}`
+    world.tables.contacts.push({ ...one, userId: 'u-1004', contactId: `C${at}`, contactName: name })
+  }
+  const page = await app.phone({ user: '1004', page: 'components/personal/contact' })
+  const rows = top(page).getByText(/^联系人\d\d$/)
+  await expect.poll(() => rows.count()).toBe(20)
+  const heard = answersTo(page, 'personQuery')
+  behave('personQuery', { status: 502 })
+  for (const left of [19, 18]) {
+    await rows.first().click({ delay: 700 })
+    await tap(page, '删除')
+    await press(page, '确定')
+    await expect.poll(() => rows.count()).toBe(left)
+    await expect.poll(() => heard.length).toBe(20 - left)
+  }
+  await nextFrame(page)
+  behave('personQuery', undefined)
+  await tap(page, again)
+  await expect.poll(() => rows.count()).toBe(19)
   await page.close()
 })
 
@@ -143,6 +169,19 @@ test.for(answers)('a list hears an answer %s', async ([, body, said, rows]) => {
   if (said) await shows(approver, said)
   await expect.poll(() => top(approver).locator('.card').count()).toBe(rows)
   expect(await count(approver, again)).toBe(0)
+})
+
+test('who has given away his last record is told so, though the answer was lost', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1004"}]'))
+  app.server.behave('replaceReim', { status: 502, done: true, times: 1 })
+  app.server.behave('consumeQueryByMonth', { body: '{"retCode":"200","data":null}' })
+  await open(page, 'travel/common-user?purpose=replaceReim')
+  await tap(page, '李四')
+  await tap(page, '发送')
+  await toast(page, '发送成功')
+  app.server.behave('consumeQueryByMonth', undefined)
+  await page.close()
 })
 
 test('an empty list of what is to be repaid can be pulled', async () => {

@@ -2,11 +2,11 @@
 import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
-import { signs, type OrderState } from './orders'
+import { signs, type OrderState, type Signs } from './orders'
 import type { Status } from './status'
 
 interface FlightState extends OrderState {
-  sign: (typeof signs)[keyof typeof signs]
+  sign: Signs
   /** its tickets can be changed and given back */
   isTicketed?: boolean
 }

@@ -2,10 +2,10 @@
 import { HotelOrderState } from '../codes/hotels'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
-import { signs, type OrderState } from './orders'
+import { signs, type OrderState, type Signs } from './orders'
 
 interface HotelState extends OrderState {
-  sign: (typeof signs)[keyof typeof signs]
+  sign: Signs
   /** where the page of its approver shows it in another way: all stays that were confirmed are green */
   approver?: { sign?: string; color?: string }
   /** it can be cancelled, and stands in the way of a second order for the same hotel */

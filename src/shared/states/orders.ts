@@ -20,7 +20,7 @@ export function isListed<State extends string>(states: States<State>, state: Sta
 export const isStanding = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended
 
-interface Signs {
+export interface Signs {
   /** on its card in a list */
   card: string
   /** on the coloured ground at the head of its own page */
@@ -41,4 +41,4 @@ export const signs = {
   arrived: sign('s_icon_rz', 'd_icon_rz'),
   left: sign('s_icon_ld', 'd_icon_ld'),
   notArrived: sign('status_check', 'd_icon_sb'),
-} satisfies Record<string, Signs>
+}
