@@ -7,6 +7,12 @@ import { useServices } from '@/shared/services'
 export const refusalOf = ({ retCode, retMsg }: ResponseRecord): string =>
   isOneOf(retCode, answered.yes, answered.signedOut, answered.none) ? '' : retMsg || ''
 
+export const mayHelp = '加载失败，点击重试'
+
+/** What stands in place of what was asked for, "" once it has come: why it is refused, or that another try may help. */
+export const lackOf = (answer: ResponseRecord): string =>
+  answer.retCode === answered.yes ? '' : refusalOf(answer) || mayHelp
+
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all. */
 export function useRefusal() {
   const { utils } = useServices()

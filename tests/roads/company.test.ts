@@ -198,3 +198,22 @@ test('the values picked lately wait for no list', async () => {
   await expect.poll(chips).toEqual(['项目二'])
   await page.close()
 })
+
+test.for([
+  ['userQueryAll', 'travel/user-list?type=travel'],
+  ['userQueryAll', 'travel/add-person'],
+  ['queryAllByApp', 'personal/user-list?from=0'],
+  ['queryFrequentContacts', 'travel/common-user?type=travel'],
+  ['entOrgQueryByTree', 'travel/org'],
+  ['entDeptQuery', 'personal/department?orgId=1'],
+  ['accountingCodeDetail', 'common/account-info-list?code=PROJECT&index=0'],
+  ['hotelDistrict', 'hotel/business-zone?city=0101'],
+  ['areaQuery', 'meal/meal-city'],
+] as const)('a choice that is refused says why: %s, %s', async ([operation, list]) => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  app.server.behave(operation, { body: '{"retCode":"400","retMsg":"系统维护中"}' })
+  await page.goto(`${app.server.address}/?page=components/${list}`)
+  await shows(page, '系统维护中')
+  app.server.behave(operation, undefined)
+  await page.close()
+})

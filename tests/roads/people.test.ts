@@ -259,18 +259,6 @@ test.for(['travel/common-user?type=travel', 'personal/common-user?from=0'])(
   },
 )
 
-test.for([
-  ['userQueryAll', 'travel/user-list?type=travel'],
-  ['queryAllByApp', 'personal/user-list?from=0'],
-] as const)('the list of people says why it is refused: %s', async ([operation, list]) => {
-  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave(operation, { body: '{"retCode":"400","retMsg":"通讯录维护中"}' })
-  await page.goto(`${app.server.address}/?page=components/${list}`)
-  await shows(page, '通讯录维护中')
-  app.server.behave(operation, undefined)
-  await page.close()
-})
-
 test('a search that fails or is taken back leaves everybody, and who was chosen', async () => {
   const page = await app.phone({ user: '1001', page: 'components/travel/user-list?type=consume&from=1' })
   const row = top(page).locator('.row', { hasText: '李四' }).last()
