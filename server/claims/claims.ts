@@ -62,9 +62,10 @@ function createClaims(world: World) {
     check(no, body) {
       const claim = find(no)!
       const changes = granted(claim, body.list('temUserTravelRecords'))
+      if (!body.has('checkAmount')) return
       // Who tells what he has read decides on that. What he corrected himself was saved before.
-      const isRead = !changes.length && body.number('checkAmount') === sumsOf(claim).actualAmount
-      if (body.has('checkAmount') && !isRead) throw refuse('报销金额已变化，请核对后重试')
+      if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
+        throw refuse('报销金额已变化，请核对后重试')
     },
     decided(no, decision) {
       const claim = find(no)!

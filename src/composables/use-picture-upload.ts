@@ -79,7 +79,7 @@ export function usePictureUpload() {
   }
 
   return {
-    /** Lets the user choose pictures and stores them, in his order: so many in all, with those `attached` already. */
+    /** Lets the user choose pictures and stores them, in his order. Those `attached` already count towards the limit. */
     upload: once((attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, mostPictures)),
     ),

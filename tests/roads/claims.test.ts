@@ -205,12 +205,16 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
 test('a form keeps what was typed when it could not be sent, and says what is missing', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
   await tap(page, '已驳回')
+  app.server.behave('travelNatureQuery', { body: '{"retCode":"200"}', times: 1 })
   await top(page)
     .locator('.card', { hasText: 'R20240105' })
     .getByText('重新填报')
     .filter({ visible: true })
     .click()
   await rows(page).first().waitFor()
+  await tap(page, '报销性质')
+  await page.locator('.box').getByText('当前企业没有添加报销性质', { exact: false }).waitFor()
+  await press(page, '确定')
   await page.getByPlaceholder('请填写备注').fill('发票已更换')
   // Without the allowance the claim would be for less than its claimant is due.
   app.server.behave('reimGetCount', { status: 503 })

@@ -193,6 +193,22 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await page.close()
 })
 
+test("a filter whose kinds of cost can't be had says so once", async () => {
+  const page = await app.phone({ user: '1001', page: list })
+  app.server.behave('reimItem', { status: 500 })
+  await page.reload()
+  await quiet(page)
+  const asked = vi.fn()
+  page.on('request', (request) => request.url().endsWith('/cost/query') && asked())
+  await top(page).getByLabel('筛选').click()
+  await tap(page, '类型')
+  await tap(page, '时段')
+  await tap(page, '确定')
+  expect(asked).toBeCalledTimes(1)
+  app.server.behave('reimItem', undefined)
+  await page.close()
+})
+
 /** Makes the record that an invoice proposes. */
 async function keepInvoice(page: Page, ...shown: string[]) {
   await tap(page, '下一步')

@@ -57,8 +57,8 @@ export const newForm = (): RecordForm => ({
 })
 
 /**
- * A stored record in the form. The date is what a copy hardly ever shares with it, and the amount what nobody knows of a
- * record that the system has noted without one.
+ * A stored record in the form. Open stay the date of a copy, which hardly ever is the same, and the amount of a record
+ * that the system has noted without one.
  */
 export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
   const { lineDate, reimAmount, invoiceTax, lineType, retinues, fileIds, autoStatus } = line

@@ -17,8 +17,8 @@ export function useOfferedKinds() {
     async load(isWanted = false): Promise<void> {
       if (types.value.length) return
       const answer = await api.ask('reimItem')
-      types.value = (answer.data ?? []).filter(({ extattr1 }) => isOneOf(extattr1, Offer.open))
-      if (isWanted && !answer.data) tellRefusal(answer)
+      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => isOneOf(extattr1, Offer.open))
+      else if (isWanted && !types.value.length) tellRefusal(answer)
     },
   }
 }

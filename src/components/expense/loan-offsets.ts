@@ -1,6 +1,7 @@
 // The loans that a claim pays back: another claim may have used one up since it was chosen, or a part of it.
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
+import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'
 import type { LoanOffset } from '@/shared/records/loan'
 
@@ -13,13 +14,12 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 
 async function openLoans(api: Api): Promise<OpenLoan[] | undefined> {
   const loans: OpenLoan[] = []
-  for (let page = 1, total = 1; loans.length < total; page++) {
-    const found = await api.get('myLoan', { page, limit: 100 })
-    if (!found) return undefined
-    total = found.items.length && found.totalCount
-    loans.push(...found.items)
+  for (let page = 1; ; page++) {
+    const { retCode, data } = await api.ask('myLoan', { page, limit: 100 })
+    if (retCode !== answered.yes) return undefined
+    loans.push(...(data?.items ?? []))
+    if (!data?.items?.length || loans.length >= data.totalCount) return loans
   }
-  return loans
 }
 
 /** The chosen loans as they can be paid back now; nothing when that can't be found out. */
@@ -28,10 +28,5 @@ export async function renewOffsets(
   chosen: readonly LoanOffset[],
 ): Promise<LoanOffset[] | undefined> {
   const open = chosen.length ? await openLoans(api) : []
-  return (
-    open &&
-    chosen.flatMap(({ loanNo }) =>
-      open.filter((loan) => loan.loanNo === loanNo).map((loan) => offsetOf(loan)),
-    )
-  )
+  return open && chosen.flatMap(({ loanNo }) => open.filter((loan) => loan.loanNo === loanNo).map(offsetOf))
 }

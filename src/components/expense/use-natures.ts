@@ -27,12 +27,12 @@ export function useNatures() {
 
   return async (chosen: string): Promise<Nature | undefined> => {
     let answer = await busy(asked)
-    if (!answer.data) answer = await busy((asked = ask()))
-    const natures = answer.data?.items
-    if (!natures) {
+    if (answer.retCode !== answered.yes) answer = await busy((asked = ask()))
+    if (answer.retCode !== answered.yes) {
       tellRefusal(answer)
       return undefined
     }
+    const natures = answer.data?.items ?? []
     if (!natures.length) {
       await phone.native.dialog.confirmDialog('提示', advice, '确定')
       return undefined

@@ -32,9 +32,9 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   }
   const otherTabs = phone.channel('homeCity')
   otherTabs.listen(({ data }) => pick(data))
-  useAnswer('addcity', 'components/travel/city-list', ({ cityName, cityCode }) => {
-    pick({ cityName, cityCode })
-    otherTabs.post({ cityName, cityCode })
+  useAnswer('addcity', 'components/travel/city-list', (picked) => {
+    pick(picked)
+    otherTabs.post(picked)
   })
 
   return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: '0' }) }
