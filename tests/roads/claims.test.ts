@@ -176,6 +176,7 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await quiet(employee)
   await top(employee).getByRole('button', { name: '重新填报', exact: true }).click()
   const count = rejected.reimLines.length
+  await shows(employee, '报销申请')
   await expect.poll(() => rows(employee).count()).toBe(count)
   await employee.getByPlaceholder('请填写备注').fill('已补充')
 
