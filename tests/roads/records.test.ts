@@ -110,7 +110,9 @@ test.for(['android', 'iOS'] as const)(
     // A refusal leaves everything in the form.
     await quiet(page)
     await row(page, '天津-北京').click()
-    await page.getByPlaceholder('请输入金额').fill('90')
+    const amount = page.getByPlaceholder('请输入金额')
+    await expect.poll(() => amount.inputValue()).toBe('86.50')
+    await amount.fill('90')
     app.server.behave('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
     await tap(page, '保存')
     await toast(page, '请稍后再试')
