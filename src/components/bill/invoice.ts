@@ -36,7 +36,7 @@ export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): 
     category: data.category,
     fileId: fileId || invoiceId,
     fileKey: uploaded,
-    items: data.items.map((item) => ({
+    items: (data.items ?? []).map((item) => ({
       ...item,
       amount: money(item.amount),
       taxAmount: money(item.taxAmount),
