@@ -47,6 +47,19 @@ export async function pick(page: Page, prompt: string, entry?: string): Promise<
   await press(page, '确定')
 }
 
+/** Chooses who flies or stays, behind the row that asks for them. */
+export async function bookFor(page: Page, prompt: '请选择乘机人员' | '请添加入住人', ...people: string[]) {
+  await tap(page, prompt)
+  for (const name of people) await tap(page, name)
+  await tap(page, '完成')
+}
+
+/** Books an order on a project. */
+export async function account(page: Page): Promise<void> {
+  await tap(page, '项目')
+  await tap(page, '项目八')
+}
+
 /** Decides as an approver does: by his button, with his opinion. */
 export async function decide(page: Page, button: string, opinion: string): Promise<void> {
   await tap(page, button)

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { fill, isOn, pick, quiet, shows, tap, toast, top } from '../user'
+import { account, bookFor, fill, isOn, pick, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -62,9 +62,7 @@ async function fillFlight(page: Page) {
   await quiet(page)
   await top(page).locator('.flight').nth(2).click()
   await tap(page, '预订')
-  await tap(page, '请选择乘机人员')
-  await tap(page, '张三')
-  await tap(page, '完成')
+  await bookFor(page, '请选择乘机人员', '张三')
 }
 async function fillRoom(page: Page) {
   await tap(page, '查找酒店')
@@ -72,9 +70,7 @@ async function fillRoom(page: Page) {
   await top(page).locator('.room').first().click()
   await isOn(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(1).click()
-  await tap(page, '请添加入住人')
-  await tap(page, '张三')
-  await tap(page, '完成')
+  await bookFor(page, '请添加入住人', '张三')
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
 }
@@ -112,8 +108,7 @@ test.for([
   await tap(page, '清除')
   await tap(page, go)
   await toast(page, '请选择核算信息')
-  await tap(page, '项目')
-  await tap(page, '项目八')
+  await account(page)
   await tap(page, go)
   await shows(page, '确认信息')
   await shows(page, '项目八')

@@ -3,7 +3,19 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, outdate, press, quiet, shows, storeElsewhere, tap, toast, top } from '../user'
+import {
+  account,
+  back,
+  bookFor,
+  outdate,
+  press,
+  quiet,
+  shows,
+  storeElsewhere,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -21,11 +33,8 @@ async function fillBooking(page: Page, people: string[], flight = 2) {
   await quiet(page)
   await flights(page).nth(flight).click()
   await tap(page, '预订')
-  await tap(page, '请选择乘机人员')
-  for (const name of people) await tap(page, name)
-  await tap(page, '完成')
-  await tap(page, '项目')
-  await tap(page, '项目八')
+  await bookFor(page, '请选择乘机人员', ...people)
+  await account(page)
 }
 
 /** The newest application for a flight stands first in the list of what waits. */

@@ -3,7 +3,21 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, fill, isOn, outdate, press, shows, storeElsewhere, tap, toast, top } from '../user'
+import {
+  account,
+  back,
+  bookFor,
+  cards,
+  fill,
+  isOn,
+  outdate,
+  press,
+  shows,
+  storeElsewhere,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -24,19 +38,10 @@ async function open(page: Page, plan: 0 | 1) {
   await top(page).locator('.offer').nth(plan).click()
   await shows(page, '预订酒店')
 }
-async function addGuest(page: Page, name: string) {
-  await tap(page, '请添加入住人')
-  await tap(page, name)
-  await tap(page, '完成')
-}
 /** The one hour that is there at any time of the day. */
 async function arrive(page: Page) {
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
-}
-async function account(page: Page) {
-  await tap(page, '项目')
-  await tap(page, '项目八')
 }
 
 test.for(platforms)('an order whose answers are lost is one order, on %s', async (platform) => {
@@ -52,7 +57,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
     await mend(page)
   }
   await refused('请选择最晚到店时间', arrive)
-  await refused('请至少添加1个入住人', () => addGuest(page, '张三'))
+  await refused('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
   await refused('请选择核算信息', account)
   await top(page).getByLabel('增加房间').click()
   await refused('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
@@ -112,7 +117,7 @@ test.for([
     const before = orders().length
     await open(page, 1)
     await arrive(page)
-    await addGuest(page, '孙八')
+    await bookFor(page, '请添加入住人', '孙八')
     await account(page)
     await pickContact(page, 'u-1006', '会务组')
 

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, isOn, press, shows, simulate, tap, toast, top } from '../user'
+import { account, back, bookFor, choose, fill, isOn, press, shows, simulate, tap, toast, top } from '../user'
 
 /** A Monday: no night costs more than usual. */
 let now = new Date('2024-05-20T10:50:00')
@@ -29,11 +29,8 @@ async function openForm(room: string, plan: number, seen?: (list: Page) => Promi
 }
 const arrive = (page: Page, hour: string) => top(page).locator('.time', { hasText: hour }).click()
 async function fillIn(page: Page) {
-  await tap(page, '请添加入住人')
-  await tap(page, '张三')
-  await tap(page, '完成')
-  await tap(page, '项目')
-  await tap(page, '项目八')
+  await bookFor(page, '请添加入住人', '张三')
+  await account(page)
 }
 const order = () => app.server.world.tables.hotelOrders.at(-1)!
 

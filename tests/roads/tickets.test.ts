@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { back, outdate, press, quiet, shows, tap, toast, top } from '../user'
+import { account, back, bookFor, outdate, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -41,11 +41,8 @@ test('insurance that was declined stays declined when the cabins are read again'
   await cabin.getByText('航空意外险', { exact: true }).click()
   await expect.poll(() => cabin.innerText()).not.toContain('￥30 +')
   await tap(page, '预订')
-  await tap(page, '请选择乘机人员')
-  await tap(page, '陈十三')
-  await tap(page, '完成')
-  await tap(page, '项目')
-  await tap(page, '项目八')
+  await bookFor(page, '请选择乘机人员', '陈十三')
+  await account(page)
   await tap(page, '下一步')
   const refusal = { retCode: '400', retMsg: '票价已变动，请重新查询' }
   app.server.behave('flyOrderCreate', { body: JSON.stringify(refusal), times: 1 })
@@ -67,11 +64,8 @@ test('whoever corrects a booking that nobody has heard of sees first what has be
   await quiet(page)
   await flights(page).nth(3).click()
   await tap(page, '预订')
-  await tap(page, '请选择乘机人员')
-  await tap(page, '陈十三')
-  await tap(page, '完成')
-  await tap(page, '项目')
-  await tap(page, '项目八')
+  await bookFor(page, '请选择乘机人员', '陈十三')
+  await account(page)
   await tap(page, '下一步')
   app.server.behave('flyOrderCreate', { ...lost, done: true, times: 1 })
   app.server.behave('flyOrderQuery', { ...lost, times: 1 })
