@@ -69,6 +69,19 @@ test('an approver decides on the amounts that he has read', async () => {
   await page.close()
 })
 
+test('a claim is read and decided though the server has no lists for what it lacks', async () => {
+  const { reimNo } = claimOf({ applyBy: 'u-1001', reimStatus: '20' })
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  await page.route('**/reim/get', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('[]', 'null') })
+  })
+  await page.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}&role=0`)
+  await decide(page, '同意', '')
+  await toast(page, '审批成功')
+  await page.close()
+})
+
 test('an allowance goes by the times that it shows', async () => {
   const page = await app.phone({ user: '1001', page: form })
   await pick(page, '请选择报销类型')

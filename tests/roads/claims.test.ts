@@ -155,6 +155,8 @@ test('a loan is told to take less where less allowance is granted', async () => 
   await shows(approver, '￥486.00')
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('150.5')
+  // The answer may leave out what the claim comes to now.
+  app.server.behave('update_allowance_amount', { done: true, body: '{"retCode":"200"}', times: 1 })
   await tap(approver, '保存')
   await shows(approver, '￥236.50')
   await approver.close()

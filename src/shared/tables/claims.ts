@@ -33,7 +33,7 @@ export interface ClaimChannels {
   loan: LoanOffset[]
   billpost: ChosenPicture[]
   allowance: {
-    /** "unsure" when nobody knows whether the server has kept a correction */
+    /** "unsure" when nobody knows what the server has made of a correction */
     type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
     /** absent after a deletion */
