@@ -3,6 +3,7 @@ import { applicationKinds } from '@/rules/application-kinds'
 import type { Api, Paged, ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
+import { isOneOf } from '@/shared/codes/code'
 import { TripTab } from '@/shared/codes/trips'
 import { rowsOf, sentAgain, unsureText } from './use-sending'
 
@@ -113,8 +114,8 @@ export const requests = {
     number: 'applyNo',
     async isThere(api: Api, applyNo: string) {
       // One that isn't there is no fault to speak of.
-      const { retCode } = await api.send('quotaApproval', { applyNo })
-      return retCode === answered.yes || (retCode === answered.no ? false : undefined)
+      const { retCode, data } = await api.send('quotaApproval', { applyNo })
+      return isOneOf(retCode, answered.yes, answered.no) ? !!data : undefined
     },
     said: '额度申请提交成功',
     /** nobody finds his own requests in a list */

@@ -22,11 +22,16 @@ export const unsureText = (where: string) => `结果未知，请在“${where}�
  */
 export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要修改，再提交一次' }
 
-/** The rows of a list that tells what has arrived: none where it answers without any, undefined when nobody can tell. */
-export async function rowsOf<Row>(asked: Promise<ResponseRecord<Paged<Row>>>): Promise<Row[] | undefined> {
+/** What an answer lists of what has arrived: nothing where it comes without any, undefined when nobody can tell. */
+export async function listIn<Data, Row>(
+  asked: Promise<ResponseRecord<Data>>,
+  read: (data: Data) => Row[] | undefined,
+): Promise<Row[] | undefined> {
   const { retCode, data } = await asked
-  return retCode === answered.yes ? (data?.items ?? []) : undefined
+  return retCode === answered.yes ? ((data && read(data)) ?? []) : undefined
 }
+export const rowsOf = <Row>(asked: Promise<ResponseRecord<Paged<Row>>>): Promise<Row[] | undefined> =>
+  listIn(asked, ({ items }) => items)
 
 /**
  * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
@@ -55,7 +60,7 @@ export function useSending() {
     // Whoever says why he has failed may have acted all the same.
     const found = answer.retCode === answered.no ? false : await isDone?.()
     if (found) return { retCode: answered.yes }
-    if (!isUnsure(answer)) utils.toast(answer.retMsg)
+    if (!isUnsure(answer)) utils.toast(answer.retMsg || failure)
     else utils.toast(found === false && isOver(answer) ? failure : unsure)
     return false
   }

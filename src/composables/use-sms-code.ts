@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
-import { ended, isUnsure } from './outcomes'
+import { isUnsure } from './outcomes'
 import { useCountDown } from './use-count-down'
 import { useSending } from './use-sending'
 
@@ -62,8 +62,10 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
       let isUnheard = false
       async function run() {
         const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey: await lastKey() })
-        isUnheard = isUnsure(answer)
-        return answer.retCode === answered.yes && !answer.data ? ended(answer) : answer
+        // Without its key a code that was sent is of no use.
+        const heard = answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
+        isUnheard = isUnsure(heard)
+        return heard
       }
       const sent = await send(run, {
         msg: '正在获取验证码，请稍候',

@@ -21,8 +21,9 @@ interface Form {
   choices?: (page: Page) => Promise<unknown>
   button: string
   operation: OperationName
-  /** where the server keeps it */
+  /** where the server keeps it, and what tells whether it is there */
   table: keyof Tables
+  list: OperationName
 }
 
 const forms: Form[] = [
@@ -33,6 +34,7 @@ const forms: Form[] = [
     button: '提交',
     operation: 'loanAdd',
     table: 'loans',
+    list: 'loanQuery',
   },
   {
     page: 'matter/matter-apply',
@@ -41,6 +43,7 @@ const forms: Form[] = [
     button: '提交',
     operation: 'matterAdd',
     table: 'matters',
+    list: 'matterQuery',
   },
   {
     page: 'personal/mealStand-change',
@@ -48,6 +51,7 @@ const forms: Form[] = [
     button: '提交申请',
     operation: 'quotaApply',
     table: 'quotaRequests',
+    list: 'quotaApproval',
   },
   {
     page: 'personal/add-contact',
@@ -55,6 +59,7 @@ const forms: Form[] = [
     button: '保存',
     operation: 'personAdd',
     table: 'contacts',
+    list: 'personQuery',
   },
   {
     page: 'personal/add-company?type=0',
@@ -69,6 +74,7 @@ const forms: Form[] = [
     button: '保存',
     operation: 'compnayAdd',
     table: 'titles',
+    list: 'companyQuery',
   },
   {
     page: 'order/add-passenger',
@@ -82,10 +88,11 @@ const forms: Form[] = [
     button: '保存',
     operation: 'flyAddPerson',
     table: 'travellers',
+    list: 'flyQueryPerson',
   },
 ]
 
-test.for(forms)('$page', async ({ page: address, typed, choices, button, operation, table }) => {
+test.for(forms)('$page', async ({ page: address, typed, choices, button, operation, table, list }) => {
   const page = await app.phone({ user: '1001', page: `components/${address}` })
   const kept = () => (app.server.world.tables[table] as unknown[]).length
   const before = kept()
@@ -94,11 +101,14 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   for (const [prompt, text] of Object.entries(typed)) await top(page).getByPlaceholder(prompt).fill(text)
 
   app.server.behave(operation, { status: 500, times: 1 })
+  // Where nothing is there a server may answer without any list.
+  app.server.behave(list, { body: '{"retCode":"200","data":null}' })
   await tap(page, button)
   await toast(page, '系统错误')
   const told = await page.locator('.toasts p').allInnerTexts()
   expect(told.filter((text) => text !== '系统错误')).toEqual([])
   await quiet(page)
+  app.server.behave(list, undefined)
   for (const [prompt, text] of Object.entries(typed))
     await expect.poll(() => top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
   expect(kept()).toBe(before)

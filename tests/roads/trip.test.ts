@@ -280,13 +280,13 @@ test('a corrected application waits until nobody can hear of the first one any m
   await page.close()
 })
 
-test('what comes late and is not shown stops nobody', async () => {
+test('what comes late, or gets lost, and is not shown stops nobody', async () => {
   sendBack('深圳供应商考察')
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
   await tap(page, '已驳回')
   // Without a loan nobody sees the day on which it is repaid.
   app.server.behave('configQuery', { delay: 3000, times: 1 })
-  app.server.behave('travelAddTrip', { delay: 4000, times: 1 })
+  app.server.behave('travelAddTrip', { done: true, delay: 4000, status: 502, times: 1 })
   await card(page, '深圳供应商考察').getByText('重新填报').click()
   await shows(page, '项目')
   await tap(page, '提交')
