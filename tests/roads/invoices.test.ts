@@ -102,8 +102,14 @@ test('invoices are typed one after the other, and a failed check says why', asyn
     await back(page)
     await shows(page, '添加发票')
   }
+  // Nobody hears that this one is kept, too.
+  await type('请输入8位发票号码', '00000063')
+  await type('请输入验证码', await readCaptcha(page))
+  app.server.behave('billCheck', { done: true, status: 502, times: 1 })
+  await tap(page, '查验发票')
+  await toast(page, '结果未知，请在“发票管家”中查看')
   await back(page)
-  await row(page, '00000062').waitFor()
+  for (const no of ['00000062', '00000063']) await row(page, no).waitFor()
   await page.close()
 })
 
