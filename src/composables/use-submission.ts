@@ -84,13 +84,17 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     const atTap = shown()
     let record = form()
     const text = JSON.stringify(atTap)
+    const wasWhole = !check()
+    let successor: string | undefined
     const no = await submit({
       shown: atTap,
       async check() {
         const reason = await refusal(text)
         record = form()
         if (!reason) return { retCode: answered.yes }
-        utils.toast(reason)
+        // What has gone from the form since the tap may stand in the one that replaces the same rejected application.
+        if (wasWhole && check()) successor = await successorOf(originOf(record))
+        if (!successor) utils.toast(reason)
         return undefined
       },
       send(no) {
@@ -99,7 +103,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
       },
     })
     if (no) return leave(no)
-    const successor = no === false && (await busy(successorOf(originOf(record)), '请稍候'))
+    if (no === false) successor = await busy(successorOf(originOf(record)), '请稍候')
     if (!successor) return
     utils.toast('该申请已重新提交')
     leave(successor, true)

@@ -150,6 +150,30 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await page.close()
 })
 
+test('a claim that was filled in anew in another window is shown there, and not as one without records', async () => {
+  const { flow, tables, clock } = app.server.world
+  const waiting = flow.tasks('u-1002', 'open').map(({ run }) => run.applyNo)
+  const { reimNo } = tables.claims.find(
+    (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.reimLines.length,
+  )!
+  flow.settle(reimNo, { passed: false, desc: '请补充说明', at: clock.time() })
+  const page = await app.phone({ user: '1001' })
+  const other = await page.context().newPage()
+  for (const window of [page, other]) {
+    await window.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}`)
+    await quiet(window)
+    await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
+    await rows(window).first().waitFor()
+    await quiet(window)
+  }
+  await tap(other, '提交')
+  await shows(other, '恭喜！提交成功')
+  await tap(page, '提交')
+  await toast(page, '该申请已重新提交')
+  await shows(page, claimOf({ lastApply: reimNo }).reimNo)
+  await page.context().close()
+})
+
 test('nobody hands over records unaware, or claims one whose amount nobody knows', async () => {
   // The kinds of cost come after the filter was opened.
   app.server.behave('reimItem', { delay: 3000, times: 1 })
