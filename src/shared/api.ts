@@ -99,13 +99,13 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const text = typeof sent === 'string' ? sent : written(operation, sent as object)
     return request(operation, text, { isSent })
   }
-  const told = Object.entries(operations).map(([name, operation]) => [
+  const calls = Object.entries(operations).map(([name, operation]) => [
     name,
     (text: string | null | undefined, callback: Callback<unknown>) =>
       void request(operation, text ?? '').then(callback),
   ])
   return {
-    ...Object.fromEntries(told),
+    ...Object.fromEntries(calls),
     ask: (name: OperationName, sent?: unknown) => ask(name, sent),
     send: (name: OperationName, sent?: unknown) => ask(name, sent, true),
     signedOut,
@@ -126,10 +126,15 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
+/** What a server tells as nothing is missing, so that pages know one kind of nothing only. */
+function told(this: unknown, _: string, value: unknown): unknown {
+  return value === null && !Array.isArray(this) ? undefined : value
+}
+
 /** An answer that can't be read is an answer all the same: its caller waits for it. A strange code goes on as it is. */
 function read(text: string): ResponseRecord {
   try {
-    const answer = JSON.parse(text) as Partial<ResponseRecord> | null
+    const answer = JSON.parse(text, told) as Partial<ResponseRecord> | undefined
     return { ...answer, retCode: String(answer?.retCode ?? '') as Answered }
   } catch {
     return { retCode: answered.none }

@@ -74,6 +74,8 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await back(employee)
   await employee.getByText('是否要保存行程信息?').waitFor()
   await back(employee)
+  // A server may keep the journeys without telling their numbers: the form saves them itself.
+  app.server.behave('travelAddTrip', { done: true, body: '{"retCode":"200","data":{}}', times: 1 })
   await tap(employee, '保存')
 
   await shows(employee, '北京市-上海市')
