@@ -19,7 +19,7 @@ export function useCaptcha() {
     load: () =>
       latest(api.ask('captchaGet', { time: Date.now() }), (answer) => {
         const { data: drawn } = answer
-        if (!drawn?.charset.startsWith('image/')) return tellRefusal(answer)
+        if (!drawn?.charset?.startsWith('image/')) return tellRefusal(answer)
         captcha.picture = `data:${drawn.charset};base64,${drawn.img}`
         captcha.captchaKey = drawn.captchaKey
       }),

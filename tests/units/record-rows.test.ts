@@ -40,6 +40,7 @@ test.for<[given: Partial<ConsumeLine>, shown: object]>([
     { autoStatus: '1', lineDate: '2024-05-06' },
     { date: '2024-05-06', money: '12.50' },
   ],
+  [{ retinues: undefined }, { name: '', money: '12.50' }],
   [{ acntDeptIdName: '华东销售一部二组' }, { departmentname: '···售一部二组', showdepart: true }],
   [
     { lineType: '0', delegateStatus: '1' },

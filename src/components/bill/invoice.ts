@@ -41,7 +41,7 @@ export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): 
       amount: money(item.amount),
       taxAmount: money(item.taxAmount),
     })),
-    salername: data.saler.name,
+    salername: data.saler?.name ?? '',
     area: data.area,
   }
 }

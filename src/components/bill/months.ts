@@ -12,7 +12,7 @@ export function byMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]):
   const months = new Map<string, Month<Row>>()
   for (const row of rows) {
     const date = readDate(row.invoiceCreateTime)
-    const title = `${date.getFullYear()}年${date.getMonth() + 1}月`
+    const title = row.invoiceCreateTime ? `${date.getFullYear()}年${date.getMonth() + 1}月` : ''
     const found = months.get(title) ?? { title, rows: [] }
     months.set(title, found)
     found.rows.push(row)

@@ -1,7 +1,7 @@
 // The consumption records in their list: how each is told, and which of them can be claimed together.
 import { insurances, kindOf, payerOf, tells } from '@/rules/claims/cost-kinds'
 import { directionPicture } from '@/rules/claims/directions'
-import { areOfOneDepartment } from '@/rules/claims/line-texts'
+import { areOfOneDepartment, namesOf } from '@/rules/claims/line-texts'
 import { createDates } from '@/shared/business/dates'
 import { texts } from '@/shared/business/validators'
 import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
@@ -77,7 +77,7 @@ export function recordRow(line: ConsumeLine) {
     itemfly: badgeOf(line),
     itembackground: line.delegateStatus === Delegation.handedOver ? grounds.delegated : undefined,
     title: titleOf(line),
-    name: line.retinues.map(({ userName }) => `${userName} `).join(''),
+    name: namesOf(line),
     ...timeOf(line),
     money: texts.toDecimal(line.reimAmount),
     paytypename,

@@ -9,6 +9,10 @@ type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
 const isStay = ({ reimItem }: HandedLine) => reimItem === CostKind.stay
 
+/** Who has caused the cost: a noted record may have nobody yet. */
+export const namesOf = ({ retinues }: Pick<HandedLine, 'retinues'>): string =>
+  (retinues ?? []).map(({ userName }) => `${userName} `).join('')
+
 /** Where and when the money was spent, each as far as this kind of consumption has it. */
 export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line

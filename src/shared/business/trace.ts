@@ -71,10 +71,14 @@ function historySteps(
   const toStep = (node: ApprovalHistoryRecord, undecided: string) => {
     const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet } = node
     const line = formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet)
-    return step(`【${name}】${node.approveDesc ?? ''}`, results[String(approveRet)]?.color ?? undecided, {
-      desc: `${line} ${node.endTime || node.startTime || ''}`,
-      ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
-    })
+    return step(
+      `【${name ?? ''}】${node.approveDesc ?? ''}`,
+      results[String(approveRet)]?.color ?? undecided,
+      {
+        desc: `${line} ${node.endTime || node.startTime || ''}`,
+        ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
+      },
+    )
   }
   const steps = nodes.map((node) => toStep(node, grey))
   if (earlier.length)
