@@ -163,6 +163,7 @@ test('a claim that was filled in anew in another window is shown there, and not 
     await window.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}`)
     await quiet(window)
     await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
+    await shows(window, '报销申请')
     await rows(window).first().waitFor()
     await quiet(window)
   }
