@@ -39,8 +39,7 @@ export function useDelivery<Thing extends { text: string }>(
       const sent = { ...thing, time: Date.now() }
       delivery.unheard = sent
       const answer = await send()
-      const { retCode, retMsg, isUnsent } = answer
-      if (retCode === answered.yes) return { retCode, retMsg, data: sent }
+      const { retCode, isUnsent } = answer
       // A refusal may be for what has arrived before.
       if (isUnsent || retCode === answered.signedOut || (retCode === answered.no && !before)) {
         delivery.unheard = before
@@ -48,7 +47,10 @@ export function useDelivery<Thing extends { text: string }>(
       }
       // Once this try is over, the same from before may still arrive.
       if (isOver(answer)) sent.time = before?.time ?? 0
-      if (await delivery.hasArrived()) return { retCode: answered.yes, data: sent }
+      if (retCode === answered.yes || (await delivery.hasArrived())) {
+        delivery.unheard = undefined
+        return { ...(retCode === answered.yes ? answer : { retCode: answered.yes }), data: sent }
+      }
       return delivery.unheard ? { retCode: answered.none } : ended(answer)
     },
   }

@@ -25,7 +25,7 @@ test.for<[what: string, tries: Try[], outcome: string, mayStillArrive: boolean]>
   ['an answer is an answer', [{ answer: yes }], '200', false],
   ['a refusal is one', [{ answer: no }], '400 有误', false],
   ['what never left the phone is gone', [{ answer: unsent }], ' 无法连接服务器，请稍后重试', false],
-  ['a lost answer whose form is there', [{ answer: lost, found: true }], '200', true],
+  ['a lost answer whose form is there', [{ answer: lost, found: true }], '200', false],
   ['a lost answer whose form may still come', [{ answer: lost, found: false }], '', true],
   ['a lost answer, and nobody can tell', [{ answer: lost }], '', true],
   ['a failure that left nothing is over', [{ answer: broken, found: false }], ' 系统错误', false],
@@ -38,7 +38,7 @@ test.for<[what: string, tries: Try[], outcome: string, mayStillArrive: boolean]>
       { answer: no, found: true },
     ],
     '200',
-    true,
+    false,
   ],
   [
     'refused, while the first try may still arrive',
@@ -76,5 +76,5 @@ test.for<[what: string, tries: Try[], outcome: string, mayStillArrive: boolean]>
     })
   }
   expect([last.retCode, last.retMsg].filter((part) => part !== undefined).join(' ')).toBe(outcome)
-  if (last.retCode !== yes.retCode) expect(!!delivery.unheard).toBe(mayStillArrive)
+  expect(!!delivery.unheard).toBe(mayStillArrive)
 })
