@@ -1,6 +1,7 @@
 import { grounds, tones } from '@/shared/tones'
 import ListOrderFigure from '@/widgets/cards/list-order-figure.vue'
 import { family } from '@/widgets/gallery/samples'
+import ChosenPeople from './chosen-people.vue'
 import HotelPersonList from './hotel-person-list.vue'
 import ListFigureItem from './list-figure-item.vue'
 import ListPersonItem from './list-person-item.vue'
@@ -17,7 +18,10 @@ const choice = {
 }
 const radios = { firstselectedsrc: 'assets:radio_check.png', secondselectedsrc: 'assets:radio_normal.png' }
 
+const chosen = { userId: 'u-1001', name: '张三', identityNo: '110101199001011234', phone: '13800000000' }
+
 export default family('旅客与同事', [
+  [ChosenPeople, { modelValue: [chosen, { ...chosen, userId: 'u-1002', name: long }], withDocuments: '' }],
   [ListFigureItem, { ...traveller, showdelete: 'true' }],
   [ListFigureItem, { ...traveller, name: '欧阳明月', bgcolor: over, telno: '', showdelete: 'true' }, '超标'],
   [ListFigureItem, { ...traveller, show: 'true', checkimg: 'assets:fly_checked.png' }, '可选择'],
