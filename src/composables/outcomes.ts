@@ -13,9 +13,11 @@ export const failure = '系统错误'
 export const isUnsure = ({ retCode, retMsg, isUnsent }: ResponseRecord): boolean =>
   !isUnsent && !retMsg && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
 
-/** Never sent, or answered by the server itself: what it has not done by then it won't do any more. */
-export const isOver = ({ retCode, isUnsent }: ResponseRecord): boolean =>
-  !!isUnsent || retCode !== answered.none
+/** For what does no harm when it is sent again: once more where the answer was lost. */
+export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
+  const answer = await send()
+  return isUnsure(answer) ? send() : answer
+}
 
 /** A try of which it is clear that nothing has come of it: refused, or as good as never sent. Its user hears why. */
 export const ended = ({ retCode, retMsg }: ResponseRecord): ResponseRecord<never> => ({

@@ -12,6 +12,5 @@ export function useAirlineNames() {
 /** Flight numbers with the name of their airline, which their first two characters tell: 东晨航空XA1303 */
 export function useAirlines() {
   const nameOf = useAirlineNames()
-  return (flightNo: string | null | undefined): string =>
-    flightNo ? nameOf(flightNo.slice(0, 2)) + flightNo : ''
+  return (flightNo: string | undefined): string => (flightNo ? nameOf(flightNo.slice(0, 2)) + flightNo : '')
 }

@@ -22,7 +22,7 @@ export function useAside<About extends string, Found>(
   async function look(asked: About, pause = 2000): Promise<void> {
     const { retCode, data } = await ask(asked)
     if (about() !== asked) return
-    if (retCode === answered.yes) found.value = data ?? undefined
+    if (retCode === answered.yes) found.value = data
     else if (!isOneOf(retCode, answered.no, answered.signedOut))
       timer = phone.after(pause, () => void look(asked, Math.min(pause * 2, longestPause)))
   }

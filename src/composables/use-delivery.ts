@@ -1,12 +1,6 @@
 import { answered } from '@/shared/codes/answers'
 import type { ResponseRecord } from '@/shared/records/response'
-import { ended, isOver } from './outcomes'
-
-/** What went out, as its user saw it, and when. */
-export interface Sent {
-  text: string
-  time: number
-}
+import { ended } from './outcomes'
 
 /** What was sent at this time, and isn't there, may still be on its way. */
 const mayArrive = (time: number): boolean => Date.now() - time < 60_000
@@ -16,11 +10,9 @@ const mayArrive = (time: number): boolean => Date.now() - time < 60_000
  * nothing when nobody can tell. What is `unheard` may have arrived, or may still arrive, and another one waits for it;
  * whether the same may go out again is for the caller to say.
  */
-export function useDelivery<Thing extends { text: string }>(
-  isThere: (sent: Thing) => Promise<boolean | undefined>,
-) {
+export function useDelivery<Thing extends object>(isThere: (sent: Thing) => Promise<boolean | undefined>) {
   const delivery = {
-    unheard: undefined as (Thing & Sent) | undefined,
+    unheard: undefined as (Thing & { time: number }) | undefined,
 
     /** Whether the one before has arrived. Where it hasn't, `unheard` holds it as long as it still may. */
     async hasArrived(): Promise<boolean> {
@@ -34,7 +26,7 @@ export function useDelivery<Thing extends { text: string }>(
     async deliver(
       thing: Thing,
       send: () => Promise<ResponseRecord<unknown>>,
-    ): Promise<ResponseRecord<Thing & Sent>> {
+    ): Promise<ResponseRecord<Thing & { time: number }>> {
       const before = delivery.unheard
       const sent = { ...thing, time: Date.now() }
       delivery.unheard = sent
@@ -45,8 +37,8 @@ export function useDelivery<Thing extends { text: string }>(
         delivery.unheard = before
         return ended(answer)
       }
-      // Once this try is over, the same from before may still arrive.
-      if (isOver(answer)) sent.time = before?.time ?? 0
+      // A server that answers is through with this try: only the same from before may still arrive.
+      if (retCode !== answered.none) sent.time = before?.time ?? 0
       if (retCode === answered.yes || (await delivery.hasArrived())) {
         delivery.unheard = undefined
         return { ...(retCode === answered.yes ? answer : { retCode: answered.yes }), data: sent }

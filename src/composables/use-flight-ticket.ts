@@ -6,7 +6,7 @@ import { useAirlines } from './use-airlines'
 import { useAside } from './use-aside'
 
 /** 0830 → 08:30; a time that has its colon already stays as it is. */
-export const clockTime = (time: string | null | undefined): string =>
+export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^(\d{2})(\d{2})$/, '$1:$2')
 
 /** An airport and its city by the airport's code, as soon as that is known. */

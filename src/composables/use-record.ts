@@ -8,9 +8,9 @@ import { refusalOf } from './use-refusal'
 export interface PageRecord<T> {
   /** nothing before it has come */
   data?: T
-  /** it could not be had, and may be asked for again */
+  /** it could not be had */
   isMissing: boolean
-  /** why the server doesn't show it, in its own words: asking again doesn't help */
+  /** why the server doesn't show it, in its own words; without any it may be asked for again */
   refusal: string
   load: () => Promise<void>
 }
@@ -40,14 +40,14 @@ export function useRecord<T>(
     }
     async function get(...question: Parameters<Api['ask']>) {
       const { retCode, data } = await heard(...question)
-      return retCode === answered.yes ? (data ?? undefined) : undefined
+      return retCode === answered.yes ? data : undefined
     }
     const asked = ask({ ask: heard as Api['ask'], get: get as Api['get'] })
     await latest(msg ? busy(asked, msg) : asked, (data) => {
       // What is shown already stays when it can't be had anew.
       record.data = data ?? record.data
       record.refusal = record.data ? '' : refusal
-      record.isMissing = !record.data && !refusal
+      record.isMissing = !record.data
     })
   }
   const record = shallowReactive<PageRecord<T>>({ isMissing: false, refusal: '', load })

@@ -2,6 +2,7 @@ import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
+import { noLine } from './outcomes'
 
 /** Why the server won't do or show what was asked, in its own words; "" where another try may help. */
 export const refusalOf = ({ retCode, retMsg }: ResponseRecord): string =>
@@ -16,6 +17,5 @@ export const lackOf = (answer: ResponseRecord): string =>
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all. */
 export function useRefusal() {
   const { utils } = useServices()
-  return ({ retCode, retMsg }: ResponseRecord): void =>
-    utils.toast(retMsg ?? (retCode ? '' : '无法连接服务器，请稍后重试'))
+  return ({ retCode, retMsg }: ResponseRecord): void => utils.toast(retMsg ?? (retCode ? '' : noLine))
 }

@@ -1,6 +1,6 @@
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { failure, isOver, isUnsure, noLine } from './outcomes'
+import { failure, isUnsure, noLine } from './outcomes'
 import { useBusy } from './use-busy'
 
 interface Sending {
@@ -61,7 +61,8 @@ export function useSending() {
     const found = answer.retCode === answered.no ? false : await isDone?.()
     if (found) return { retCode: answered.yes }
     if (!isUnsure(answer)) utils.toast(answer.retMsg || failure)
-    else utils.toast(found === false && isOver(answer) ? failure : unsure)
+    // What a server has not done when it answers it won't do any more.
+    else utils.toast(found === false && answer.retCode !== answered.none ? failure : unsure)
     return false
   }
 

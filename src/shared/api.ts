@@ -111,7 +111,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     signedOut,
     async get(name: OperationName, sent?: unknown) {
       const { retCode, data } = await ask(name, sent)
-      return retCode === answered.yes ? (data ?? undefined) : undefined
+      return retCode === answered.yes ? data : undefined
     },
     ownerOf: (token: string) => request(operations.userGet, '', { session: token }),
   } as Api

@@ -34,6 +34,8 @@ interface Kind {
   /** the page on which it is decided, and the one on which it is read afterwards */
   pending: (task: OpenTask) => PageLink
   done: (no: string) => PageLink
+  /** the countdown of an order that has to be paid within some minutes */
+  window?: CountDown
   /** where the page of the decision reports it */
   channel: DecisionChannel
   /** in the one list of everything, which holds loans, claims and matters only; with the code tables that it names */
@@ -110,6 +112,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.flight]: {
     img: 'assets:consume_fly.png',
     label: '飞机消费',
+    window: orderKinds.flight.approval.window,
     moneycolor: tones.money,
     status: 'getFlyStatus',
     pending: (task) => ['components/order/fly-approval', { ...task, ...decide }],
@@ -128,6 +131,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.hotel]: {
     img: 'assets:consume_hotel.png',
     label: '酒店消费',
+    window: orderKinds.hotel.approval.window,
     moneycolor: tones.money,
     status: 'getHotelStatus',
     pending: (task) => ['components/hotel/order-approval', { ...task, from: '1' }],
@@ -168,11 +172,8 @@ export function cardOf(task: ApprovalTask) {
 }
 
 /** The kind of countdown for an order that has to be paid within some minutes. */
-export function paymentWindow(task: ApprovalTask): CountDown | undefined {
-  if (!task.createAt || isChange(task)) return undefined
-  if (task.applyType === ApplyType.flight) return orderKinds.flight.approval.window
-  return task.applyType === ApplyType.hotel ? orderKinds.hotel.approval.window : undefined
-}
+export const paymentWindow = (task: ApprovalTask): CountDown | undefined =>
+  task.createAt ? kindOf(task)?.window : undefined
 
 /** What is sent with a decision: every kind adds what the server wants to see of it. */
 export const decisionOn = (task: ApprovalTask, attitude: Attitude): Decision => ({

@@ -1,4 +1,4 @@
-import { isUnsure } from '@/composables/outcomes'
+import { repeated } from '@/composables/outcomes'
 import { useRowForm } from '@/composables/use-row-form'
 import { everything } from '@/composables/use-selection'
 import { rowsOf, unsureText } from '@/composables/use-sending'
@@ -27,12 +27,8 @@ export function useRecordSaving(lineId: string) {
     return answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
   }
 
-  async function update(record: LineInput, lineId: string) {
-    const change = () => api.send('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved })
-    const answer = await change()
-    // The same change again does no harm.
-    return isUnsure(answer) ? change() : answer
-  }
+  const update = (record: LineInput, lineId: string) =>
+    repeated(() => api.send('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved }))
 
   const save = useRowForm({
     async rows(_: LineInput, lineId) {

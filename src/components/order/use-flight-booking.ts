@@ -2,10 +2,10 @@
 // it can be corrected, lets nothing follow before it is clear what became of an earlier one.
 import { useNumberedForm } from '@/composables/use-numbered-form'
 import { rowsOf, unsureText } from '@/composables/use-sending'
-import { useShared, type Api } from '@/shared'
+import { useShared } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
 
-export function useFlightBooking(draw: (api: Api) => Promise<string | undefined>) {
+export function useFlightBooking(draw?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
   return useNumberedForm({
     async isThere(no) {

@@ -27,7 +27,7 @@ const lookUp =
   (table: Partial<Record<string, Partial<Status>>>) =>
   (code: string | undefined): StatusViewRecord | undefined => {
     // A server may send a number, and states that this version doesn't know.
-    const { name, color } = (Object.hasOwn(table, String(code)) && table[String(code)]) || {}
+    const { name, color } = table[String(code)] ?? {}
     return name && color ? { name, color } : undefined
   }
 

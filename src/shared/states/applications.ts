@@ -17,7 +17,7 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /** It can be taken back until somebody has decided. All kinds call these states by the same codes. */
-export const isOpen = (state: LoanState | '' | undefined, checkBy?: string): boolean =>
+export const isOpen = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open) && !checkBy
 
 /** It was sent back, and can be filled in anew. */

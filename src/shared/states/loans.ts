@@ -13,8 +13,8 @@ interface State extends Status {
   row: Look
   /** at the head of its own page, where that differs */
   head?: Partial<Look>
-  /** beneath something else, with another name where it has one there; claims that offset a loan stand there too */
-  beside: Look & { name?: string }
+  /** beneath something else, where that differs; claims that offset a loan stand there too */
+  beside?: Partial<Look & Status>
 }
 
 const { approval, payment, repayment, refusal, settled } = looks
@@ -24,24 +24,24 @@ const marked = { color: blue }
 
 /** A newer server may send others: who reads the table is ready to find nothing. */
 export const loanStates: Record<LoanState, State> = {
-  [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval, beside: approval },
+  [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {
     name: '审核中',
     color: blue,
     tab: underWay,
     row: approval,
-    beside: { ...approval, name: '审批中' },
+    beside: { name: '审批中' },
   },
   [LoanState.passedOn]: {
     name: '审核中',
     color: blue,
     tab: underWay,
     row: approval,
-    beside: { ...approval, name: '待审核' },
+    beside: { name: '待审核' },
   },
-  [LoanState.toPay]: { name: '待支付', color: blue, tab: underWay, row: payment, beside: payment },
-  [LoanState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, row: refusal, beside: refusal },
-  [LoanState.refused]: { name: '已拒绝', color: red, tab: sentBack, row: refusal, beside: refusal },
+  [LoanState.toPay]: { name: '待支付', color: blue, tab: underWay, row: payment },
+  [LoanState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, row: refusal },
+  [LoanState.refused]: { name: '已拒绝', color: red, tab: sentBack, row: refusal },
   [LoanState.paying]: { name: '支付中', color: blue, tab: underWay, row: approval, beside: payment },
   [LoanState.toRepay]: {
     name: '待还款',
@@ -57,15 +57,15 @@ export const loanStates: Record<LoanState, State> = {
     tab: done,
     row: settled,
     head: marked,
-    beside: settled,
   },
   [LoanState.writtenOff]: { name: '坏账', color: red, tab: done, row: marked, head: {}, beside: settled },
-  [LoanState.voided]: { name: '已作废', color: red, tab: sentBack, row: refusal, beside: refusal },
+  [LoanState.voided]: { name: '已作废', color: red, tab: sentBack, row: refusal },
 }
 
 /** How an open loan, or a claim that offsets one, looks beneath something else, as the cards take it. */
 export function besidesLook(state: string) {
   const found: Partial<Record<string, State>> = loanStates
-  const { icon, color, name = found[state]?.name }: Partial<State['beside']> = found[state]?.beside ?? {}
-  return { statusimg: icon, statuscolor: color, statustxt: name }
+  const { name, row, beside } = found[state] ?? {}
+  const look: Partial<Look & Status> = { name, ...row, ...beside }
+  return { statusimg: look.icon, statuscolor: look.color, statustxt: look.name }
 }
