@@ -1,16 +1,14 @@
 // What the client costs on a slow phone: Chromium at phone size with the processor slowed four times. And what it
 // costs on a phone's line, with the processor as it is.
 // Prints a line for each cost; `npm run bench` builds the client first.
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
+import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Browser, CDPSession, Page } from 'playwright-core'
-import { build, preview } from 'vite'
 import { listen } from '../server/listen'
 import { readSettings } from '../server/settings'
 import { startApp } from './app'
-import { openBrowser, phoneSize } from './browser'
+import { buildTrial, openBrowser, phoneSize, serveTrial } from './browser'
 import { fill, quiet, top } from './user'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -68,23 +66,11 @@ async function coldStart(browser: Browser): Promise<void> {
 
 /** The time from a tap to the frame in which the page asked for is drawn, with the rows that are in sight. */
 async function pages(browser: Browser): Promise<void> {
-  const outDir = await mkdtemp(join(tmpdir(), 'bench-'))
-  const entry = 'tests/pages/trial/index.html'
-  await build({
-    root,
-    logLevel: 'error',
-    build: { outDir, emptyOutDir: true, rolldownOptions: { input: join(root, entry) } },
-  })
-  const server = await preview({
-    root,
-    logLevel: 'error',
-    build: { outDir },
-    preview: { port: 0, host: '127.0.0.1' },
-  })
-  const address = `${server.resolvedUrls!.local[0]}${entry}`
+  const folder = await buildTrial()
+  const trial = await serveTrial(folder)
 
   const page = await slowPhone(browser)
-  await page.goto(address)
+  await page.goto(trial.address)
   await page.waitForFunction(() => window.phones['login-mv'])
   await page.evaluate(() => window.phones['login-mv']!.navigator.push({ address: 'components/main/main-mv' }))
   await page.waitForFunction(() => window.phones['main-mv'])
@@ -138,8 +124,8 @@ async function pages(browser: Browser): Promise<void> {
   print('memory after twenty openings', `${(await memory()).toFixed(1)} MB`)
   print('memory before them', `${before.toFixed(1)} MB`)
 
-  await server.close()
-  await rm(outDir, { recursive: true })
+  await trial.close()
+  await rm(folder, { recursive: true })
 }
 
 /** The time from a tap on the management page to the frame in which the page shows what it was opened for. */

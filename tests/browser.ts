@@ -1,10 +1,15 @@
-// Finds Chromium for the tests and drives it, and serves the trial pages.
+// Finds Chromium for the tests and drives it, and builds and serves the trial pages.
 import { execFileSync } from 'node:child_process'
 import { accessSync, constants, existsSync } from 'node:fs'
+import { mkdtemp } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { createServer } from 'vite'
+import { build, preview } from 'vite'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const trialPage = 'tests/pages/trial/index.html'
 
 // The shell without a window draws the same pages with half of the work.
 const names = [
@@ -72,17 +77,28 @@ export const phoneSize: BrowserContextOptions = {
   reducedMotion: 'reduce',
 }
 
-/** Serves the trial pages: small pages that show how the phone behaves, without any business. */
-export async function serveTrial(): Promise<{ address: string; close(): Promise<void> }> {
-  const server = await createServer({
-    root: fileURLToPath(new URL('..', import.meta.url)),
+/**
+ * Builds the trial pages: small pages that show how the phone behaves, without any business. They are built and not
+ * served from their sources, since development servers side by side spoil one another's store of libraries.
+ */
+export async function buildTrial(): Promise<string> {
+  const outDir = await mkdtemp(join(tmpdir(), 'trial-'))
+  await build({
+    root,
     logLevel: 'error',
-    server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
-    cacheDir: 'node_modules/.vite-trial',
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: join(root, trialPage) } },
   })
-  await server.listen()
-  const address = `${server.resolvedUrls!.local[0]}tests/pages/trial/index.html`
-  return { address, close: () => server.close() }
+  return outDir
+}
+
+export async function serveTrial(outDir: string): Promise<{ address: string; close(): Promise<void> }> {
+  const server = await preview({
+    root,
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port: 0, host: '127.0.0.1' },
+  })
+  return { address: `${server.resolvedUrls!.local[0]}${trialPage}`, close: () => server.close() }
 }
 
 /** Faults that a page wrote to the console; a test that expects none looks here at its end. */

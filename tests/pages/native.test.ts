@@ -2,14 +2,14 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 let page: Page
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 beforeEach(async () => {

@@ -1,12 +1,12 @@
 // How pages open, close and hear each other. Each step of a case is one turn of the phone.
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 

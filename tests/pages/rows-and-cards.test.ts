@@ -1,13 +1,13 @@
 // Cards, headers and rows of lists: what their attributes show, and what their own controls report.
 import type { Browser } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 

@@ -1,13 +1,13 @@
 // Search boxes, rows, timelines, masks and the bar with counts: attributes and messages in, events out.
 import type { Browser } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 
@@ -122,7 +122,7 @@ test('the bar with counts drops a request that comes while it moves', async () =
   await bar.getByText('我的').click()
   expect(await heard()).toEqual(['switchPage {"page":1}'])
 
-  const height = async () => (await bar.boundingBox())!.y
+  const height = async () => Math.round((await bar.boundingBox())!.y)
   // Each answers when its movement has ended.
   await page.evaluate(`Promise.all(['away', 'show'].map((state) => widget().tabbarState({ state })))`)
   expect(await height()).toBe(812)

@@ -1,13 +1,13 @@
 // Sheets that narrow a list, calendars, pictures and what the phone is busy with, as a user handles them.
 import type { Browser } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 

@@ -1,54 +1,15 @@
 // The common widgets as pages use them: attributes and messages in, events out.
 import type { Browser } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { keeping } from '../../src/shared/tables'
-import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
+import { openBrowser, serveTrial } from '../browser'
 import { openBench } from './widget-bench'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial()])
+  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
-
-test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
-  const page = await browser.newPage(phoneSize)
-  const faults = faultsOf(page)
-  await page.addInitScript(
-    ([chosen, version]) => {
-      localStorage.setItem('phone.simulated', JSON.stringify({ platform: chosen }))
-      // Some widgets are drawn for a signed-in user only.
-      localStorage.setItem('page.token', 'a session')
-      localStorage.setItem('phone.records', version!)
-    },
-    [platform, keeping.version],
-  )
-  await page.goto(new URL('/?page=components/gallery', trial.address).href)
-  const samples = page.locator('[data-widget]')
-  await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()
-  const blank = () =>
-    samples.evaluateAll((all) =>
-      all
-        .filter((sample) => !sample.querySelector('.stage > *')?.clientHeight)
-        .map((sample) => sample.dataset.widget),
-    )
-  await expect.poll(blank).toEqual([])
-  expect(await samples.count()).toBeGreaterThan(150)
-  expect(faults.filter((fault) => !fault.includes('Failed to load resource'))).toEqual([])
-  await page.close()
-})
-
-test('without a session the gallery asks the server for nothing, and stays', async () => {
-  const page = await browser.newPage(phoneSize)
-  const asked: string[] = []
-  page.on('request', (request) => request.method() === 'POST' && asked.push(request.url()))
-  await page.goto(new URL('/?page=components/gallery', trial.address).href)
-  await page.locator('[data-family]:last-of-type').waitFor()
-  await page.waitForLoadState('networkidle')
-  expect(asked).toEqual([])
-  await page.close()
-})
 
 const back = 'assets:top-back.png'
 const loan = { item1: '报销', item2: '￥5', item3: '处理中', item4: '06-12' }
@@ -98,7 +59,7 @@ test('attributes decide what is drawn', async () => {
 
 test('a title bar reports its taps, and leaves room for the status strip', async () => {
   const { page, run, place, heard } = await openBench(browser, trial, 'iOS')
-  const height = async () => (await page.locator('header').boundingBox())?.height
+  const height = async () => Math.round((await page.locator('header').boundingBox())!.height)
   // 1 unit is half a pixel on this screen
   const at = (x: number, y: number) => page.mouse.click(x / 2, y / 2)
 

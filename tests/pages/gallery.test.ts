@@ -1,0 +1,40 @@
+// The gallery shows every widget with its samples.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { faultsOf } from '../browser'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
+  // Some widgets are drawn for a signed-in user only.
+  const page = await app.phone({ user: '1001', platform })
+  const faults = faultsOf(page)
+  await page.goto(`${app.server.address}/?page=components/gallery`)
+  const samples = page.locator('[data-widget]')
+  await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()
+  const blank = () =>
+    samples.evaluateAll((all) =>
+      all
+        .filter((sample) => !sample.querySelector('.stage > *')?.clientHeight)
+        .map((sample) => sample.dataset.widget),
+    )
+  await expect.poll(blank).toEqual([])
+  expect(await samples.count()).toBeGreaterThan(150)
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+test('without a session the gallery asks the server for nothing, and stays', async () => {
+  const page = await app.phone()
+  const asked: string[] = []
+  page.on('request', (request) => request.method() === 'POST' && asked.push(request.url()))
+  await page.goto(`${app.server.address}/?page=components/gallery`)
+  await page.locator('[data-family]:last-of-type').waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(asked).toEqual([])
+  await page.close()
+})
