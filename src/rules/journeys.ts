@@ -4,6 +4,9 @@ import { JourneyKind } from '../shared/codes/quotas'
 import type { JourneyCard } from '../shared/records/quota'
 import type { PageLink } from '../shared/tables'
 
+/** Whence and whither, as far as either is known. */
+export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')
+
 export interface CardTexts {
   icontype: string
   label: string
@@ -30,7 +33,7 @@ export function cardOf(
     const { flightNo = '', oriCity, dstCity, recordTime, depTime, flightOrderNo } = record
     return {
       icontype: 'assets:index_fly_bg.png',
-      label: `${oriCity}-${dstCity}`,
+      label: routeText(oriCity, dstCity),
       start: getShortDate(recordTime),
       week: getWeek(recordTime),
       time: getShortTime(depTime),

@@ -149,6 +149,10 @@ test.for<[object, object]>([
     { trip: undefined, place: '北京-上海', date: day },
   ],
   [
+    { reimItem: '13', tripDir: '', ...route, endPoint: undefined },
+    { trip: undefined, place: '北京', date: day },
+  ],
+  [
     { reimItem: '19', tripDir: '1', ...route },
     { trip: undefined, place: '北京-上海', date: day },
   ],

@@ -35,8 +35,8 @@ test.each<[unknown, unknown]>([
 test.each<[unknown, unknown]>([
   [texts.formatDate('2024-12-31 23:59:59'), '2024-12-31'],
   [
-    [texts.formatDate(undefined), texts.formatDay('')],
-    ['', ''],
+    [texts.formatDate(undefined), texts.formatDay(''), texts.formatLocalDate(''), texts.getShortDate('soon')],
+    ['', '', '', ''],
   ],
   [texts.formatDay('2024-03-05'), '03-05'],
   [

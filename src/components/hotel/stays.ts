@@ -29,7 +29,7 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
     name: order.hotelName,
     arridate: business.formatLocalDate(order.arrivalDate),
     deptdate: business.formatLocalDate(order.departureDate),
-    count: `共${nights}晚`,
+    count: nights ? `共${nights}晚` : undefined,
     roomtype: order.roomTypeName,
     planname: order.ratePlanName,
     ordertype: payment?.name,

@@ -11,7 +11,7 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
       line: isLast(place) ? '' : 'assets:vertical.png',
     })),
     datas: nodes.map((node, place) => {
-      if (isLast(place)) return { content: `提交${node.name}` }
+      if (isLast(place)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
       // What ended without a decision is known by its name alone, as when its applicant took it back.
       const isTold = String(approveRet ?? '') || isOneOf(deleteReason, StepState.waiting)

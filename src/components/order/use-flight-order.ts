@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
 import { useRecord } from '@/composables/use-record'
 import { sum } from '@/rules/amounts'
+import { routeText } from '@/rules/journeys'
 import { namesOf, overStandard } from '@/rules/over-standard'
 import { insuranceLines, ticketLines } from '@/rules/price-lines'
 import { useGiven, useShared } from '@/shared'
@@ -54,7 +55,7 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     /** what an approver decides, and for whom */
     about: computed(() => {
       const { startcity, destcity } = ticket.value
-      return `${namesOf(passengers.value)} ${startcity}-${destcity} ￥${amount.value}`
+      return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ￥${amount.value}`
     }),
     /** what the frame shows of it */
     frame: computed(() => {

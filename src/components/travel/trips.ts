@@ -1,5 +1,6 @@
 // The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
 import { directionPicture } from '@/rules/claims/directions'
+import { routeText } from '@/rules/journeys'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
 
@@ -14,7 +15,7 @@ export const tripTexts = (trip: TripDraft) => ({
   icon: directionPicture(trip.tripDir, 's'),
   date: trip.startTime?.slice(0, 10) ?? '',
   type: trip.tripMethod && vehicles[trip.tripMethod],
-  travel: `${trip.startCityName}-${trip.destCityName}`,
+  travel: routeText(trip.startCityName, trip.destCityName),
 })
 
 /** The direction that a new card takes: first there, then back, then in between. */

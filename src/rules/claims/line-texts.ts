@@ -3,6 +3,7 @@ import type { Business } from '../../shared/business'
 import { isOneOf } from '../../shared/codes/code'
 import { CostKind, journeys } from '../../shared/codes/lines'
 import type { HandedLine } from '../../shared/records/line'
+import { routeText } from '../journeys'
 import { directionPicture } from './directions'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
@@ -11,7 +12,7 @@ const isStay = ({ reimItem }: HandedLine) => reimItem === CostKind.stay
 
 /** Who has caused the cost: a noted record may have nobody yet. */
 export const namesOf = ({ retinues }: Pick<HandedLine, 'retinues'>): string =>
-  (retinues ?? []).map(({ userName }) => `${userName} `).join('')
+  (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
 /** Where and when the money was spent, each as far as this kind of consumption has it. */
 export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }: Texts) {
@@ -24,7 +25,7 @@ export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }
   const hasRoute = isJourney || (reimItem === CostKind.localTravel && !!startPoint && !!endPoint)
   return {
     trip: isJourney ? directionPicture(tripDir, 's') : undefined,
-    place: hasRoute ? `${startPoint}-${endPoint}` : undefined,
+    place: hasRoute ? routeText(startPoint, endPoint) : undefined,
     date: lineDate ? `${formatDate(lineDate)} ${getWeek(lineDate)}` : '',
   }
 }

@@ -23,9 +23,12 @@ function minutesOf(clock: string): number {
   return Number(hours) * 60 + Number(minutes)
 }
 
-const month = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月`
-const monthDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`
-const monthDayTwo = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`
+/** Writes nothing for a date that couldn't be read. */
+const known = (write: (date: Date) => string) => (date: Date) =>
+  Number.isNaN(date.getTime()) ? '' : write(date)
+const month = known((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
+const monthDay = known((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
+const monthDayTwo = known((date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`)
 
 export const createDates = (now: () => Date) => ({
   formatDate: dayOf,
