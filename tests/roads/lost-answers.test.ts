@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Tables } from '../../server/tables'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { cards, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { cards, fill, knowsTerms, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -30,7 +30,10 @@ const forms: Form[] = [
   {
     page: 'main/loan-apply',
     typed: { 请输入申请事由: '备用金', 请输入借款金额: '200' },
-    choices: (page) => pick(page, '请选择借款类型', '备用金'),
+    choices: async (page) => {
+      await pick(page, '请选择借款类型', '备用金')
+      await knowsTerms(page)
+    },
     button: '提交',
     operation: 'loanAdd',
     table: 'loans',
