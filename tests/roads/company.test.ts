@@ -1,8 +1,9 @@
 // What a form has to know of the company and of its user comes late, fails, or has changed since the last form.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { account, bookFor, fill, isOn, pick, quiet, shows, tap, toast, top } from '../user'
+import { account, bookFor, choose, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -15,6 +16,18 @@ const store = (page: Page, records: object) =>
   page.evaluate((given) => {
     for (const [key, record] of Object.entries(given)) localStorage[`page.${key}`] = JSON.stringify(record)
   }, records)
+
+/** Keeps the page's questions for these from the server until they are let go. */
+async function hold(page: Page, ...asked: OperationName[]): Promise<() => void> {
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  for (const operation of asked)
+    await page.route(`**${operations[operation].path}`, async (route) => {
+      await held
+      await route.continue()
+    })
+  return letGo
+}
 
 const rowOf = (code: string, name: string, value = '') => ({
   code,
@@ -45,15 +58,15 @@ const values = (page: Page) => async () => {
 test('a value stands where it was picked, and a type is what the company makes of it now', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   await store(page, lastForm)
-  app.server.behave('accountingCodeList', { delay: 2500 })
-  const types = page.waitForResponse('**/query_type')
+  const answer = await hold(page, 'accountingCodeList')
   await page.goto(`${app.server.address}/?page=components/travel/travel-apply`)
   await tap(page, '旧项目')
   await shows(page, '项目二')
+  const types = page.waitForResponse('**/query_type')
+  answer()
   await types
   await tap(page, '项目二')
   await expect.poll(values(page)).toEqual(['项目二', '合同一'])
-  app.server.behave('accountingCodeList', undefined)
   await page.close()
 })
 
@@ -84,12 +97,7 @@ test.for([
     accountArrList: [{ ...rowOf('PROJECT', '项目', '项目八'), accountingCode: 'PJ08' }],
     feepartInfo: { id: 'd-31', name: '财务部' },
   })
-  let answer = () => {}
-  const held = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/account/get_config', async (route) => {
-    await held
-    await route.continue()
-  })
+  const answer = await hold(page, 'accountConfig')
   await fillIn(page)
   await top(page).getByText(go, { exact: true }).click()
   answer()
@@ -137,8 +145,7 @@ test.for([
 
 test('right after the first sign-in a form gets names and choices when they come', async () => {
   const page = await app.phone()
-  app.server.behave('codeQueryAll', { delay: 3000 })
-  app.server.behave('userGet', { delay: 3000 })
+  const answer = await hold(page, 'codeQueryAll', 'userGet')
   await fill(page, '请输入您的手机号', '13800001001')
   await fill(page, '请输入密码', 'sample-2024')
   await page.keyboard.press('Enter')
@@ -149,7 +156,10 @@ test('right after the first sign-in a form gets names and choices when they come
     undefined,
     undefined,
   ])
-  await pick(page, '请选择借款类型', '备用金')
+  await tap(page, '请选择借款类型')
+  answer()
+  await choose(page, '备用金')
+  await press(page, '确定')
   await shows(page, '备用金')
   await shows(page, '张三')
   await page.close()
@@ -162,7 +172,6 @@ test('right after the first sign-in a form gets names and choices when they come
   await tap(other, '请选择借款类型')
   await toast(other, '未能获取选项，请稍后重试')
   app.server.behave('codeQueryAll', undefined)
-  app.server.behave('userGet', undefined)
   await pick(other, '请选择借款类型', '备用金')
   await shows(other, '备用金')
   await other.close()
