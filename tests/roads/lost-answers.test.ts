@@ -3,9 +3,9 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Tables } from '../../server/tables'
-import { operations, type OperationName } from '../../src/shared/operations'
+import type { OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { cards, fill, knowsTerms, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { cards, fill, isOn, knowsTerms, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -118,11 +118,7 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
 
   app.server.behave(operation, { status: 502, done: true, times: 1 })
   const form = page.locator(`[data-page="components/${address.split('?')[0]}"]`)
-  const answered = page.waitForResponse(`**${operations[operation].path}`)
   await top(page).getByText(button, { exact: true }).dblclick()
-  await answered
-  await quiet(page)
-  if (await form.count()) await tap(page, button)
   await expect.poll(() => form.count()).toBe(0)
   expect(kept()).toBe(before + 1)
   await page.close()
@@ -163,6 +159,7 @@ test('what was taken back is shown as void, though nobody heard the answer', asy
 
   await quiet(page)
   await cards(page, 'L20240115').getByText('查看详情').click()
+  await isOn(page, 'main/loan-detail')
   await tap(page, '取消申请')
   await press(page, '确定')
   await shows(page, '已作废')
