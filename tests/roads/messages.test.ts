@@ -32,6 +32,7 @@ test('a message leads to what waits for a decision, and counts as read when one 
   await quiet(page)
   expect(await top(page).getByRole('button', { name: '同意' }).count()).toBe(0)
   await back(page)
+  await message.waitFor()
   await expect.poll(() => message.getByText('新', { exact: true }).count()).toBe(0)
   await back(page)
   await expect.poll(unread).toBe(before - 1)
@@ -63,6 +64,7 @@ test('the dot at the messages stays until they have been read', async () => {
   for (const message of app.server.world.tables.messages)
     if (message.userId === 'u-1002') message.msgReadStatus = '1'
   await back(page)
+  await icon.waitFor()
   await dot.waitFor({ state: 'detached' })
   const late = page.waitForResponse(question)
   answer()

@@ -123,7 +123,7 @@ test('who comes back to a list finds his place, and what others have settled is 
   const price = ticketsPrice(order) + policiesPrice(tables, order.orderNo)
   const waiting = cards(approver, '飞机消费').filter({ hasText: `￥${price}` })
   await waiting.click()
-  await quiet(approver)
+  await shows(approver, '同意')
   await rows.filter({ hasText: order.liantuoOrderNo }).getByText('取消预订').click()
   await press(owner, '确定')
   await toast(owner, '取消成功')
