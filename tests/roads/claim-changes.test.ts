@@ -42,6 +42,8 @@ test('an approver decides on the amounts that he has read', async () => {
   }
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
   const agree = top(page).getByText('同意', { exact: true })
+  // An allowance is tapped before it is known whether the claim still waits for him.
+  app.server.behave('approvalHistory', { delay: 1500, times: 2 })
   await cards(page, '￥466.00').click()
   await top(page).locator('.allowance').click()
   await fill(page, '请输入实发金额', '5000')
