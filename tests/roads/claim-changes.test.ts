@@ -21,6 +21,8 @@ const tick = async (page: Page, amount: string) => {
   await quiet(page)
   await rows(page).filter({ hasText: amount }).locator('.check').click()
 }
+/** The last row of a record's form that its company asks for: who saves before it has come is shown it first. */
+const asksAll = (page: Page) => shows(page, '合同')
 const claimOf = (given: Partial<ClaimRow>) =>
   app.server.world.tables.claims.find((claim) =>
     Object.entries(given).every(([name, value]) => claim[name as keyof ClaimRow] === value),
@@ -129,6 +131,7 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await rows(page).first().click()
   await shows(page, '添加消费记录')
   await fill(page, '请填写备注', '已核对')
+  await asksAll(page)
   await tap(page, '保存')
   await toast(page, '修改成功!')
   await tap(page, '请选择相关借款单')
@@ -156,7 +159,7 @@ test('a claim that was filled in anew in another window is shown there, and not 
   const { flow, tables, clock } = app.server.world
   const waiting = flow.tasks('u-1002', 'open').map(({ run }) => run.applyNo)
   const { reimNo } = tables.claims.find(
-    (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.reimLines.length,
+    (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.userTravelRecords.length,
   )!
   flow.settle(reimNo, { passed: false, desc: '请补充说明', at: clock.time() })
   const page = await app.phone({ user: '1001' })
@@ -166,8 +169,8 @@ test('a claim that was filled in anew in another window is shown there, and not 
     await quiet(window)
     await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
     await shows(window, '报销申请')
-    await rows(window).first().waitFor()
-    await quiet(window)
+    // It goes out with its allowance, which is reckoned anew.
+    await top(window).locator('.allowance').first().waitFor()
   }
   await tap(other, '提交')
   await shows(other, '恭喜！提交成功')
@@ -202,6 +205,7 @@ test('nobody hands over records unaware, or claims one whose amount nobody knows
   await tap(page, '保存')
   await toast(page, '请输入金额')
   await fill(page, '请输入金额', '640')
+  await asksAll(page)
   await tap(page, '保存')
   await rows(page).filter({ hasText: '￥640.00' }).waitFor()
   await expect.poll(frame).toBe(0)

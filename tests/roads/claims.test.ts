@@ -239,6 +239,8 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await tap(page, '提交')
   await toast(page, '消费记录已有变动，请核对后提交')
   await rows(page).filter({ hasText: '777.00' }).waitFor()
+  // Its allowance is reckoned anew, and read before the claim goes out.
+  await allowance(page, '张三').waitFor()
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
   await page.close()
