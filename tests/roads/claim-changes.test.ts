@@ -64,8 +64,9 @@ test('an approver decides on the amounts that he has read', async () => {
   expect(claim.reimStatus).toBe('20')
 
   // What its applicant has taken back isn't corrected any more.
+  await tap(page, '同意')
   world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
-  await decide(page, '同意', '')
+  await press(page, '确定')
   await expect.poll(() => agree.count()).toBe(0)
   await top(page).locator('.allowance').click()
   await quiet(page)
