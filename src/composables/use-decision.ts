@@ -87,7 +87,7 @@ export function usePageDecision({ channel, isApprover, record, said }: PageDecis
     'components/order/change-approval',
     'components/hotel/order-approval',
   )
-  const { isOpen, mayDecide, look } = useOpenTask(applyNo, isApprover)
+  const { isOpen, look } = useOpenTask(applyNo, isApprover)
   // Whatever made the page read it again may have closed it.
   watch(
     () => record.data,
@@ -96,7 +96,6 @@ export function usePageDecision({ channel, isApprover, record, said }: PageDecis
 
   return {
     isOpen,
-    mayDecide,
     /** `more` is what this kind sends besides, `about` tells the approver what he decides */
     async onDecide(attitude: 0 | 1, about?: string, more?: Partial<Decision>): Promise<void> {
       const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
