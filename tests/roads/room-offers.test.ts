@@ -118,7 +118,11 @@ test('places that were lost are asked for again, and the keyboard stays in their
   await tap(page, '查找酒店')
   app.server.behave('hotelDistrict', { status: 502, times: 2 })
   await tap(page, '酒店位置')
-  await choose(page, '商圈')
+  // Both kinds are asked for at once: each has failed before one is asked for again.
+  for (const kind of ['行政区', '商圈']) {
+    await choose(page, kind)
+    await page.getByRole('dialog').getByText('加载失败，点击重试').waitFor()
+  }
   await choose(page, '加载失败，点击重试')
   await choose(page, '中关村')
   await back(page)
