@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { holdAnswer } from '../late-answer'
 import { back, keepDay, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
@@ -34,17 +35,18 @@ test('the day that is shown is the day that is booked, whatever answers late', a
 
   await flights(page).first().waitFor()
   await expect.poll(() => flights(page).count()).toBe(10)
-  app.server.behave('flyLowestPrices', {
-    delay: 1500,
-    times: 1,
-    body: JSON.stringify({ retCode: '200', data: [{ depDate: day(2), ticketPrice: 7 }] }),
-  })
+  const fares = () => strip(page).innerText()
+  // The day and its neighbours have one each.
+  const allFares = /(￥\d+[^￥]*){3}/
+  await expect.poll(fares).toMatch(allFares)
+  const deliver = await holdAnswer(page, 'flyLowestPrices')
   await tap(page, '后一天')
   await tap(page, '后一天')
-  await quiet(page)
-  await page.waitForTimeout(1700)
-  expect(await strip(page).innerText()).toContain(shown(day(3)))
-  expect(await strip(page).innerText()).not.toMatch(/￥7\b/)
+  await expect.poll(fares).toContain(shown(day(3)))
+  await expect.poll(fares).toMatch(allFares)
+  const told = await fares()
+  await deliver()
+  expect(await fares()).toBe(told)
 
   await tap(page, '筛选')
   await tap(page, '航空公司')

@@ -1,7 +1,9 @@
 // Lists that arrive page by page: what is asked for at their end, and what is said there.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
+import { holdAnswer } from '../late-answer'
 import { press, quiet, shows, tap, top } from '../user'
 
 let app: App
@@ -167,12 +169,15 @@ test('an answer that a newer question has overtaken is dropped', async () => {
   await quiet(page)
   const newest = await cards().first().innerText()
   const sort = top(page).getByLabel('排序')
-  app.server.behave('approvalQuery', { delay: 500, times: 1 })
+  const deliver = await holdAnswer(page, 'approvalQuery')
+  const newer = page.waitForResponse(`**${operations.approvalQuery.path}`)
   await sort.evaluate((button: HTMLElement) => {
     button.click()
     button.click()
   })
-  await page.waitForTimeout(900)
+  await newer
+  await deliver()
+  await quiet(page)
   expect(await cards().first().innerText()).toBe(newest)
   await sort.click()
   await expect.poll(() => cards().first().innerText()).not.toBe(newest)

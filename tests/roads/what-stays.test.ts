@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Subject } from '../../src/shared/codes/messages'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
+import { holdAnswer } from '../late-answer'
 import { back, cards, nextFrame, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
@@ -270,18 +271,8 @@ test('a count that was asked for earlier doesn’t come back', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/business' })
   const dot = top(page).getByLabel('消息').locator('.dot')
   await dot.waitFor()
-  let deliver = () => {}
-  const released = new Promise<void>((resolve) => (deliver = resolve))
   const first = page.waitForRequest(`**${operations.msgUnRead.path}`)
-  await page.route(
-    `**${operations.msgUnRead.path}`,
-    async (route) => {
-      const response = await route.fetch()
-      await released
-      await route.fulfill({ response })
-    },
-    { times: 1 },
-  )
+  const deliver = await holdAnswer(page, 'msgUnRead')
   await page.reload()
   await first
   await quiet(page)
@@ -291,9 +282,7 @@ test('a count that was asked for earlier doesn’t come back', async () => {
   const heard = answersTo(page, 'msgUnRead')
   await back(page)
   await expect.poll(() => heard.length).toBe(1)
-  deliver()
-  await expect.poll(() => heard.length).toBe(2)
-  await page.waitForTimeout(300)
+  await deliver()
   expect(await dot.count()).toBe(0)
   await page.close()
 })
