@@ -94,8 +94,9 @@ test('the days end today and after thirty, and a day without an answer can be as
   const search = async (date: string) => {
     await page.evaluate((date) => (localStorage['page.flight-beginDate'] = JSON.stringify(date)), date)
     await page.reload()
+    await shows(page, date)
     await tap(page, '搜索')
-    await quiet(page)
+    await flights(page).first().waitFor()
   }
   await search(day(30))
   await tap(page, '后一天')
