@@ -224,6 +224,7 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   await fillBooking(booker, ['李四'], 4)
   await tap(booker, '下一步')
   await tap(booker, '提交审批')
+  await shows(booker, '申请提交中')
   await decide(approver, '同意')
   await tap(booker, '我的订单')
   await tap(booker, '查看详情')
