@@ -173,6 +173,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   /** Asks for one page besides those that are there. */
   function add(next: number, isQuiet = false): Promise<boolean> {
     const since = now()
+    // While it is asked for, nobody is offered another try: his tap would do nothing.
+    state.isMissing = false
     return whenAnswered(ask(next), isQuiet, (answer) => {
       if (answer.retCode !== answered.yes) state.isMissing = !refusalOf(answer)
       else take(answer.data ?? { totalCount: state.rows.length, items: [] }, next, next, since)

@@ -5,7 +5,7 @@ import { Subject } from '../../src/shared/codes/messages'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { holdAnswer } from '../late-answer'
-import { back, cards, nextFrame, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, cards, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 let approver: Page
@@ -59,16 +59,21 @@ test('what should have moved up into the place of deleted rows can be asked for 
   const page = await app.phone({ user: '1004', page: 'components/personal/contact' })
   const rows = top(page).getByText(/^联系人\d\d$/)
   await expect.poll(() => rows.count()).toBe(20)
-  const heard = answersTo(page, 'personQuery')
-  behave('personQuery', { status: 502 })
-  for (const left of [19, 18]) {
+  const removeFirst = async () => {
     await rows.first().click({ delay: 700 })
     await tap(page, '删除')
     await press(page, '确定')
-    await expect.poll(() => rows.count()).toBe(left)
-    await expect.poll(() => heard.length).toBe(20 - left)
   }
-  await nextFrame(page)
+  behave('personQuery', { status: 502 })
+  await removeFirst()
+  await shows(page, again)
+  await expect.poll(() => rows.count()).toBe(19)
+  // Nobody is offered another try while one is under way.
+  const deliver = await holdAnswer(page, 'personQuery')
+  await removeFirst()
+  await expect.poll(() => rows.count()).toBe(18)
+  expect(await count(page, again)).toBe(0)
+  await deliver()
   behave('personQuery', undefined)
   await tap(page, again)
   await expect.poll(() => rows.count()).toBe(19)
