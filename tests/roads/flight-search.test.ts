@@ -124,6 +124,18 @@ test('one city without its letter takes no other city away', async () => {
   await page.close()
 })
 
+test('cities that are missing come with a search', async () => {
+  app.server.behave('flyCityQueryByGroup', { status: 502, times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
+  await shows(page, '加载失败，点击重试')
+  const deliver = await holdAnswer(page, 'flyCityQueryByGroup')
+  await top(page).locator('input').fill('浦东')
+  await page.locator('.busy').waitFor()
+  await deliver()
+  await shows(page, '上海浦东机场')
+  await page.close()
+})
+
 test.for([
   { form: 'order/fly-order', evening: '2027-01-01明天', morning: '2027-01-01周五', later: '2027-01-03明天' },
   { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },
