@@ -90,13 +90,14 @@ test('each end of a search has its own airport, and a lost name is the one that 
   await choose('上海', '浦东', '浦东机场')
   await choose('广州', '大兴', '大兴机场')
   await shows(page, '大兴机场')
-  app.server.behave('flyAirPortGet', { ...lost, times: 2 })
+  app.server.behave('flyAirPortGet', lost)
   await tap(page, '搜索')
   await quiet(page)
   // One flight of the day leaves from the second airport, and another one lands at the other city's.
   await shows(page, '没有查询条件的航班')
   await shows(page, '浦东机场')
   // The city's own name is asked for again.
+  app.server.behave('flyAirPortGet', undefined)
   await expect.poll(text(page)).toContain('上海')
   await back(page)
   await choose('大兴机场', '北京', '所有机场')
