@@ -9,7 +9,7 @@ import { press, quiet, shows, tap, top } from '../user'
 let app: App
 let page: Page
 /** the pages that the lists have asked for */
-let asked: number[]
+let asked: number[] = []
 beforeAll(async () => {
   app = await startApp()
   page = await app.phone({ user: '1002', page: 'components/gallery' })
@@ -134,6 +134,16 @@ test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal
     expect(staff.filter(({ orgId, userName }) => orgId === company && !names.includes(userName))).toEqual([])
   },
 )
+
+test('who has chosen passengers waits for the verdict on them, and sees that he does', async () => {
+  await page.goto(`${app.server.address}/?page=components/personal/order/user-list?from=0`)
+  await tap(page, '李四')
+  const deliver = await holdAnswer(page, 'costCheck')
+  await tap(page, '确定')
+  await page.locator('.busy').waitFor()
+  await deliver()
+  await page.locator('.busy').waitFor({ state: 'detached' })
+})
 
 test('a page that failed is asked for again by a pull and by a tap', async () => {
   await open(decided.address)
