@@ -86,6 +86,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   // Only the latest question counts: what still arrives for an older one is dropped.
   let open: object | undefined
+  /** the one of them that lets rows move up unseen */
+  let unseen: object | undefined
   let latest = Promise.resolve(false)
   let searches = 0
   /** what the rows on the screen answer */
@@ -183,7 +185,9 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** What comes after the rows that are shown takes the place of those that were settled. */
   function moveUp(): void {
-    if (isShortened && state.hasMore && !open) void add(page, true)
+    if (!isShortened || !state.hasMore || open) return
+    void add(page, true)
+    unseen = open
   }
 
   return {
@@ -204,6 +208,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       return read(1)
     },
     async loadMore(): Promise<void> {
+      // Nobody knows that rows are moving up: who asks for more meanwhile gets it after them.
+      while (open && open === unseen) await latest
       if (open) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)

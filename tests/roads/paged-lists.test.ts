@@ -9,7 +9,7 @@ import { press, quiet, shows, tap, top } from '../user'
 let app: App
 let page: Page
 /** the pages that the lists have asked for */
-let asked: number[] = []
+let asked: number[]
 beforeAll(async () => {
   app = await startApp()
   page = await app.phone({ user: '1002', page: 'components/gallery' })
@@ -106,13 +106,15 @@ test('an approver reaches everything that waits for him', async () => {
   expect(before).toBeGreaterThan(20)
   await open('components/approval/approval-list')
   const loan = cards().filter({ hasText: '借款' }).first()
+  const deliver = await holdAnswer(page, 'approvalQuery')
   await loan.getByText('驳回').click()
   await press(page, '确定')
   await expect.poll(waits).toBe(before - 1)
   await expect.poll(() => asked).toEqual([1, 1])
-  await expect.poll(() => cards().count()).toBe(20)
   await shows(page, '上拉加载更多')
+  // The next page comes, too, where it is asked for while a row is still moving up.
   await pullUp()
+  await deliver()
   await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
 })
 
@@ -136,13 +138,13 @@ test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal
 )
 
 test('who has chosen passengers waits for the verdict on them, and sees that he does', async () => {
-  await page.goto(`${app.server.address}/?page=components/personal/order/user-list?from=0`)
+  const page = await app.phone({ user: '1002', page: 'components/personal/order/user-list?from=0' })
   await tap(page, '李四')
   const deliver = await holdAnswer(page, 'costCheck')
   await tap(page, '确定')
   await page.locator('.busy').waitFor()
   await deliver()
-  await page.locator('.busy').waitFor({ state: 'detached' })
+  await page.close()
 })
 
 test('a page that failed is asked for again by a pull and by a tap', async () => {

@@ -128,11 +128,15 @@ test('the last application that waits is reached, however fast the others are de
   }
   await expect.poll(() => rows.count()).toBe(20)
   await rows.last().hover()
+  // A wheel must rest before it pulls again.
   await expect
-    .poll(async () => {
-      await approver.mouse.wheel(0, 9000)
-      return rows.count()
-    })
+    .poll(
+      async () => {
+        await approver.mouse.wheel(0, 9000)
+        return rows.count()
+      },
+      { interval: 400 },
+    )
     .toBe(21)
 })
 
