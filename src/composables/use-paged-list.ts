@@ -88,6 +88,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let open: object | undefined
   /** the one of them that lets rows move up unseen */
   let unseen: object | undefined
+  const isMovingUp = () => !!open && open === unseen
   let latest = Promise.resolve(false)
   let searches = 0
   /** what the rows on the screen answer */
@@ -209,7 +210,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     async loadMore(): Promise<void> {
       // Nobody knows that rows are moving up: who asks for more meanwhile gets it after them.
-      while (open && open === unseen) await latest
+      while (isMovingUp()) await latest
       if (open) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
