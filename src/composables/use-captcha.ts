@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { useShared } from '@/shared'
+import { put } from '@/shared/put'
 import { useLatest } from './use-latest'
 import { useRefusal } from './use-refusal'
 
@@ -23,9 +24,9 @@ export function useCaptcha() {
         captcha.picture = `data:${drawn.charset};base64,${drawn.img}`
         captcha.captchaKey = drawn.captchaKey
       }),
-    /** A picture serves once. */
+    /** A picture serves once: nobody must read the old one while the next is on its way. */
     renew() {
-      captcha.captchaCode = ''
+      put(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()
     },
   })

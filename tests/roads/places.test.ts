@@ -187,6 +187,8 @@ test('a list of people is narrowed to a department', async () => {
   await top(page).getByLabel('筛选').click()
   await page.mouse.click(180, 780)
   await top(page).getByLabel('筛选').click()
+  // What was chosen goes at once, and not only when the companies have come anew.
+  app.server.behave('entOrgQuery', { delay: 1000, times: 1 })
   await sheet.getByText('清空').click()
   await sheet.getByText('确定').click()
   await expect.poll(async () => (await people()).length).toBe(all)
