@@ -112,6 +112,8 @@ test.for(['android', 'iOS'] as const)(
     await row(page, '天津-北京').click()
     const amount = page.getByPlaceholder('请输入金额')
     await expect.poll(() => amount.inputValue()).toBe('86.50')
+    // Who saves before he has read what it is booked on is asked to look at that first.
+    await shows(page, '项目二')
     await amount.fill('90')
     app.server.behave('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
     await tap(page, '保存')
@@ -198,7 +200,8 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
 test("a filter whose kinds of cost can't be had says so once", async () => {
   const page = await app.phone({ user: '1001', page: list })
   app.server.behave('reimItem', { status: 500 })
-  await page.reload()
+  // The list asks for them too, as it opens.
+  await Promise.all([page.waitForResponse('**/cost/query'), page.reload()])
   await quiet(page)
   const asked = vi.fn()
   page.on('request', (request) => request.url().endsWith('/cost/query') && asked())
@@ -266,6 +269,7 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   const unknown = '结果未知，请在“消费记录”中查看'
   const remarks = '周五快递'
   await page.clock.install()
+  await row(page, '快递费').waitFor()
   await top(page).getByLabel('添加', { exact: true }).click()
   // What stands there already can't be told when the form opens.
   app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
