@@ -158,11 +158,12 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await quiet(page)
   await pictures.first().waitFor()
   await top(page).getByRole('button', { name: '删除图片' }).click()
+  const movedUp = page.waitForResponse('**/reimfile/query')
   await top(page).getByRole('button', { name: '删除', exact: true }).first().click()
   await toast(page, '删除成功')
   expect(app.server.world.tables.receipts).toHaveLength(before)
-  // What moves up into the gap is asked for first.
-  await page.waitForLoadState('networkidle')
+  // What moves up into the gap is no answer to the page that opens next.
+  await movedUp
 
   const held = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
   lines.push({ ...lines[0]!, lineId: 'X-held', invoiceId: held.fileId })

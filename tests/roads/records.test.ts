@@ -269,7 +269,7 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   const unknown = '结果未知，请在“消费记录”中查看'
   const remarks = '周五快递'
   await page.clock.install()
-  await row(page, '快递费').waitFor()
+  await top(page).locator('article').first().waitFor()
   await top(page).getByLabel('添加', { exact: true }).click()
   // What stands there already can't be told when the form opens.
   app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
