@@ -36,8 +36,9 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   if (isLost) app.server.behave('fileUpload', { body: '{"retCode":"500"}', times: 1 })
   else app.server.behave('reimUpload', { body: '{"retCode":""}' })
   await tap(page, '下一步')
-  await shows(page, '添加消费记录')
+  // This is told before the form comes, and may have gone by then.
   if (isLost) await toast(page, '发票图片未能上传')
+  await shows(page, '添加消费记录')
   const { fileKey, amount } = JSON.parse(await page.evaluate(() => localStorage['page.billdetail']))
   expect(amount).toBe('106.00')
   expect(fileKey).toMatch(isLost ? /^$/ : /^\[\{"fileKey":/)
