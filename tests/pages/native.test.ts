@@ -211,6 +211,19 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   expect(await page.getByText('太晚了').count()).toBe(0)
 })
 
+test('the keyboard finds its place again after a question, what was sent, and what came of it', async () => {
+  await page.focus('[data-page=puppet] h1')
+  await page.evaluate(
+    `void phones.a.confirm({ message: '提交吗' }).then(() => phones.a.native.progress.progress({ msg: '请稍候' }))`,
+  )
+  await press('确定')
+  const focused = () => page.evaluate('document.activeElement.tagName')
+  await expect.poll(focused, { message: 'nothing is typed meanwhile' }).toBe('BODY')
+  await page.evaluate(`phones.a.native.progress.dismiss(); void phones.a.alert({ message: '提交失败' })`)
+  await press('确定')
+  await expect.poll(focused).toBe('H1')
+})
+
 test('a page that only loads can be left by both ways, unless something else is under way', async () => {
   const load = (mayLeave: boolean) =>
     page.evaluate(`phones.b.native.progress.progress({ msg: '加载中', mayLeave: ${mayLeave} })`)

@@ -1,6 +1,5 @@
 // The boxes that stand over the pages. The topmost one takes the taps and hears Back.
-import { nextTick, shallowReactive, type Component } from 'vue'
-import { refocus } from '../elements/touch'
+import { shallowReactive, type Component } from 'vue'
 import type { PageInstance } from '../page'
 import { answer } from '../turns'
 
@@ -32,7 +31,6 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
   const { component, attributes = {}, cancelled, stays } = question
   if (page.life === 'closed') return answer(cancelled)
   return new Promise((resolve) => {
-    const focused = document.activeElement
     const id = ++count
     let open = true
     const settle = (value: unknown) => {
@@ -41,7 +39,6 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
       page.owner.ends.delete(cancel)
       const place = boxes.findIndex((box) => box.id === id)
       if (place >= 0) boxes.splice(place, 1)
-      void nextTick(() => refocus(focused))
       resolve(answer(value as T))
     }
     const cancel = () => settle(cancelled)

@@ -115,6 +115,9 @@ export function afterTap(run: () => unknown): void {
   else turn(run)
 }
 
+/** Where the keyboard stood in each page and box, to be found there again when nothing covers it any more. */
+export const places = new WeakMap<object, EventTarget | null>()
+
 /**
  * Gives the focus back to who had it, without a ring around what was tapped. Fields do without: it would bring the
  * keyboard, and count as a visit.
