@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Scene } from '../../src/shared/codes/accounting'
 import { operations } from '../../src/shared/operations'
+import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, cards, decide, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
@@ -37,6 +38,12 @@ async function count(page: Page, entry: string): Promise<number> {
   return Number(shown ?? 0)
 }
 
+/** Waits until the form of a loan tells by when it is due: what goes out before that comes back. */
+const knowsTerm = (page: Page) =>
+  top(page)
+    .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
+    .waitFor()
+
 test('a loan, a receipt and a claim that pays the loan back, with lost answers between them', async () => {
   // Who he is can't be told at first: forms must know it all the same.
   app.server.behave('userGet', { status: 500, times: 1 })
@@ -51,6 +58,8 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await pick(employee, '请选择借款类型', '备用金')
   await fill(employee, '请输入申请事由', '展会备用金')
   await fill(employee, '请输入借款金额', '50')
+  await shows(employee, '费用部门')
+  await knowsTerm(employee)
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
   await goHome(employee)
@@ -147,6 +156,7 @@ test.for<{ wants: string; values: Scene[]; departments: Scene[]; trip: string[];
   await pick(page, '请选择借款类型', '备用金')
   await fill(page, '请输入申请事由', '仓库备用金')
   await fill(page, '请输入借款金额', '300')
+  await knowsTerm(page)
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
   const { acntDeptId } = app.server.world.tables.loans.findLast(({ applyBy }) => applyBy === 'u-1041')!
