@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { press } from '../user'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
@@ -29,7 +30,6 @@ async function open(name: string): Promise<void> {
 const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }
 const back = () => page.keyboard.press('Escape')
-const press = (text: string) => page.getByText(text, { exact: true }).click()
 const chosen = (label: string) => page.getByRole('listbox', { name: label })
 
 /** A picture of the code "01,10,␀,2024␀". */
@@ -49,7 +49,7 @@ const cases: Case[] = [
   {
     what: 'a question answers the title of the button that was pressed',
     call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
-    user: () => press('继续下单'),
+    user: () => press(page, '继续下单'),
     answer: '继续下单',
   },
   {
@@ -63,7 +63,7 @@ const cases: Case[] = [
     call: `native.dialog.confirmDialog('提示', '请重新登录', '好的').then(() => 'pressed')`,
     user: async () => {
       await back()
-      await press('好的')
+      await press(page, '好的')
     },
     answer: 'pressed',
   },
@@ -76,7 +76,7 @@ const cases: Case[] = [
   {
     what: 'a picker opens without anything to pick',
     call: 'pick({ items: [] })',
-    user: () => press('确定'),
+    user: () => press(page, '确定'),
     answer: cancelled,
   },
   {
@@ -86,20 +86,20 @@ const cases: Case[] = [
       await chosen('月').press('ArrowDown')
       await expect.poll(() => chosen('日').getByRole('option').count()).toBe(28)
       await expect.poll(() => chosen('日').locator('[aria-selected=true]').textContent()).toContain('28')
-      await press('确定')
+      await press(page, '确定')
     },
     answer: { result: 'success', data: '2027-02-28' },
   },
   {
     what: 'no day before the first one can be picked',
     call: `pickDate({ value: '2026-01-02', min: '2027-03-15' })`,
-    user: () => press('确定'),
+    user: () => press(page, '确定'),
     answer: { result: 'success', data: '2027-03-15' },
   },
   {
     what: 'an opinion may stay empty',
     call: 'native.dialog.confirm()',
-    user: () => press('确定'),
+    user: () => press(page, '确定'),
     answer: { result: 'success', msg: '' },
   },
   {
@@ -109,7 +109,7 @@ const cases: Case[] = [
       await page.getByText('陈思远的差旅申请').waitFor()
       await page.keyboard.type('abc')
       await page.getByText('4/4').waitFor()
-      await press('确定')
+      await press(page, '确定')
     },
     answer: { result: 'success', msg: '可以ab' },
   },
@@ -135,7 +135,7 @@ const cases: Case[] = [
     call: 'native.scan.scan()',
     user: async () => {
       const chooser = page.waitForEvent('filechooser')
-      await press('从相册选择')
+      await press(page, '从相册选择')
       const picture = { name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
       await (await chooser).setFiles(picture)
     },
@@ -216,11 +216,11 @@ test('the keyboard finds its place again after a question, what was sent, and wh
   await page.evaluate(
     `void phones.a.confirm({ message: '提交吗' }).then(() => phones.a.native.progress.progress({ msg: '请稍候' }))`,
   )
-  await press('确定')
+  await press(page, '确定')
   const focused = () => page.evaluate('document.activeElement.tagName')
   await expect.poll(focused, { message: 'nothing is typed meanwhile' }).toBe('BODY')
   await page.evaluate(`phones.a.native.progress.dismiss(); void phones.a.alert({ message: '提交失败' })`)
-  await press('确定')
+  await press(page, '确定')
   await expect.poll(focused).toBe('H1')
 })
 
@@ -366,12 +366,12 @@ test('pictures go one by one: what has arrived stays, and only the rest is sent 
 
   await upload('', 'lost', 502, '', '只能上传图片')
   await page.getByText('还有2张图片未上传，是否重试？').waitFor()
-  for (const _ of ['lost', 502]) await press('重试')
+  for (const _ of ['lost', 502]) await press(page, '重试')
   expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b'), retMsg: '只能上传图片' })
   expect(sent.join('')).toBe('abbbc')
 
   await upload('', '', 'lost')
-  await press('取消')
+  await press(page, '取消')
   expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b') })
 
   await upload('', 401)
