@@ -89,7 +89,7 @@ test('a phone that hangs up while it sends is no fault of the server', async () 
     for (const { path } of [operations.loanAdd, operations.reimLineAdd]) {
       const sending = request(server.address + path, options).on('error', () => {})
       sending.write('{')
-      await vi.waitFor(() => expect(sending.socket?.bytesWritten).toBeGreaterThan(100))
+      await expect.poll(() => sending.socket?.bytesWritten ?? 0).toBeGreaterThan(100)
       sending.destroy()
     }
     // What it has done about them is done before this is answered.
