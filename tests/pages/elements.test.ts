@@ -231,13 +231,19 @@ const cases: Case[] = [
     heard: ['slide 1'],
   },
   {
-    what: 'a list asks for more when the user reaches its end, once a gesture, and never by itself',
+    what: 'a list asks for more at its end, once a gesture, however busy the phone is, and never by itself',
     page: 'lists',
     async act(page) {
       await rest(page)
       await set(page, `document.querySelector('[data-list]').scrollTop = 1e6`)
       await rest(page)
-      await set(page, `heard.push('-')`)
+      await set(
+        page,
+        `heard.push('-')
+         addEventListener('wheel', () => {
+           for (const start = performance.now(); performance.now() < start + 300; );
+         }, { once: true })`,
+      )
       await page.mouse.move(180, 400)
       await Promise.all([50, 50, 50].map((far) => page.mouse.wheel(0, far)))
       await rest(page)

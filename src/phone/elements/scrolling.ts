@@ -44,6 +44,8 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     reports.loading()
   }
 
+  /** when the wheel was turned last; a busy phone hears of it later */
+  let turned = -Infinity
   let place = list.scrollTop
   list.addEventListener(
     'scroll',
@@ -64,7 +66,9 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     (event) => {
       if (event.ctrlKey || !isInnermost(event)) return
       const now = performance.now()
-      if (now - latest > wheelPause) {
+      const hasRested = event.timeStamp - turned > wheelPause
+      turned = event.timeStamp
+      if (hasRested && now - latest > wheelPause) {
         begin()
         // Only a wheel that starts at the top pulls there; one that arrives there has scrolled.
         if (list.scrollTop > 0) wheeled = Infinity
