@@ -223,10 +223,12 @@ test('the management page counts what waits, anew each time that it is seen', as
   await page.evaluate(`phone.sim.raise('approval')`)
   const mark = top(page).locator('nav .dot')
   await mark.waitFor()
+  // The clock is gone after two seconds, however long the others take.
+  const runs = clock.waitFor()
   await tap(page, '管 理')
+  await runs
   await entry('消费记录').getByText('99+').waitFor()
   await entry('审批授权').getByText('99', { exact: true }).waitFor()
-  await clock.waitFor()
   await clock.waitFor({ state: 'detached' })
   await top(page).getByText('酒店 ￥480').waitFor()
 
