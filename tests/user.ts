@@ -60,12 +60,11 @@ export async function account(page: Page): Promise<void> {
   await tap(page, '项目八')
 }
 
-/** Waits until the form of a loan tells who bears it, and by when it is due. What goes out before that comes back. */
-export async function knowsTerms(page: Page): Promise<void> {
-  await shows(page, '产品部')
-  const today = dayText(new Date())
-  await top(page).locator('.row', { hasText: '到期还款日', hasNotText: today }).waitFor()
-}
+/** Waits until the form of a loan tells by when it is due: what goes out before that comes back. */
+export const knowsTerm = (page: Page) =>
+  top(page)
+    .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
+    .waitFor()
 
 /** Decides as an approver does: by his button, with his opinion. */
 export async function decide(page: Page, button: string, opinion: string): Promise<void> {

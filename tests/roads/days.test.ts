@@ -4,10 +4,23 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Scene } from '../../src/shared/codes/accounting'
 import { operations } from '../../src/shared/operations'
-import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, decide, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
+import {
+  back,
+  cards,
+  decide,
+  fill,
+  isOn,
+  knowsTerm,
+  pick,
+  press,
+  quiet,
+  shows,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -37,12 +50,6 @@ async function count(page: Page, entry: string): Promise<number> {
   const [shown] = await top(page).locator('.entry', { hasText: entry }).locator('.count').allTextContents()
   return Number(shown ?? 0)
 }
-
-/** Waits until the form of a loan tells by when it is due: what goes out before that comes back. */
-const knowsTerm = (page: Page) =>
-  top(page)
-    .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
-    .waitFor()
 
 test('a loan, a receipt and a claim that pays the loan back, with lost answers between them', async () => {
   // Who he is can't be told at first: forms must know it all the same.

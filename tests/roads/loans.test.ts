@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, knowsTerms, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -55,7 +55,8 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await employee.getByPlaceholder('请输入出发地').fill('北京')
   await tap(employee, '提交')
   await toast(employee, '请输入目的地')
-  await knowsTerms(employee)
+  await shows(employee, '费用部门')
+  await knowsTerm(employee)
   // Another kind of loan has no journey, and none is sent with it.
   await tap(employee, '差旅借款')
   await employee.locator('.box').getByText('备用金', { exact: true }).click()
@@ -150,7 +151,8 @@ test('a loan that was applied for anew in another window is shown there', async 
   const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0' })
   await tap(page, '已驳回')
   await card(page, rejected.loanNo).getByText('重新填报').click()
-  await knowsTerms(page)
+  await shows(page, '费用部门')
+  await knowsTerm(page)
   await quiet(page)
   const loanNo = await ask('u-1001', 'serialnoGet')
   await ask('u-1001', 'loanAdd', { ...rejected, loanNo, loanAmount: 2600, origApplyNo: rejected.loanNo })

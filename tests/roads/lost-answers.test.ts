@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Tables } from '../../server/tables'
 import type { OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { cards, fill, isOn, knowsTerms, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { cards, fill, isOn, knowsTerm, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -32,7 +32,8 @@ const forms: Form[] = [
     typed: { 请输入申请事由: '备用金', 请输入借款金额: '200' },
     choices: async (page) => {
       await pick(page, '请选择借款类型', '备用金')
-      await knowsTerms(page)
+      await shows(page, '费用部门')
+      await knowsTerm(page)
     },
     button: '提交',
     operation: 'loanAdd',
