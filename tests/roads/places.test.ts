@@ -166,14 +166,17 @@ test('the earlier tabs follow the role; a leader sends invoices by camera', asyn
 })
 
 test('a list of people is narrowed to a department', async () => {
-  app.server.behave('entDeptQuery', { status: 502, times: 2 })
+  app.server.behave('entDeptQuery', { status: 502 })
   const page = await app.phone({ user: '1001', page: 'components/travel/add-person?type=travel' })
   const people = () => top(page).locator('[data-letter] .row').allInnerTexts()
   await shows(page, '张三')
   const all = (await people()).length
   await top(page).getByLabel('筛选').click()
   const sheet = page.getByRole('dialog')
-  await sheet.getByText('加载失败，点击重试').click()
+  const again = sheet.getByText('加载失败，点击重试')
+  await again.waitFor()
+  app.server.behave('entDeptQuery', undefined)
+  await again.click()
   await sheet.getByText('财务部').click()
   await sheet.getByText('示例商贸有限公司').click()
   await sheet.getByText('财务部').waitFor({ state: 'detached' })

@@ -1,10 +1,9 @@
 // An employee applies for a trip; his approver sends it back, passes the next one; both see it everywhere.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, isOn, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -40,6 +39,7 @@ async function pending(page: Page): Promise<number> {
 const refill = async (page: Page) => {
   await quiet(page)
   await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await isOn(page, 'travel/travel-apply')
 }
 
 test.for(['android', 'iOS'] as const)('from the application to the decision, on %s', async (platform) => {
@@ -180,6 +180,7 @@ test.for([
   await tap(page, '已驳回')
   await refill(page)
   await shows(page, '产品部')
+  await knowsTerm(page)
   const request = page.waitForRequest('**/business_trip/add')
   await tap(page, '提交')
   expect((await request).postDataJSON()).toMatchObject({ accountingCode: sent, loan: '3000.00' })
@@ -213,6 +214,7 @@ test.for(['android', 'iOS'] as const)(
     await tap(page, '提交')
     await toast(page, '表单内容已更新，请核对后提交')
     app.server.behave('accountConfig', undefined)
+    await knowsTerm(page)
     const request = page.waitForRequest('**/business_trip/add')
     await tap(page, '提交')
     expect((await request).postDataJSON()).toMatchObject({ accountingCode: ['PJ01', ''] })
@@ -223,9 +225,9 @@ test.for(['android', 'iOS'] as const)(
     // That one is sent back too. Whoever has submitted it anew finds neither the old pages nor their success.
     sent!.matterStatus = '26'
     await tap(page, '我的申请')
-    // With its loan the form shows until when that is repaid.
-    await Promise.all([page.waitForResponse(`**${operations.configQuery.path}`), refill(page)])
+    await refill(page)
     await shows(page, '项目一')
+    await knowsTerm(page)
     await tap(page, '提交')
     await shows(page, '恭喜！提交成功')
     await back(page)
@@ -251,6 +253,7 @@ test('a corrected application waits until nobody can hear of the first one any m
   await tap(page, '已驳回')
   await card(page, '华东客户巡访').getByText('重新填报').click()
   await shows(page, '项目一')
+  await knowsTerm(page)
   // It gets lost on its way, but for all that the phone knows it may still arrive.
   app.server.behave('travelAddBusiness', { status: 504, times: 1 })
   await tap(page, '提交')
