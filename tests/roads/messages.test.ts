@@ -1,10 +1,9 @@
 // What reaches a user by message, what he asks his company for, and an insurance that he gives back.
-import type { Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, fill, nextFrame, press, quiet, shows, tap, toast, top } from '../user'
+import { holdAnswer } from '../late-answer'
+import { back, cards, fill, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -48,15 +47,7 @@ test('the dot at the messages stays until they have been read', async () => {
   await icon.click()
   await shows(page, '消息')
   // What is asked for now is answered when the next answer is there already, and is no news any more.
-  const question = `**${operations.msgUnRead.path}`
-  let answer = () => {}
-  const isDue = new Promise<void>((run) => (answer = run))
-  const answerLate = async (route: Route) => {
-    const response = await route.fetch()
-    await isDue
-    await route.fulfill({ response })
-  }
-  await page.route(question, answerLate, { times: 1 })
+  const deliver = await holdAnswer(page, 'msgUnRead')
   await back(page)
   await dot.waitFor()
   await icon.click()
@@ -66,10 +57,7 @@ test('the dot at the messages stays until they have been read', async () => {
   await back(page)
   await icon.waitFor()
   await dot.waitFor({ state: 'detached' })
-  const late = page.waitForResponse(question)
-  answer()
-  await (await late).finished()
-  await nextFrame(page)
+  await deliver()
   expect(await dot.count()).toBe(0)
   await page.close()
 })

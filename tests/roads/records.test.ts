@@ -198,10 +198,10 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
 })
 
 test("a filter whose kinds of cost can't be had says so once", async () => {
-  const page = await app.phone({ user: '1001', page: list })
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   app.server.behave('reimItem', { status: 500 })
   // The list asks for them too, as it opens.
-  await Promise.all([page.waitForResponse('**/cost/query'), page.reload()])
+  await Promise.all([page.waitForResponse('**/cost/query'), page.goto(`${app.server.address}/?page=${list}`)])
   await quiet(page)
   const asked = vi.fn()
   page.on('request', (request) => request.url().endsWith('/cost/query') && asked())
