@@ -8,12 +8,12 @@ import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
 import { known, type Known } from './known'
 import { afterFrame, fetchAhead } from './late'
-import { begin, open, stack, tellAll } from './navigator'
+import { begin, navigatorOf, open, stack, tellAll } from './navigator'
 import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
-import { hasSession, renewRecords, whenSessionLost, type Keeping } from './storage'
+import { hasSession, renewRecords, whenSessionChanges, type Keeping } from './storage'
 import { watchForBack } from './way-back'
 
 export { units } from './environment'
@@ -53,9 +53,17 @@ export function startPhone(setup: Setup): void {
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
-  // What stands open here belongs to who has worked with that session, and must not go on as somebody else's.
-  whenSessionLost((hasNew) => {
-    if (stack.at(-1)?.path !== known.signIn) open(known.ended[hasNew ? 'in' : 'out'], false)
+  // What stands open here belongs to who has worked with that session, and must not go on as somebody else's. Who is
+  // signed in already has nothing to do on the sign-in page.
+  whenSessionChanges((news) => {
+    const seen = stack.at(-1)
+    const isSignIn = seen?.path === known.signIn
+    if (news !== 'back') {
+      if (!isSignIn) open(known.ended[news], false)
+    } else if (isSignIn) {
+      open(known.home, false)
+      navigatorOf(seen).pop()
+    }
   })
   keepSize()
   installColours()

@@ -8,6 +8,17 @@ const prefix = 'page.'
 
 /** Where pages keep the session that all windows of the client share. */
 export const sessionKey = 'token'
+/** Changes with the person whose records these are, and doesn't tell who it is. */
+const ownerPlace = 'phone.owner'
+
+const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerPlace) })
+/** the session as this window knows it, and who has worked here last */
+let known = readSession()
+
+function clear(kept: readonly string[]): void {
+  const places = new Set(kept.map((key) => prefix + key))
+  for (const key of store.keys()) if (key.startsWith(prefix) && !places.has(key)) store.remove(key)
+}
 
 export const storage: Storage = {
   read(key) {
@@ -17,15 +28,19 @@ export const storage: Storage = {
   write(key, value) {
     if (value === undefined || value === null) return answer({ result: 'failed' })
     store.write(prefix + key, String(value))
+    if (key === sessionKey) known = readSession()
     return answer({ result: 'success' })
   },
   remove(key) {
     store.remove(prefix + key)
+    if (key === sessionKey) known = readSession()
     return answer({ result: 'success' })
   },
   keepOnly(keys) {
-    const kept = new Set(keys.map((key) => prefix + key))
-    for (const key of store.keys()) if (key.startsWith(prefix) && !kept.has(key)) store.remove(key)
+    clear(keys)
+    // Where only the session outlives them, it is about to be somebody else's.
+    if (keys.includes(sessionKey)) store.write(ownerPlace, `${Date.now()} ${Math.random()}`)
+    known = readSession()
     return answer({ result: 'success' })
   },
 }
@@ -44,24 +59,27 @@ export interface Keeping {
 export function renewRecords({ version, lasting }: Keeping): boolean {
   const place = 'phone.records'
   if (store.read(place) === version) return true
-  void storage.keepOnly([...lasting])
+  clear(lasting)
   store.write(place, version)
   return false
 }
 
 /**
- * Runs when the session with which this window has worked is over: in another window somebody has signed out,
- * or in, which is told. What this window does itself is no news to it.
+ * Runs when another window has changed the session: "out" when it has ended, "in" when somebody else's has taken its
+ * place, "back" when nobody was signed in and who has worked here last has come back. His next session goes on here as
+ * well, and is no news.
  */
-export function whenSessionLost(run: (hasNew: boolean) => void): void {
-  const place = prefix + sessionKey
-  addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key === null || (key === place && oldValue !== null)) run(newValue !== null)
-  })
+export function whenSessionChanges(run: (news: 'out' | 'in' | 'back') => void): void {
+  function look(): void {
+    const [before, now] = [known, readSession()]
+    if (now.token === before.token) return
+    known = { token: now.token, owner: before.owner ?? now.owner }
+    const isSame = now.owner === before.owner
+    if (now.token === null) run('out')
+    else if (before.token !== null && !isSame) run('in')
+    else if (before.token === null && (isSame || before.owner === null)) run('back')
+  }
+  addEventListener('storage', look)
   // A window that the user has left and comes back to was told nothing in between.
-  let left: string | null = null
-  addEventListener('pagehide', () => (left = store.read(place)))
-  addEventListener('pageshow', ({ persisted }) => {
-    if (persisted && left !== null && left !== store.read(place)) run(hasSession())
-  })
+  addEventListener('pageshow', look)
 }

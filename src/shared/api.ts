@@ -32,6 +32,8 @@ export type Api = {
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
+  /** the session with which the page has asked while it was open */
+  let own: string | undefined
 
   async function request(
     { path, argument, show }: Operation,
@@ -41,6 +43,9 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
+    // What a page has still to send when it has gone with its user doesn't go out as somebody else's.
+    if (phone.alive()) own = token
+    else if (own !== undefined && own !== token) return { retCode: answered.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
     const { status, body } = await phone.http({

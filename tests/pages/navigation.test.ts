@@ -270,25 +270,25 @@ test('the second half of a double tap does not reach the page that the first has
   await page.close()
 })
 
-test('a window goes to the start when another one ends or replaces its session, not when it does so itself', async () => {
+test('what another window does with the session holds here too, and nobody goes on as somebody else', async () => {
   const context = await browser.newContext(phoneSize)
   const [one, two] = [await context.newPage(), await context.newPage()]
   await openA(phoneSize, one)
   await openA(phoneSize, two)
-  const store = (page: Page, call: string) => page.evaluate(`phones['main-mv'].storage.${call}`)
-  await store(one, `write('token', 'T1')`)
-  await store(one, `write('other', 'x')`)
-  await one.waitForTimeout(100)
-  expect(await stackOf(two), 'nobody was signed in').toEqual(['main-mv', 'a'])
-  for (const [change, told] of [
-    [`write('token', 'T2')`, 'elsewhere=in'],
-    ['keepOnly([])', 'elsewhere=out'],
+  const somebodyElse = (token: string) => `keepOnly(['token']); storage.write('token', '${token}')`
+  for (const [what, change, stack] of [
+    ['nobody was signed in', somebodyElse('T1'), ['main-mv', 'a']],
+    ['the next session of the same person', `write('token', 'T2')`, ['main-mv', 'a']],
+    ['a sign-out', 'keepOnly([])', ['elsewhere=out']],
+    ['the same person comes back', `write('token', 'T3')`, ['main-mv']],
+    ['somebody else', somebodyElse('T4'), ['elsewhere=in']],
+    ['his session ends', `remove('token')`, ['elsewhere=in']],
+    ['he comes back', `write('token', 'T5')`, ['elsewhere=in']],
   ] as const) {
-    await store(one, change)
-    // A puppet is called by what it is opened with.
-    await expect.poll(() => stackOf(two), { message: change }).toEqual([told])
-    expect(await stackOf(one)).toEqual(['main-mv', 'a'])
-    await walk(two, [home.replace('login-mv', told), pop(told), push('main-mv', 'a')])
+    await one.evaluate(`{ const { storage } = phones['main-mv']; storage.${change} }`)
+    await one.waitForTimeout(100)
+    await expect.poll(() => stackOf(two), { message: what }).toEqual(stack)
+    expect(await stackOf(one), what).toEqual(['main-mv', 'a'])
   }
   await context.close()
 })

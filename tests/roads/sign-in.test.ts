@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf, phoneSize } from '../browser'
+import { holdAnswer } from '../late-answer'
 import { back, fill, isOn, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
@@ -118,19 +119,41 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   await page.close()
 })
 
-test('who signs in in another window ends what stands open in this one', async () => {
-  const page = await app.phone()
-  const other = await page.context().newPage()
-  await other.goto(app.server.address)
-  await signIn(page, '1001')
-  await page.getByText('管 理').waitFor()
-  await signIn(other, '1002')
-  await other.getByText('管 理').waitFor()
-  await shows(page, '已有账号在其他窗口登录，请重新登录')
-  await expect.poll(() => pages(page)).toEqual(['login-mv'])
-  expect(await pages(other), 'the one who has just come stays').toEqual(['main-mv'])
-  await page.context().close()
-})
+test.for(['android', 'iOS'] as const)(
+  'the windows of one browser share who is signed in, and end what stands open for anybody else, on %s',
+  async (platform) => {
+    const page = await app.phone({ platform })
+    const other = await page.context().newPage()
+    const signInAnew = async (user: string) => {
+      await other.goto(`${app.server.address}/?page=login-mv`)
+      await signIn(other, user)
+      await isOn(other, 'main-mv')
+    }
+    await other.goto(app.server.address)
+    await isOn(other, 'login-mv')
+    await signIn(page, '1001')
+    for (const window of [page, other]) await isOn(window, 'main-mv')
+    await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
+
+    // What stands open goes on, also where the last session is refused when the next one is there already.
+    await page.goto(`${app.server.address}/?page=components/personal/add-contact`)
+    await fill(page, '与乘客证件保持一致', platform)
+    await fill(page, '请输入手机号码', '13900000000')
+    app.server.behave('personAdd', { status: 401, times: 1 })
+    const deliver = await holdAnswer(page, 'personAdd')
+    await tap(page, '保存')
+    await signInAnew('1001')
+    await deliver()
+    await tap(page, '保存')
+    const { contacts } = app.server.world.tables
+    await expect.poll(() => contacts.filter(({ contactName }) => contactName === platform).length).toBe(1)
+
+    await signInAnew('1002')
+    await shows(page, '已有账号在其他窗口登录，请重新登录')
+    await expect.poll(() => pages(page)).toEqual(['login-mv'])
+    await page.context().close()
+  },
+)
 
 test.for(['android', 'iOS'] as const)(
   'a page asked for by its address lies above home on %s, also when a sign-in came first',

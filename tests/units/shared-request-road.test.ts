@@ -197,8 +197,13 @@ describe('the end of a session', () => {
       page.navigator.pop()
       return { body: '{"retCode":"400","retMsg":"余额不足","data":{"userId":"u-1"}}' }
     }
-    expect(await apiOf(page).ask('userGet')).toEqual({ retCode: '401' })
+    const api = apiOf(page)
+    expect(await api.ask('userGet')).toEqual({ retCode: '401' })
     expect(phone.toasts).toEqual([])
+
+    phone.stored.set('token', 'of somebody else')
+    expect(await api.send('userGet')).toEqual({ retCode: '401' })
+    expect(sent, 'nor does it send anything as the next one').toHaveLength(1)
   })
 
   test.each([

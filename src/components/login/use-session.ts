@@ -6,7 +6,7 @@ import { useServices } from '@/shared/services'
 
 /** What both sign-in pages do with what was typed: ask for a session, and begin it. */
 export function useSession() {
-  const { environment } = usePhone()
+  const { alive, environment } = usePhone()
   const { api, utils } = useServices()
   const tellRefusal = useRefusal()
 
@@ -18,7 +18,9 @@ export function useSession() {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
     const answer = await api.ownerOf(token)
-    if (answer.retCode === answered.yes && answer.data) return answer.data.userId === owner
+    // Somebody else may have signed in in another window meanwhile.
+    if (answer.retCode === answered.yes && answer.data)
+      return answer.data.userId === (await utils.readText('userID'))
     tellRefusal(answer)
     return undefined
   }
@@ -41,7 +43,8 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      if (isSame === undefined) return false
+      // Where he has come in from another window meanwhile, home is open already.
+      if (isSame === undefined || !alive()) return false
       // Who comes back finds his drafts again; anybody else must not. Other windows see one session replace another.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
