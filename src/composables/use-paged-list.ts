@@ -67,8 +67,6 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_refresh_display: 'hide',
   })
   const settled = new Set<unknown>()
-  /** the rows that the server has counted for certain when it told the total */
-  let told = new Set<unknown>()
   let total = 0
   let page = 1
   let isShortened = false
@@ -111,13 +109,13 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     return (latest = wait())
   }
 
-  /** All pages up to this one, as one answer. */
-  async function askUpTo(last: number): Promise<ResponseRecord<Paged<Row>>> {
-    const answers = await Promise.all(Array.from({ length: last }, (_, at) => ask(at + 1)))
+  /** All pages from the first to the last of these, as one answer. */
+  async function askPages(first: number, last: number): Promise<ResponseRecord<Paged<Row>>> {
+    const answers = await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => ask(first + at)))
     const missing = answers.find(({ retCode }) => retCode !== answered.yes)
-    const { totalCount = 0 } = answers.at(-1)?.data ?? {}
+    const newest = answers.findLast(({ data }) => data)?.data
     const items = answers.flatMap(({ data }) => data?.items ?? [])
-    return missing ?? { retCode: answered.yes, data: { totalCount, items } }
+    return missing ?? { retCode: answered.yes, data: newest && { ...newest, items } }
   }
 
   function show(rows: Row[]): void {
@@ -141,7 +139,6 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     // that was settled meanwhile doesn't come back.
     const came = byKey(items ?? [], first)
     const earlier = state.rows.filter((row) => !came.has(keyOf(row)))
-    told = new Set(came.keys())
     total = Number(totalCount) || 0
     for (const row of settled) if (came.delete(row)) total -= 1
     isShortened = settled.size > since.settled
@@ -158,7 +155,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     settled.clear()
     const since = now()
     const wanted = JSON.stringify([searches, question()])
-    return whenAnswered(askUpTo(last), isQuiet, (answer) => {
+    return whenAnswered(askPages(1, last), isQuiet, (answer) => {
       state.refreshing = 'hide'
       const isAnswered = answer.retCode === answered.yes
       if (!isAnswered && wanted === shown && state.rows.length) {
@@ -173,21 +170,24 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     })
   }
 
-  /** Asks for one page besides those that are there. */
-  function add(next: number, isQuiet = false): Promise<boolean> {
+  /** Asks for pages besides those that are there. */
+  function add(first: number, last: number, isQuiet = false): Promise<boolean> {
     const since = now()
     // While it is asked for, nobody is offered another try: his tap would do nothing.
     state.isMissing = false
-    return whenAnswered(ask(next), isQuiet, (answer) => {
+    return whenAnswered(askPages(first, last), isQuiet, (answer) => {
       if (answer.retCode !== answered.yes) state.isMissing = !refusalOf(answer)
-      else take(answer.data ?? { totalCount: state.rows.length, items: [] }, next, next, since)
+      else take(answer.data ?? { totalCount: state.rows.length, items: [] }, first, last, since)
     })
   }
 
-  /** What comes after the rows that are shown takes the place of those that were settled. */
+  /** What comes after the rows that are shown takes the place of those that were settled, be it more than a page. */
+  const fill = (isQuiet?: boolean) =>
+    add(Math.min(page, Math.floor(state.rows.length / size) + 1), page, isQuiet)
+
   function moveUp(): void {
     if (!isShortened || !state.hasMore || open) return
-    void add(page, true)
+    void fill(true)
     unseen = open
   }
 
@@ -215,18 +215,19 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       if (hasMore()) {
         business.initLoading(state, Footer.more)
         // What should have moved up didn't come: it must, before a page after it is asked for.
-        if (isShortened) await add(page)
-        if (page < pages() && !isShortened && !open) await add(page + 1)
+        if (isShortened) await fill()
+        if (page < pages() && !isShortened && !open) await add(page + 1, page + 1)
       } else if (pages() > 1 || tellEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
-    /** Takes a row away that is settled. */
-    remove(row: unknown) {
-      settled.add(row)
-      // An answer that no longer had it hasn't counted it either.
-      if (told.delete(row)) total -= 1
+    /** Takes rows away that are settled. */
+    remove(...gone: unknown[]) {
+      for (const row of gone) settled.add(row)
+      const left = state.rows.filter((row) => !gone.includes(keyOf(row)))
+      // An answer that no longer had them hasn't counted them either: it tells of fewer rows than are shown.
+      total = Math.max(total, state.rows.length) - (state.rows.length - left.length)
       isShortened = true
-      show(state.rows.filter((one) => keyOf(one) !== row))
+      show(left)
       moveUp()
     },
   }

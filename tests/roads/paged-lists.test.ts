@@ -100,6 +100,43 @@ test('what moves up takes the place of a withdrawn row', async () => {
   app.server.behave('travelList', undefined)
 })
 
+test('where more than a page is deleted at once, all that comes after it moves up', async () => {
+  const { lines } = app.server.world.tables
+  const line = lines.find(({ applyBy }) => applyBy === 'u-1001')!
+  for (let no = 0; no < 33; no++) lines.push({ ...line, lineId: `X-many-${no}`, applyBy: 'u-1012' })
+  const page = await app.phone({ user: '1012', page: 'components/consume/consume-list' })
+  const rows = top(page).locator('article')
+  const remove = async () => {
+    await tap(page, '删除')
+    await press(page, '确定')
+  }
+  await expect.poll(() => rows.count()).toBe(10)
+  await top(page).locator('.scroller').focus()
+  await page.keyboard.press('End')
+  await expect.poll(() => rows.count()).toBe(20)
+
+  // What didn't come comes at a tap.
+  app.server.behave('consumeQueryByMonth', { status: 503, times: 2 })
+  await top(page).getByLabel('删除', { exact: true }).click()
+  await tap(page, '全选')
+  await remove()
+  await tap(page, '加载失败，点击重试')
+  await expect.poll(() => rows.count()).toBe(10)
+  await top(page).locator('.scroller').focus()
+  await page.keyboard.press('End')
+  await expect.poll(() => rows.count()).toBe(13)
+
+  // Where all are listed nothing can be missing.
+  app.server.behave('consumeQueryByMonth', { status: 503 })
+  await rows.first().locator('.delete').click()
+  await remove()
+  await expect.poll(() => rows.count()).toBe(12)
+  await quiet(page)
+  expect(await top(page).getByText('加载失败，点击重试').count()).toBe(0)
+  app.server.behave('consumeQueryByMonth', undefined)
+  await page.close()
+})
+
 test('an approver reaches everything that waits for him', async () => {
   const waits = () => app.server.world.flow.tasks('u-1002', 'open').length
   const before = waits()
