@@ -10,3 +10,22 @@ export function useLatest() {
     if (own === last) await hear(heard)
   }
 }
+
+/**
+ * The same for one question that is asked time and again: only an answer overtakes an older one. A question that was
+ * lost, and comes to nothing, leaves the place to an earlier one that is still on its way.
+ */
+export function useNewest() {
+  let asked = 0
+  let newest = 0
+  return async <Answer>(
+    answer: Promise<Answer | undefined>,
+    hear: (answer: Answer) => unknown,
+  ): Promise<void> => {
+    const own = ++asked
+    const heard = await answer
+    if (heard === undefined || own < newest) return
+    newest = own
+    await hear(heard)
+  }
+}

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
-import { useLatest } from './use-latest'
+import { useNewest } from './use-latest'
 
 /** What the phone counts for the app's icon and its pages. */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
@@ -10,16 +10,13 @@ export const messageCounters = ['msg_approval', 'msg_apply'] as const
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()
   const { api, utils } = useShared()
-  const latest = useLatest()
+  const newest = useNewest()
   const showMsg = ref(false)
 
-  /** What can't be had leaves the dot as it was. */
-  const show = (unread?: { unReadCount: number }) => {
-    if (unread) showMsg.value = unread.unReadCount > 0
-  }
-  onAppear(() => latest(api.get('msgUnRead'), show))
+  const show = ({ unReadCount }: { unReadCount: number }) => (showMsg.value = unReadCount > 0)
+  onAppear(() => newest(api.get('msgUnRead'), show))
   channel('approvalmsg').listen(({ data }) => {
-    if (data.msg) void latest(Promise.resolve({ unReadCount: 1 }), show)
+    if (data.msg) void newest(Promise.resolve({ unReadCount: 1 }), show)
   })
   function onMsg() {
     for (const counter of messageCounters) native.activity.setMsg(counter, 0)

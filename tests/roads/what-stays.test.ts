@@ -194,6 +194,23 @@ test('who has given away his last record is told so, though the answer was lost'
   await page.close()
 })
 
+test('after a hand-over that nobody has heard of no record is offered that may have gone', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list' })
+  const record = top(page).locator('article', { hasText: '办公费用' })
+  await record.locator('.check').click()
+  app.server.behave('replaceReim', { status: 502, done: true, times: 1 })
+  app.server.behave('consumeQueryByMonth', { status: 502, times: 2 })
+  await tap(page, '找别人帮我报销')
+  await tap(page, '孙八')
+  await tap(page, '发送')
+  await toast(page, '结果未知，请在“消费记录”中查看')
+  await tap(page, again)
+  await top(page).locator('article').first().waitFor()
+  await quiet(page)
+  expect([await record.count(), await top(page).locator('.tally').count()]).toEqual([0, 0])
+  await page.close()
+})
+
 test('an empty list of what is to be repaid can be pulled', async () => {
   const page = await app.phone({ user: '1003' })
   app.server.behave('repayQuery', { body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}', times: 1 })
@@ -211,9 +228,11 @@ test.for([
   ['travel/travel-detail?no=T0', '单据不存在或无权查看'],
   ['expense/expense-detail?no=E0', '单据不存在或无权查看'],
   ['main/repay-undone?no=R0', '单据不存在或无权查看'],
+  ['personal/card', '企业信息未维护'],
   ['bill/bill-detail?from=qrcode&params=hello', '无法识别的发票二维码'],
   ['bill/bill-detail?from=qrcode&params=01,04,1100,12345679,10.00,20240102,1', '发票查验未通过'],
 ])('what the server refuses says why, and offers no other try: %s', async ([address, reason]) => {
+  app.server.behave('orgGet', { body: '{"retCode":"400","retMsg":"企业信息未维护"}', times: 1 })
   await open(approver, address!)
   await shows(approver, reason!)
   await quiet(approver)
@@ -293,6 +312,24 @@ test('a count that was asked for earlier doesn’t come back', async () => {
   await expect.poll(() => heard.length).toBe(1)
   await deliver()
   expect(await dot.count()).toBe(0)
+  await page.close()
+})
+
+test('what home has asked for at first is shown where the next question was lost', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const first = page.waitForRequest(`**${operations.busineeRecordMy.path}`)
+  const deliver = await holdAnswer(page, 'busineeRecordMy')
+  await open(page, 'main/main-mv')
+  await first
+  await tap(page, '酒 店')
+  await top(page).locator('[data-page$="hotel-index"]').waitFor()
+  const heard = answersTo(page, 'busineeRecordMy')
+  app.server.behave('busineeRecordMy', { status: 502 })
+  await back(page)
+  await expect.poll(() => heard).toEqual([502])
+  await deliver()
+  await top(page).getByText('高级大床房').first().waitFor({ state: 'attached' })
+  app.server.behave('busineeRecordMy', undefined)
   await page.close()
 })
 

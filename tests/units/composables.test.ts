@@ -1,7 +1,7 @@
 // Rules of behaviour that pages share: what is chosen in a sheet, whose answer counts, which stay can be.
 import { expect, test } from 'vitest'
 import { useChoices } from '../../src/composables/use-choices'
-import { useLatest } from '../../src/composables/use-latest'
+import { useLatest, useNewest } from '../../src/composables/use-latest'
 import { settleStay } from '../../src/rules/hotels/stay'
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
@@ -44,17 +44,28 @@ test.for([
   ).toBe(chosen)
 })
 
-test('an answer that a newer question has overtaken is not heard', async () => {
-  const latest = useLatest()
+test.for<[string, typeof useLatest | typeof useNewest, string[], string[]]>([
+  ['an answer that a newer question has overtaken is not heard', useLatest, ['2 new', '1 old'], ['new']],
+  [
+    'nor is one that a newer answer to the same question has overtaken',
+    useNewest,
+    ['2 new', '1 old'],
+    ['new'],
+  ],
+  ['but a question that was lost overtakes none', useNewest, ['2', '1 old'], ['old']],
+])('%s', async ([, use, answers, told]) => {
+  const hear = use()
   const heard: string[] = []
-  const settle: ((answer: string) => void)[] = []
+  const settle: ((answer?: string) => void)[] = []
   const ask = () =>
-    latest(new Promise<string>((resolve) => settle.push(resolve)), (answer) => heard.push(answer))
+    hear(new Promise<string | undefined>((resolve) => settle.push(resolve)), (answer) => heard.push(answer!))
   const asked = [ask(), ask()]
-  settle[1]!('new')
-  settle[0]!('old')
+  for (const answer of answers) {
+    const [question, text] = answer.split(' ')
+    settle[Number(question) - 1]!(text)
+  }
   await Promise.all(asked)
-  expect(heard).toEqual(['new'])
+  expect(heard).toEqual(told)
 })
 
 const former = { start: '2024-02-26', end: '2024-02-28' }
