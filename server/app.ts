@@ -78,7 +78,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
       },
       token,
       owner: world.sessions.ownerOf(token),
-      time: world.clock.now().getTime(),
+      now: () => world.clock.now().getTime(),
       text,
       origin: new URL(c.req.url).origin,
       files: form ? [...form.values()].filter((value) => value instanceof File) : [],

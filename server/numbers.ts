@@ -10,37 +10,40 @@ import type { Employee } from './tables'
 /**
  * When an answer is lost on the way the client sends the same again: it is answered as it was the first time, and
  * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
- * forth. After `lifetime` milliseconds the same request is a new wish.
+ * forth. The same request is a new wish `lifetime` milliseconds after the first one has been answered.
  */
 export function once<Sent, Answer>(
   act: (call: Call<Sent>) => Answer | Promise<Answer>,
   lifetime = Infinity,
 ): (call: Call<Sent>) => Promise<Answer> {
-  const latest = new Map<string, { request: string; time: number; answer: Promise<Answer> }>()
+  const latest = new Map<string, { request: string; until: number; answer: Promise<Answer> }>()
   return (call) => {
     // What was done may have ended the session. Who had none is known by his number.
     const person = call.owner ?? (call.body as Fields<never>).text('loginNo').trim()
     // A hash, since there may be passwords in it. Who has signed in anew since then means it anew.
     const request = createHash('sha256').update(`${call.token} ${call.text}`).digest('hex')
     const last = latest.get(person)
-    if (last?.request === request && call.time - last.time < lifetime) return last.answer
-    const own = { request, time: call.time, answer: (async () => act(call))() }
+    if (last?.request === request && call.now() < last.until) return last.answer
+    const own = { request, until: Infinity, answer: (async () => act(call))() }
     latest.set(person, own)
-    // A refusal has changed nothing: what was done before is still the latest.
-    own.answer.catch(() => {
-      if (latest.get(person) !== own) return
-      if (last) latest.set(person, last)
-      else latest.delete(person)
-    })
+    own.answer.then(
+      () => (own.until = call.now() + lifetime),
+      // A refusal has changed nothing: what was done before is still the latest.
+      () => {
+        if (latest.get(person) !== own) return
+        if (last) latest.set(person, last)
+        else latest.delete(person)
+      },
+    )
     return own.answer
   }
 }
 
 /**
- * A lifetime for what somebody may want twice, as the same lunch: a line or a proxy repeats at once, a person fills in
- * a form again. The client itself may send the same up to a minute later, and looks first what has become of it.
+ * A lifetime for what somebody may want twice, as the same lunch: a line or a proxy repeats at once, a person takes
+ * some seconds. The client itself may send the same up to a minute later, and looks first what has become of it.
  */
-export const soon = 10_000
+export const soon = 2000
 
 /** The same for what only adds a row: whether one with just these values is there already. */
 export const isThere = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>

@@ -12,8 +12,8 @@ export interface Call<Sent = unknown> {
   readonly token: string
   /** whose session this is, or was before it ended; undefined for who came without one */
   readonly owner: string | undefined
-  /** when it came, by the server's clock */
-  readonly time: number
+  /** the server's clock, in milliseconds */
+  readonly now: () => number
   /** the JSON body, or the query string of an operation that has one */
   readonly body: FieldsOf<Sent>
   /** the body as it came, for the one operation that sends no JSON */

@@ -1,6 +1,8 @@
 // What the company pays for: travel standards, payments by code, and the quota for meals.
 import { expect, test } from 'vitest'
 import { firstLetter } from '../../server/contacts'
+import { once, soon } from '../../server/numbers'
+import type { Call } from '../../server/operations'
 import { verdict, type Wish } from '../../server/standards'
 import type { OperationName } from '../../src/shared/operations'
 import { startWorld } from './server-world'
@@ -91,6 +93,47 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
     expect(await server.ask(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
   expect(await pay()).toMatchObject({ retCode: '200' })
+})
+
+test('the same again is a repetition while nobody has heard of the first, and soon another wish', async () => {
+  const server = startWorld()
+  const user = 'u-1001'
+  const payment = { qrCode: 'PAY-M001', billAmount: 10, payAmount: 8.5, payPassword: '246810' }
+  const parcel = { reimItem: '20', reimAmount: 23, lineDate: '2024-05-18', retinues: [{ userId: user }] }
+  const trip = [{ tripDir: '1', tripMethod: '1', startTime: '2024-05-28' }]
+  const { tables } = server.world
+  const wishes: [OperationName, object, () => unknown[]][] = [
+    ['qrcodePay', payment, () => tables.meals],
+    ['reimLineAdd', parcel, () => tables.lines],
+    ['travelAddTrip', trip, () => tables.trips],
+  ]
+  for (const [name, form, rows] of wishes) {
+    const before = rows().length
+    await Promise.all(Array.from({ length: 12 }, () => server.get(user, name, form)))
+    expect(rows().length, `${name} twelve times at once`).toBe(before + 1)
+    for (const count of [2, 3]) {
+      server.wait(4)
+      await server.get(user, name, form)
+      expect(rows().length, `${name} four seconds later`).toBe(before + count)
+    }
+  }
+
+  // However long the first takes.
+  let time = 0
+  let answer: (value: number) => void
+  const act = once(() => new Promise<number>((resolve) => (answer = resolve)), soon)
+  const send = () => act({ owner: user, token: '', text: '', now: () => time } as Call)
+  const first = send()
+  time = 30_000
+  const second = send()
+  answer!(1)
+  expect(await Promise.all([first, second])).toEqual([1, 1])
+  time += 1999
+  expect(await send()).toBe(1)
+  time += 1
+  const third = send()
+  answer!(2)
+  expect(await third).toBe(2)
 })
 
 test('a quota is asked for, granted by the chosen approver and in force', async () => {
