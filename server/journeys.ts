@@ -1,12 +1,12 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
-import { RechState } from '../src/shared/codes/flights'
 import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { flightStates } from '../src/shared/states/flights'
 import { hotelStates } from '../src/shared/states/hotels'
 import { isStanding } from '../src/shared/states/orders'
 import { newestFirst, ok, paged } from './answers'
-import { applicationsOf, ticketNow } from './flights/rechs'
+import { ticketsNow } from './flights/rechs'
+import { departureOf } from './flights/timetable'
 import { family } from './operations'
 
 export const journeys = family(({ tables, clock }) => ({
@@ -15,16 +15,12 @@ export const journeys = family(({ tables, clock }) => ({
       const { userId, status, segment: booked, orderNo } = order
       if (userId !== user.userId || !booked || !isStanding(flightStates, status)) return []
       // Tickets of one order may have been changed to several days; the next one is shown.
-      const [segment] = order.passengers
-        .filter(
-          ({ passengerId }) =>
-            applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== RechState.done,
-        )
-        .map((passenger) => ticketNow(tables, order, passenger).segment)
+      const [segment] = ticketsNow(tables, order)
+        .map(({ segment }) => segment)
         .filter(({ depDate }) => depDate >= clock.today())
-        .sort((a, b) => (a.depDate + a.depTime < b.depDate + b.depTime ? -1 : 1))
+        .sort((a, b) => (departureOf(a) < departureOf(b) ? -1 : 1))
       if (!segment) return []
-      const depTime = `${segment.depDate} ${segment.depTime.slice(0, 2)}:${segment.depTime.slice(2)}:00`
+      const depTime = departureOf(segment)
       const card: JourneyCard = {
         recordType: JourneyKind.flight,
         flightNo: segment.flightNo,

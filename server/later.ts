@@ -1,9 +1,12 @@
 // The world outside, which acts by itself after a while: pays a loan, issues a ticket.
-import type { Clock } from './clock'
+import { timeOf, type Clock } from './clock'
 
 export interface Later {
-  /** Runs after the set delay, at the first request that follows. `run` must look at the state again. */
-  (run: () => void): void
+  /**
+   * Runs after the set delay, at the first request that follows, which may be much later: it is told when it was due.
+   * `run` must look at the state again.
+   */
+  (run: (due: string) => void): void
   /** what is due now; called at the start of each request */
   catchUp(): void
   /** nothing is remembered before this: the seed sets its states itself */
@@ -11,14 +14,15 @@ export interface Later {
 }
 
 export function createLater(clock: Clock, delay: number): Later {
-  let waiting: { due: number; run: () => void }[] | undefined
-  const later = (run: () => void) => void waiting?.push({ due: clock.now().getTime() + delay * 1000, run })
+  let waiting: { due: number; run: (due: string) => void }[] | undefined
+  const later = (run: (due: string) => void) =>
+    void waiting?.push({ due: clock.now().getTime() + delay * 1000, run })
   later.begin = () => void (waiting = [])
   later.catchUp = () => {
     const now = clock.now().getTime()
     const due = waiting?.filter((entry) => entry.due <= now) ?? []
     waiting = waiting?.filter((entry) => entry.due > now)
-    for (const { run } of due) run()
+    for (const { due: time, run } of due) run(timeOf(new Date(time)))
   }
   return later
 }

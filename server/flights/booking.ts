@@ -18,6 +18,7 @@ import { remember } from '../travellers'
 import type { World } from '../world'
 import { flightOrderAnswer, insuranceInfo } from './answers'
 import { bookedPassenger, createFlightOrders, mayReadFlight, ticketsPrice, type FlightDraft } from './orders'
+import { ticketsNow } from './rechs'
 import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './timetable'
 
 /** Checks an order as the client sends it; all its figures are the server's own. */
@@ -87,11 +88,14 @@ export const flightBooking = family((world) => {
       numbers.check(user, order.orderNo)
       const twice = order.passengers.find(({ userId }) =>
         tables.flightOrders.some(
-          ({ status, segment, passengers }) =>
-            isStanding(flightStates, status) &&
-            segment?.flightNo === order.segment!.flightNo &&
-            segment.depDate === order.segment!.depDate &&
-            passengers.some((passenger) => passenger.userId === userId),
+          (other) =>
+            isStanding(flightStates, other.status) &&
+            ticketsNow(tables, other).some(
+              ({ segment, ...ticket }) =>
+                ticket.userId === userId &&
+                segment.flightNo === order.segment!.flightNo &&
+                segment.depDate === order.segment!.depDate,
+            ),
         ),
       )
       // A question that the booker may answer with yes.

@@ -16,7 +16,7 @@ import type { World } from '../world'
 import { rechAnswer } from './answers'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
-import { cabinNames, changeSegment, flightsToSell, ordered, seatToSell } from './timetable'
+import { cabinNames, changeSegment, flightsToSell, hasLeft, ordered, seatToSell } from './timetable'
 
 /**
  * What was read is what is booked: the client sends each ticket's fee with what is paid or given back, and others than
@@ -111,7 +111,9 @@ export const flightChanges = family((world) => {
       if (!rechDesc) throw refuse('bad')
       const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
       if (fixed) throw refuse(`${fixed.name}的机票不能改签`)
+      if (hasLeft(order.segment!, clock.time())) throw refuse('航班已起飞，不能改签')
       const seat = seatFor(order, body.text('ext'))
+      if (body.text('ext') === order.segment!.flightId) throw refuse('改签目标航班与原航班相同，请重新选择')
       const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
       if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
         throw refuse('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
@@ -167,8 +169,7 @@ export const flightRefunds = family((world) => {
       )
       if (fixed) throw refuse(`${fixed.name}的机票不能退票`)
       const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
-      if (now.some(({ changed, segment }) => changed && segment.depDate < clock.today()))
-        throw refuse('航班已起飞，不能退款')
+      if (now.some(({ segment }) => segment.depDate < clock.today())) throw refuse('航班已起飞，不能退款')
       if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
         throw refuse('存在不同的改签轨迹，需要分别提交申请')
       const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket))

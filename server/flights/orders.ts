@@ -12,7 +12,7 @@ import type { With } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
 import type { Employee } from '../tables'
 import type { World } from '../world'
-import { airportCharge, fuelCharge, type Seat } from './timetable'
+import { airportCharge, fuelCharge, hasLeft, type Seat } from './timetable'
 
 type Start = NonNullable<Parameters<Flow['start']>[1]>
 
@@ -132,6 +132,12 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
+  /** The supplier sells no seats in a flight that has left. */
+  function fail(order: BookedFlight) {
+    order.status = FlightOrderState.notTicketed
+    settlePolicies(order, PolicyState.failed)
+  }
+
   const kind: Kind = {
     applyType: ApplyType.flight,
     subType: Subject.flight,
@@ -161,10 +167,12 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         settlePolicies(order, PolicyState.cancelled)
       } else if (last) {
         order.status = FlightOrderState.ticketing
-        later(() => {
+        later((due) => {
           if (order.status !== FlightOrderState.ticketing) return
-          issue(order)
-          messages.post(order.userId, MessageKind.system, '机票已出票', {
+          const isLate = hasLeft(order.segment!, due)
+          if (isLate) fail(order)
+          else issue(order)
+          messages.post(order.userId, MessageKind.system, isLate ? '机票出票失败' : '机票已出票', {
             subType: Subject.flight,
             bizNo: no,
           })

@@ -17,7 +17,7 @@ import { movePolicies, orderOf } from '../insurance/policies'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
-import type { TimetableFlight } from './timetable'
+import { hasLeft, type TimetableFlight } from './timetable'
 
 export interface RechTicket {
   passengerId: string
@@ -67,6 +67,15 @@ export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, pa
     : { fare: parPrice, segment: order.segment!, changed: false }
 }
 
+/** Who still has a ticket of an order, and the flight that it is for now. */
+export const ticketsNow = (tables: Tables, order: BookedFlight) =>
+  order.passengers
+    .filter(
+      ({ passengerId }) =>
+        applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== RechStepState.done,
+    )
+    .map((passenger) => ({ userId: passenger.userId, ...ticketNow(tables, order, passenger) }))
+
 const insured = [PolicyState.underWay, PolicyState.inForce, PolicyState.beingGivenBack]
 
 /** A tenth of the fare for a reduced one, nothing for the others. */
@@ -91,11 +100,15 @@ export function changeTicket(
   return { passengerId: passenger.passengerId, oldFare: fare, newFare, fee, amount: sum(more, fee) }
 }
 
+/** The insurance in force ends with its ticket, and its price is given back as well. */
 export function refundTicket(tables: Tables, order: BookedFlight, passenger: BookedPassenger): RechTicket {
+  const { passengerId, airportTax, fuelTax } = passenger
   const { fare, segment } = ticketNow(tables, order, passenger)
   const fee = feeOf(fare, segment)
-  const amount = sum(fare, passenger.airportTax, passenger.fuelTax, -fee)
-  return { passengerId: passenger.passengerId, oldFare: fare, fee, amount }
+  const premiums = tables.policies
+    .filter((policy) => policy.passengerId === passengerId && policy.insState === PolicyState.inForce)
+    .map(({ settlementPrice }) => settlementPrice)
+  return { passengerId, oldFare: fare, fee, amount: sum(fare, airportTax, fuelTax, ...premiums, -fee) }
 }
 
 export function createRechs({ tables, clock, settings, later, messages }: World) {
@@ -119,6 +132,9 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
 
   /** The airline accepts a refund and then pays: nobody in the company decides on it. */
   function sendRefund(rech: StoredRech) {
+    // Nobody gives back by itself what comes back with the ticket.
+    for (const { passengerId } of rech.tickets)
+      movePolicies(tables, passengerId, [PolicyState.inForce], PolicyState.beingGivenBack)
     later(() => {
       if (rech.state !== RechStepState.open) return
       move(rech, RechStepState.accepted)
@@ -168,10 +184,11 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       if (!passed) return move(rech, RechStepState.rejected, at)
       if (!last) return
       move(rech, RechStepState.accepted, at)
-      later(() => {
+      later((due) => {
         if (rech.state !== RechStepState.accepted) return
-        move(rech, RechStepState.done)
-        messages.post(rech.userId, MessageKind.system, '改签已完成', {
+        const isLate = [orderOf(tables, rech).segment!, rech.target!].some((flight) => hasLeft(flight, due))
+        move(rech, isLate ? RechStepState.failed : RechStepState.done)
+        messages.post(rech.userId, MessageKind.system, isLate ? '改签失败' : '改签已完成', {
           subType: Subject.flightChange,
           bizNo: no,
         })

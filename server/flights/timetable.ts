@@ -206,6 +206,11 @@ export const changeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
   ext: `${flight.ext}.${cabin.cabin}`,
 })
 
+/** When an ordered flight leaves, "2024-05-01 08:30:00", and whether it has by then. */
+export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
+  `${depDate} ${depTime.slice(0, 2)}:${depTime.slice(2)}:00`
+export const hasLeft = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
+
 /** The flight as an order keeps it. */
 export const ordered = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
   orderNo,

@@ -8,6 +8,7 @@ import { policyStates } from '../../src/shared/states/policies'
 import { done, known, newestFirst, ok, paged, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'
+import { hasLeft } from '../flights/timetable'
 import { family } from '../operations'
 import { countOf } from '../orders'
 import { insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
@@ -24,11 +25,13 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
 }
 
 export const insurance = family((world) => {
-  const { tables, later } = world
+  const { tables, clock, later } = world
+  /** It goes with the ticket to another flight. */
+  const flightOf = (policy: Policy): ChangedFlight | undefined =>
+    ticketNow(tables, orderOf(tables, policy), insuredOf(tables, policy)).segment
   const answer = (policy: Policy): InsurancePolicy => {
     const insured = insuredOf(tables, policy)
-    // It goes with the ticket to another flight.
-    const segment: ChangedFlight | undefined = ticketNow(tables, orderOf(tables, policy), insured).segment
+    const segment = flightOf(policy)
     const product = productOf(policy.insuranceType)!
     return {
       detailId: policy.detailId,
@@ -107,6 +110,7 @@ export const insurance = family((world) => {
     flyInsRefund({ user, body }) {
       const policy = own(user.userId, body.text('detailId'))
       if (policy.insState !== PolicyState.inForce) throw refuse('state')
+      if (hasLeft(flightOf(policy)!, clock.time())) throw refuse('航班已起飞，不能退保')
       policy.insState = PolicyState.beingGivenBack
       later(() => {
         if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.givenBack

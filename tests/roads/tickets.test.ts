@@ -28,6 +28,17 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await tap(page, '申请退票')
   await shows(page, '退票申请，系统正在处理')
   expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
+  // It is what ticket and insurance have cost, less the fee.
+  await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
+  await tap(page, '陈十三')
+  await tap(page, '本次应退款：')
+  const rows = /原机票价格.*\s+￥(\d+)\s+原保险单价格\s+￥(\d+)\s+退票费\s+￥(\d+)\s+预计可退款金额\s+￥(\d+)/
+  await expect.poll(text(page)).toMatch(rows)
+  const [ticket = 0, premium = 0, fee = 0, total] = rows
+    .exec(await text(page)())!
+    .slice(1)
+    .map(Number)
+  expect([premium, ticket + premium - fee]).toEqual([30, total])
   await page.close()
 })
 

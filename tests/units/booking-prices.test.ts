@@ -136,6 +136,22 @@ test('tickets that cost alike are asked for together, a child beside an adult by
   expect(await askFees('refund', family, async () => undefined)).toBeUndefined()
 })
 
+test('insurance is given back with its ticket, unless it was before', async () => {
+  const insured = asked(['1', '2'])
+  insured.order.insuranceInfo!.insuranceDetails[1]!.insState = '13'
+  const answers = { T1: 970, T2: 950 }
+  const fees = (await askFees('refund', insured, async ({ ticketNum }) => ({
+    data: { returnFee: 100, returnAmount: answers[ticketNum as keyof typeof answers] },
+  })))!
+  const { lines, total } = refundPrices(insured, fees)
+  expect(told(lines)).toEqual([
+    '原机票价格(含机建+燃油)|￥1050X2|￥2100',
+    '原航空意外险|￥20X1|￥20',
+    '退票费|￥100X2|￥200',
+  ])
+  expect(total).toBe('￥1920')
+})
+
 test('a change shows what was paid and what is due, and refuses a lower fare', () => {
   const fees = both(100, 300)
   const prices = changePrices(asked(['1', '2', '3'], 1200), fees)

@@ -118,6 +118,11 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   })
   await decide(server, change.orderChangeId, 'change')
   server.wait(60)
+  const bookAgain = async (flight: object) =>
+    (await server.ask(booker, 'flyCreateOrderCheck', await flightRequest(server, booker, flight))).retCode
+  const changedFlight = { date: '2024-05-24', flight: 5 }
+  expect(await bookAgain({}), 'the flight that he had').toBe('200')
+  expect(await bookAgain(changedFlight), 'the flight that he has').toBe('501')
 
   // The changed ticket and the other one are on different tracks.
   const refund = {
@@ -139,12 +144,75 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   expect(await seen(server, orderNo)).toMatchObject({ policies: '11,13', told: '退票已完成' })
   expect(await server.get(booker, 'flyRechDetail', { rechNo: refund.orderRefundId })).toMatchObject({
     change: true,
-    ticketRefunds: [{ parPrice: target.parPrice, refundFee: 0, refundPrice: target.parPrice + 70 }],
+    // with taxes and insurance
+    ticketRefunds: [{ parPrice: target.parPrice, refundFee: 0, refundPrice: target.parPrice + 70 + 30 }],
   })
+  expect(await bookAgain(changedFlight), 'a flight that was given back').toBe('200')
   const steps = await server.get(booker, 'getRechHis', { passengerId })
   expect(steps.map(({ rechType, rechState }) => rechType + rechState).join()).toBe(
     '120,121,122,220,221,222,225',
   )
+})
+
+test('no ticket is issued, changed or given back once its flight has left', async () => {
+  const server = startWorld()
+  const hours = (count: number) => server.wait(count * 60 * 60)
+  const book = async (flight: number) => {
+    const request = await flightRequest(server, booker, { date: '2024-05-20', flight, insurance: ['1'] })
+    return server.get(booker, 'flyOrderCreate', request)
+  }
+  const orderOf = (orderNo: string) => server.get(booker, 'flyOrderGet', { orderNo })
+  const ticketOf = async (orderNo: string) => (await orderOf(orderNo)).passengerInfos[0].ticketNo
+  const change = async (orderNo: string, ext: string) => {
+    const orderChangeId = await server.get(booker, 'serialnoGet')
+    const passengers = [await appliedTicket(server, booker, orderNo, await ticketOf(orderNo), ext)]
+    const form = { orderNo, ext, passengers, changeReason: '改期', orderChangeId }
+    return { orderChangeId, answer: await server.ask(booker, 'flyOrderChange', form) }
+  }
+
+  const early = await book(2)
+  await decide(server, early, 'order')
+  hours(5)
+  // It left at 14:20. Nobody has asked for it since the morning, when its ticket was issued.
+  expect(await orderOf(early)).toMatchObject({ status: '22', flightInfos: [{ depTime: '1420' }] })
+  const offered = await server.get(booker, 'flyChangeFlight', { orderNo: early, date: '2024-05-20' })
+  const { ext } = offered.passengers[0].tgqReasons[0].changeFlightSegmentList.find(
+    ({ cabin }) => cabin === 'Y',
+  )!
+  expect((await change(early, ext)).answer).toMatchObject({ retMsg: '航班已起飞，不能改签' })
+  const [{ detailId }] = (await server.get(booker, 'flyInsQuery', { state: '2' })).items
+  expect(await server.ask(booker, 'flyInsRefund', { detailId })).toMatchObject({
+    retMsg: '航班已起飞，不能退保',
+  })
+
+  const [late, forgotten] = [await book(1), await book(2)]
+  await decide(server, late, 'order')
+  server.wait(60)
+  const own = server.world.tables.flightOrders.find(({ orderNo }) => orderNo === late)!.segment!.flightId
+  expect((await change(late, own)).answer).toMatchObject({
+    retMsg: '改签目标航班与原航班相同，请重新选择',
+  })
+  const { orderChangeId, answer } = await change(late, ext)
+  expect(answer).toMatchObject({ retCode: '200' })
+  hours(8)
+  await decide(server, orderChangeId, 'change')
+  await decide(server, forgotten, 'order')
+  server.wait(60)
+  expect(await orderOf(late)).toMatchObject({ passengerInfos: [{ changeState: '23' }] })
+  expect(await orderOf(forgotten)).toMatchObject({
+    status: '25',
+    insuranceInfo: { insuranceDetails: [{ insState: '10' }] },
+  })
+  const { items } = await server.get(booker, 'msgUserQuery', { bizTypes: ['SYS'] })
+  expect(items.slice(0, 2).map(({ msgContent }) => msgContent)).toEqual(['机票出票失败', '改签失败'])
+
+  hours(8)
+  const refund = {
+    orderNo: early,
+    orderRefundId: await server.get(booker, 'serialnoGet'),
+    refundTicketList: [await appliedTicket(server, booker, early, await ticketOf(early))],
+  }
+  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '航班已起飞，不能退款' })
 })
 
 test('who changes his main document is booked with the new one', async () => {

@@ -5,6 +5,7 @@ import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
+import { PolicyState } from '@/shared/codes/insurance'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
 
@@ -86,11 +87,21 @@ export function feeOf(kind: RechKind, answer?: RechFees | null): Fee | undefined
   return Number(fee) || isTold(amount) ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) } : undefined
 }
 
+/** A passenger's insurance that hasn't been given back. */
+const policiesOf = ({ insuranceInfo }: FlightOrder, { identityNo }: FlightPassenger) =>
+  (insuranceInfo?.insuranceDetails ?? []).filter(
+    ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.givenBack,
+  )
+
 /** The server tells the fees of one ticket. They hold for others of the same price, but not for a child's. */
 function alike({ order, chosen }: Asked): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
   for (const passenger of chosen) {
-    const worth = JSON.stringify([passenger.type, flightOf(order, passenger)])
+    const policies = policiesOf(order, passenger).map(({ insState, settlementPrice }) => [
+      insState,
+      settlementPrice,
+    ])
+    const worth = JSON.stringify([passenger.type, flightOf(order, passenger), policies])
     groups.set(worth, [...(groups.get(worth) ?? []), passenger])
   }
   return groups.size ? [...groups.values()] : [[]]
@@ -113,14 +124,11 @@ export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<F
 /** What all fees come to. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/** The tickets as they are now, and each passenger's first policy. */
+/** The tickets as they are now, and their insurance. */
 function ticketsOf({ order, chosen, target }: Asked) {
-  const policies = order.insuranceInfo?.insuranceDetails ?? []
-  const insured = chosen.flatMap(
-    ({ identityNo }) => policies.find(({ certCode }) => certCode === identityNo) ?? [],
-  )
+  const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
-    insurance: getInsuranceDetails(insured, []),
+    insurance: getInsuranceDetails(policies, []),
     tickets: chosen.map((passenger) => {
       const { type, parPrice = 0, airportTax = 0, fuelTax = 0 } = passenger
       const change = movedBy(passenger)
