@@ -6,6 +6,7 @@ import { ClaimState } from '../src/shared/codes/claims'
 import { isOneOf, readCode } from '../src/shared/codes/code'
 import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/shared/codes/loans'
 import { MessageKind, Subject } from '../src/shared/codes/messages'
+import { TripDirection } from '../src/shared/codes/trips'
 import { put } from '../src/shared/put'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { loanStates } from '../src/shared/states/loans'
@@ -16,7 +17,7 @@ import { family } from './operations'
 import { sendDocument } from './outbox'
 import { accountingUnits } from './seed/accounting'
 import { codeName } from './seed/codes'
-import type { Employee, LoanRow, Tables } from './tables'
+import type { Employee, LoanRow, MatterRow, Tables } from './tables'
 import type { World } from './world'
 
 const isRunning = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
@@ -61,6 +62,51 @@ export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numb
   })
 }
 
+/** An approved loan is paid by itself after a while. */
+function approve(world: World, loan: LoanRow): void {
+  loan.loanStatus = LoanState.toPay
+  const subject = { subType: Subject.loan, bizNo: loan.loanNo }
+  world.later(() => {
+    if (loan.loanStatus !== LoanState.toPay) return
+    payOut(world, loan)
+    world.messages.post(loan.applyBy, MessageKind.system, '款项已支付', subject)
+  })
+}
+
+/** The loan that was applied for with a trip, once the trip is approved. */
+export function lendFor(world: World, trip: MatterRow): void {
+  const { tables, numbers, flow } = world
+  const loanNo = numbers.next('L')
+  const { applyBy, applyTime, purpose, applyDesc, planRepayDate, acntUnitId, acntDeptId } = trip
+  const way = (direction: TripDirection) =>
+    trip.temTravelTrip.find(({ tripDir }) => tripDir === direction) ?? trip.temTravelTrip[0]!
+  const [there, back] = [way(TripDirection.there), way(TripDirection.back)]
+  const loan: LoanRow = {
+    loanNo,
+    applyBy,
+    applyTime,
+    loanType: LoanUse.travel,
+    purpose,
+    applyDesc,
+    loanTotal: trip.loanTotal!,
+    planRepayDate,
+    loanStatus: LoanState.open,
+    goTime: there.startTime,
+    returnTime: back.startTime,
+    startCity: there.startCityName,
+    destCity: there.destCityName,
+    retinues: trip.temTemTravelTogether.map((companion) => ({ ...companion, relatedNo: loanNo })),
+    acntUnitId,
+    acntDeptId,
+    checkBy: trip.checkBy,
+    checkTime: trip.checkTime,
+    checkDesc: trip.checkDesc,
+  }
+  tables.loans.push(loan)
+  flow.start(loanNo, { route: [], at: applyTime })
+  approve(world, loan)
+}
+
 /** Notes a repayment. Nothing left to repay settles the loan. */
 export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = tables.loans.find(({ loanNo }) => loanNo === repayment.loanNo)!
@@ -74,7 +120,7 @@ export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'rep
 
 /** Loans as the server keeps them, and their way through approval. */
 function createLoans(world: World) {
-  const { tables, org, flow, later, messages } = world
+  const { tables, org, flow } = world
   const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
 
   const kind: Kind = {
@@ -102,13 +148,8 @@ function createLoans(world: World) {
       const loan = find(no)!
       const { passed, last } = decision
       put(loan, checked(decision))
-      loan.loanStatus = passed ? (last ? LoanState.toPay : LoanState.passedOn) : LoanState.sentBack
-      if (!passed || !last) return
-      later(() => {
-        if (loan.loanStatus !== LoanState.toPay) return
-        payOut(world, loan)
-        messages.post(loan.applyBy, MessageKind.system, '款项已支付', { subType: Subject.loan, bizNo: no })
-      })
+      if (passed && last) approve(world, loan)
+      else loan.loanStatus = passed ? LoanState.passedOn : LoanState.sentBack
     },
     voided: (no) => void (find(no)!.loanStatus = LoanState.voided),
   }

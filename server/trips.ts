@@ -18,7 +18,7 @@ import { matterStates } from '../src/shared/states/matters'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
-import { largestSum } from './loans'
+import { largestSum, lendFor } from './loans'
 import { once, soon } from './numbers'
 import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
@@ -40,7 +40,8 @@ const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
 /** Matters as the server keeps them, and their way through approval. */
-function createMatters({ tables, org, flow }: World) {
+function createMatters(world: World) {
+  const { tables, org, flow } = world
   const { matters } = tables
   const find = (no: string) => matters.find((matter) => matter.matterNo === no)
 
@@ -66,6 +67,7 @@ function createMatters({ tables, org, flow }: World) {
       const matter = find(no)!
       put(matter, checked(decision))
       matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
+      if (matter.matterStatus === MatterState.passed && matter.loanTotal) lendFor(world, matter)
     },
     voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
   }

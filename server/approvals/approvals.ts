@@ -10,7 +10,8 @@ import type { Run, Task } from './workflow'
 export const approvals = family(({ flow, org, clock }) => {
   const row = ({ run, task }: { run: Run; task: Task }): ApprovalTask => {
     const { kind, applyNo } = run
-    const { applyBy, applyStatus, applyUse, payAmount, totalAmount, summary, createAt } = kind.row(applyNo)!
+    const { applyBy, applyStatus, applyUse, payAmount, totalAmount, repayAmount, summary, createAt } =
+      kind.row(applyNo)!
     return {
       applyNo,
       applyType: kind.applyType,
@@ -22,6 +23,7 @@ export const approvals = family(({ flow, org, clock }) => {
       applyUse,
       payAmount,
       totalAmount,
+      repayAmount,
       summary,
       createAt,
       endTime: task.endTime,

@@ -38,6 +38,8 @@ export interface Submitted {
   applyUse?: string
   payAmount?: number
   totalAmount?: number
+  /** what its loans take of a claim */
+  repayAmount?: number
   summary?: string
   /** since when the time for a decision runs */
   createAt?: string

@@ -1,5 +1,6 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
 import { sum } from '../../src/rules/amounts'
+import { offsetText } from '../../src/rules/claims/offsets'
 import { Scene } from '../../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
@@ -50,13 +51,14 @@ function createClaims(world: World) {
     row(no) {
       const claim = find(no)
       if (!claim) return undefined
-      const { actualAmount, totalAmount } = sumsOf(claim)
+      const { actualAmount, totalAmount, repayAmount } = sumsOf(claim)
       return {
         ...claim,
         applyStatus: claim.reimStatus,
         applyUse: claim.reimType,
         payAmount: actualAmount,
         totalAmount,
+        repayAmount,
       }
     },
     check(no, body) {
@@ -89,7 +91,9 @@ function createClaims(world: World) {
       later(() => {
         if (claim.reimStatus !== ClaimState.toPay) return
         claim.reimStatus = ClaimState.settled
-        messages.post(claim.applyBy, MessageKind.system, '款项已支付', { subType: Subject.claim, bizNo: no })
+        const { actualAmount, repayAmount } = sumsOf(claim)
+        const outcome = (actualAmount > 0 ? '款项已支付' : '报销已完成') + offsetText(repayAmount)
+        messages.post(claim.applyBy, MessageKind.system, outcome, { subType: Subject.claim, bizNo: no })
       })
     },
     voided(no) {

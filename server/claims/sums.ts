@@ -29,7 +29,10 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   return Array.from(people, ([userId, userName]) => {
     const own = ways.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
     const travelStartTime = own.find(({ tripDir }) => tripDir === TripDirection.there)?.lineDate ?? ''
-    const travelBackTime = own.findLast(({ tripDir }) => tripDir === TripDirection.back)?.lineDate ?? ''
+    // One from before that belongs to an earlier trip.
+    const isWayBack = ({ tripDir, lineDate }: LineRow) =>
+      tripDir === TripDirection.back && lineDate >= travelStartTime
+    const travelBackTime = own.findLast(isWayBack)?.lineDate ?? ''
     return {
       userId,
       userName,

@@ -124,6 +124,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     loanStatus: '32',
     loanBalance: 600,
   })
+  expect((await seen(server, second)).waiting).toMatchObject({ payAmount: 100.5, repayAmount: 600 })
   await decide(server, second, 1)
   expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '90',
@@ -133,6 +134,8 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   expect(await server.get(applicant, 'repayQuery', { state: '1' })).toMatchObject({ totalCount: 0 })
   server.wait(60)
   expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({ reimStatus: '90' })
+  expect((await seen(server, first)).told[0], 'nothing is left to pay').toBe('报销已完成，冲抵借款 ￥400.00')
+  expect((await seen(server, second)).told[0]).toBe('款项已支付，冲抵借款 ￥600.00')
 })
 
 test('a rejected claim is filled in again, taken back, and lets go of its records', async () => {
@@ -146,6 +149,14 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
     allowanceAmount: 400,
     detail: [{ travelStartTime: '2024-05-13 08:30:00', travelAllewanDays: 4 }],
   })
+  const next = await addRecord(server, { ...travel, lineDate: '2024-05-18 08:30:00', tripDir: '1' })
+  const mixed = await server.get(applicant, 'reimGetCount', {
+    reimLines: [{ lineId: next }, { lineId: back }],
+  })
+  expect(mixed.detail, 'the way back of an earlier trip').toMatchObject([
+    { travelStartTime: '2024-05-18 08:30:00', travelBackTime: '', travelAllewanDays: 0 },
+  ])
+  await server.get(applicant, 'reimLineDelete', { lineIds: [next] })
 
   const submit = async (origApplyNo = '') => {
     const reimNo = await server.get(applicant, 'serialnoGet')
@@ -231,9 +242,14 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     tripMethod: '1',
     startTime: '2024-05-28',
     startCity: '110100',
+    startCityName: '北京市',
     destCity: '310100',
+    destCityName: '上海市',
   }
-  const { tripId } = await server.get(applicant, 'travelAddTrip', [leg, { ...leg, tripDir: '2' }])
+  const { tripId } = await server.get(applicant, 'travelAddTrip', [
+    leg,
+    { ...leg, tripDir: '2', startTime: '2024-05-31' },
+  ])
   const matterNo = await server.get(applicant, 'serialnoGet')
   await server.get(applicant, 'travelAddBusiness', {
     matterNo,
@@ -260,6 +276,27 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
   expect(await server.get(applicant, 'travelList', { status: '90' })).toMatchObject({ items: [{ matterNo }] })
   expect(await server.ask(applicant, 'travelWithDraw', { matterNo })).toMatchObject({
     retMsg: '该申请已有审批人处理，不能取消',
+  })
+
+  // The loan that was approved with it goes on as every other.
+  const [loan] = (await server.get(applicant, 'loanQuery', { state: '1' })).items
+  expect(loan).toMatchObject({
+    loanStatus: '24',
+    loanType: '10',
+    loanTotal: 1500,
+    purpose: '客户拜访',
+    planRepayDate: '2024-06-20',
+    goTime: '2024-05-28',
+    returnTime: '2024-05-31',
+    startCity: '北京市',
+    destCity: '上海市',
+    retinues: [{ userId: 'u-1007' }],
+    acntDeptName: '产品部',
+    checkBy: approver,
+  })
+  server.wait(60)
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({
+    items: [{ loanNo: loan.loanNo, loanBalance: 1500 }],
   })
 
   const other = await server.get(applicant, 'serialnoGet')

@@ -31,6 +31,8 @@ export interface ApprovalTask {
   applyUse?: string
   payAmount?: number
   totalAmount?: number
+  /** what its loans take of a claim */
+  repayAmount?: number
   /** the route of a flight: 北京-上海 */
   summary?: string
   endTime?: string
