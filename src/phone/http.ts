@@ -1,34 +1,36 @@
-// One answer for every request, whatever the network does. No reading, no repeating, no cookies.
+// One answer for every request, whatever the network does. No reading, no repeating, no cookies, no cache.
 import { simulated } from './sim'
 import { answer } from './turns'
 import type { HttpAnswer, HttpRequest } from './types'
 
 const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
-const unsent: HttpAnswer = { ...nothing, status: 0 }
 
-/** Without a network a browser reaches nothing but its own machine. */
-const isCut = (address: string) =>
-  !navigator.onLine && !/^(localhost|127\.[\d.]+|\[::1\])$/.test(new URL(address, location.href).hostname)
+/**
+ * Whether the phone has a line. A browser may take itself for offline though its line carries: the server that the
+ * client came from is asked then, before anything goes out that might arrive unheard.
+ */
+export const hasLine = async (): Promise<boolean> =>
+  simulated.online &&
+  (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
-export const http = async (request: HttpRequest): Promise<HttpAnswer> => answer(await send(request))
+export const http = async (request: HttpRequest): Promise<HttpAnswer> =>
+  answer((await hasLine()) ? await send(request) : { ...nothing, status: 0 })
 
 async function send(request: HttpRequest): Promise<HttpAnswer> {
-  if (!simulated.online) return unsent
   const { method, address, headers, body, timeout = 15000 } = request
   if (body instanceof FormData) return carry(request, body, timeout)
-  const failed = isCut(address) ? unsent : nothing
   try {
     const response = await fetch(address, {
       method,
       headers,
       body: method === 'GET' ? undefined : body,
+      cache: 'no-store',
       credentials: 'omit',
       signal: AbortSignal.timeout(timeout),
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
-  } catch (error) {
-    // What has waited for its answer was sent, whatever the browser thinks of its network.
-    return (error as Error).name === 'TimeoutError' ? nothing : failed
+  } catch {
+    return nothing
   }
 }
 

@@ -283,21 +283,22 @@ test('a phone that does not tell its place is waited for once', async () => {
   expect(await ask()).toMatchObject({ city: '上海市' })
 })
 
-test('whether there is a line is asked of the server, which may be on the same machine', async () => {
+test('a browser that takes itself for offline sends all the same, once its server has answered', async () => {
   const ask = () =>
     page.evaluate(`Promise.all([
       phones.a.native.network.isNetworkAvailable(),
-      phones.a.http({ method: 'GET', address: location.href }).then(({ status }) => status),
+      phones.a.http({ method: 'POST', address: 'http://server.invalid/', body: 'a form' }).then(({ status }) => status),
     ])`)
-  await page.evaluate(`Object.defineProperty(navigator, 'onLine', { value: false })`)
-  expect(await ask()).toEqual(['true', 200])
+  const offline = `Object.defineProperty(navigator, 'onLine', { configurable: true, value: false })`
+  await page.evaluate(offline)
+  expect(await ask(), 'sent, and nobody hears of it').toEqual(['true', -1])
   await page.context().setOffline(true)
-  await expect.poll(ask, { message: 'no answer' }).toEqual(['false', -1])
-  const farAway = `phones.a.http({ method: 'GET', address: 'http://server.invalid/' })`
-  expect(await page.evaluate(farAway), 'nothing leaves the phone').toMatchObject({ status: 0 })
+  expect(await ask(), 'nothing leaves the phone').toEqual(['false', 0])
   await page.context().setOffline(false)
+  await page.evaluate(offline)
+  expect(await ask(), 'the line is back').toEqual(['true', -1])
   await page.evaluate('phone.sim.set({ online: false })')
-  expect(await ask(), 'nothing was sent').toEqual(['false', 0])
+  expect(await ask()).toEqual(['false', 0])
 })
 
 test('files are given up when nothing moves any more, however long they take', async () => {

@@ -2,7 +2,7 @@
 // those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
-import { http } from '../http'
+import { hasLine } from '../http'
 import { navigatorOf, wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { prepared, record, simulated } from '../sim'
@@ -76,14 +76,7 @@ export function createNative(page: PageInstance): Native {
     pay: createPay(page),
     contact: createContact(page),
     permission: { checkPermission: granted, requestPermission: granted },
-    network: {
-      async isNetworkAvailable() {
-        // Without a network a browser takes itself for offline, also when its server is on the same machine.
-        const isThere =
-          navigator.onLine || (await http({ method: 'HEAD', address: location.origin })).status > 0
-        return simulated.online && isThere ? 'true' : 'false'
-      },
-    },
+    network: { isNetworkAvailable: async () => ((await hasLine()) ? 'true' : 'false') },
     tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
     event: { openURL: (address) => navigatorOf(page).push({ address }) },
     wxtoast: { isNotificationEnabled: (text) => toast(text) },
