@@ -3,6 +3,7 @@ import { usePhone } from '@/phone'
 import { longestOpinion } from '@/rules/limits'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import { StepResult } from '@/shared/codes/approvals'
 import type { SentWith } from '@/shared/operations'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
@@ -40,8 +41,14 @@ export function useDecision() {
     opinions.set(applyNo, msg)
 
     const isDone = async () => {
-      const done = await rowsOf(api.ask('approvalDone', { page: 1, limit: 10 }))
-      return done && unheard.get(applyNo) === attitude && done.some((task) => task.taskId === taskId)
+      const [done, steps] = await Promise.all([
+        rowsOf(api.ask('approvalDone', { page: 1, limit: 10 })),
+        api.get('approvalHistory', { applyNo }),
+      ])
+      // On another phone he may have decided otherwise since.
+      const isRejected = steps?.some((step) => step.approveRet === StepResult.rejected)
+      const isSame = unheard.get(applyNo) === attitude && isRejected === !Number(attitude)
+      return done && steps && isSame && done.some((task) => task.taskId === taskId)
     }
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })

@@ -18,9 +18,10 @@ interface RowForm<Form, Row> {
   unsure: string
 }
 
-const holdsAll = (row: object, form: object): boolean =>
+/** Whether a row has all that a form holds. */
+export const holdsAll = (row: object, form: object): boolean =>
   Object.entries(form).every(
-    ([name, value]) => String(row[name as keyof typeof row] ?? '') === String(value).trim(),
+    ([name, value]) => String(row[name as keyof typeof row] ?? '').trim() === String(value).trim(),
   )
 
 /**

@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Tables } from '../../server/tables'
-import type { OperationName } from '../../src/shared/operations'
+import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { cards, fill, isOn, knowsTerm, pick, press, quiet, shows, tap, toast, top } from '../user'
 
@@ -148,6 +148,30 @@ test('what is corrected after a lost answer changes the row that has arrived, an
   await press(page, '确定')
   await toast(page, '删除成功')
   await expect.poll(() => top(page).getByText('阿姨').count()).toBe(0)
+  await page.close()
+})
+
+test.for([
+  ['has arrived', 'L20240221', '￥600.00', true, '审批成功'],
+  ['gave way to a rejection on another phone', 'L20240222', '￥950.00', false, '该审批任务不存在或已处理'],
+] as const)('an unheard approval is sent again after it %s', async ([, loanNo, amount, passed, said]) => {
+  const { flow, clock } = app.server.world
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+  const agree = async () => {
+    await quiet(page)
+    await cards(page, amount).getByText('同意').click()
+    await press(page, '确定')
+  }
+  await cards(page, amount).waitFor()
+  app.server.behave('workflowApproval', { status: 504, times: 1 })
+  const renewed = page.waitForResponse(`**${operations.approvalQuery.path}`)
+  await agree()
+  await toast(page, '结果未知，请在“已审批”中查看')
+  // The list still offers it then.
+  await renewed
+  flow.settle(loanNo, { passed, at: clock.time() })
+  await agree()
+  await toast(page, said)
   await page.close()
 })
 

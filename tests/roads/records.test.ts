@@ -1,6 +1,9 @@
 // On a Friday evening: an employee writes down what he has spent, corrects it, and gives it away.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import type { LineRow } from '../../server/tables'
+import { newForm } from '../../src/components/consume/record-form'
+import { CostKind } from '../../src/shared/codes/lines'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, choose, fill, press, quiet, shows, tap, toast, top } from '../user'
@@ -264,16 +267,8 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await page.close()
 })
 
-test('an expense whose first try nobody has heard of becomes one record, as it was corrected', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
-  const unknown = '结果未知，请在“消费记录”中查看'
-  const remarks = '周五快递'
-  await page.clock.install()
-  await top(page).locator('article').first().waitFor()
-  await top(page).getByLabel('添加', { exact: true }).click()
-  // What stands there already can't be told when the form opens.
-  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
-  await tap(page, '手工填')
+/** ￥31 for a courier, today. */
+async function writeCourier(page: Page, remarks: string) {
   await tap(page, '请选择消费类型')
   await choose(page, '快递费')
   await press(page, '确定')
@@ -284,6 +279,52 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   await tap(page, '项目')
   await tap(page, '项目二')
   await shows(page, '项目二')
+}
+
+test.for<[what: string, meanwhile: (lines: LineRow[], equal: LineRow) => unknown]>([
+  ['one that moves up when a newer one goes', (lines) => lines.pop()],
+  [
+    'one that another window has added',
+    (lines, equal) => lines.push({ ...equal, lineId: 'other', remarks: '合同' }),
+  ],
+])('an expense that never arrives is not taken for %s', async ([, meanwhile]) => {
+  const { lines } = app.server.world.tables
+  const remarks = '样品'
+  const equal: LineRow = {
+    ...lines[0]!,
+    ...newForm(),
+    applyBy: 'u-1005',
+    reimItem: CostKind.courier,
+    reimAmount: 31,
+    invoiceTax: '',
+    retinues: [{ userId: 'u-1005', userName: '' }],
+    remarks,
+  }
+  for (let count = 0; count < 11; count++) lines.push({ ...equal, lineId: `equal-${lines.length}` })
+  const page = await app.phone({ user: '1005', page: 'components/consume/add-consume' })
+  await writeCourier(page, remarks)
+  const day = await top(page)
+    .getByText(/^\d{4}-\d\d-\d\d$/)
+    .innerText()
+  for (const line of lines) if (line.applyBy === equal.applyBy) line.lineDate = day
+  meanwhile(lines, { ...equal, lineDate: day })
+  app.server.behave('reimLineAdd', { status: 504, times: 1 })
+  await tap(page, '保存')
+  await toast(page, '结果未知，请在“消费记录”中查看')
+  await page.close()
+})
+
+test('an expense whose first try nobody has heard of becomes one record, as it was corrected', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  const unknown = '结果未知，请在“消费记录”中查看'
+  const remarks = '周五快递'
+  await page.clock.install()
+  await top(page).locator('article').first().waitFor()
+  await top(page).getByLabel('添加', { exact: true }).click()
+  // What stands there already can't be told when the form opens.
+  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  await tap(page, '手工填')
+  await writeCourier(page, remarks)
 
   // Lost on its way, and for all that the phone knows still to come: until that is clear nothing else goes out.
   app.server.behave('reimLineAdd', { status: 504, times: 1 })

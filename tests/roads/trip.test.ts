@@ -75,10 +75,14 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await employee.getByText('是否要保存行程信息?').waitFor()
   await back(employee)
   // A server may keep the journeys without telling their numbers: the form saves them itself.
-  app.server.behave('travelAddTrip', { done: true, body: '{"retCode":"200","data":{}}', times: 1 })
+  app.server.behave('travelAddTrip', { done: true, body: '{"retCode":"200","data":{}}', times: 2 })
+  await tap(employee, '保存')
+  // Whoever looks at the way back and saves it has both ways as before.
+  await tap(employee, '上海市-北京市')
   await tap(employee, '保存')
 
   await shows(employee, '北京市-上海市')
+  await shows(employee, '上海市-北京市')
   await refused('请选择核算信息')
   await tap(employee, '项目')
   await tap(employee, '项目二')

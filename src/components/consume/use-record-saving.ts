@@ -1,11 +1,18 @@
 import { repeated } from '@/composables/outcomes'
-import { useRowForm } from '@/composables/use-row-form'
+import { holdsAll, useRowForm } from '@/composables/use-row-form'
 import { everything } from '@/composables/use-selection'
 import { rowsOf, unsureText } from '@/composables/use-sending'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
+import { formOf } from './record-form'
+
+/** What the form shows of a record, however the server writes days and amounts. */
+function shown(record: ConsumeLine | LineInput) {
+  const form = formOf(record)
+  return { ...form, retinues: form.retinues.map(({ userId }) => userId) }
+}
 
 /** Saves a record, a new one where it has no `lineId`, so that no expense stands there twice. */
 export function useRecordSaving(lineId: string) {
@@ -35,10 +42,12 @@ export function useRecordSaving(lineId: string) {
       // The sums and names of a record are the server's: whether it holds a change can't be seen.
       if (lineId) return undefined
       const [known, now] = await Promise.all([before, newest()])
-      return now?.filter((line) => known?.every((other) => other.lineId !== line.lineId))
+      // Whatever stands below one that was there before may have moved up from the next page.
+      const end = now?.findIndex(({ lineId }) => known?.some((line) => line.lineId === lineId)) ?? -1
+      return end < 0 ? now : now?.slice(0, end)
     },
     key: (line) => line.lineId,
-    holds: (line, record) => line.reimItem === record.reimItem && line.reimAmount === record.reimAmount,
+    holds: (line, record) => holdsAll(shown(line), shown(record)),
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     isDoubled: true,
     msg: '正在提交，请稍候...',
