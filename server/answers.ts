@@ -3,6 +3,7 @@ import { answered, type Answered } from '../src/shared/codes/answers'
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
+import type { Whole } from '../src/shared/records/whole'
 import type { With } from './fields'
 
 const refusals = {
@@ -51,7 +52,7 @@ export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | 
   Object.hasOwn(table, key) ? table[key] : undefined
 
 /** One page of a list whose pages have a size of the server's own. */
-export function pageOf<T>(body: With<'page'>, rows: readonly T[], size: number): Paged<T> {
+export function pageOf<T>(body: With<'page'>, rows: readonly T[], size: number): Whole<Paged<T>, 'items'> {
   const page = body.number('page') ?? 1
   if (!Number.isInteger(page) || page < 1 || !Number.isInteger(size) || size < 1) throw refuse('bad')
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
@@ -62,7 +63,7 @@ export const paged = <T, Size extends string = 'limit'>(
   body: With<'page' | NoInfer<Size>>,
   rows: readonly T[],
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
-): Paged<T> => pageOf(body, rows, body.number(name) ?? limit)
+): Whole<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
 /** For a list that is given whole unless somebody asks for a page of it. */
 export const whole = { limit: Number.MAX_SAFE_INTEGER }

@@ -12,7 +12,9 @@ export const timeOf = (date: Date) =>
 export function momentOf(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
   if (!found) return undefined
-  const [year, month, day, hour, minute, second] = found.slice(1).map((part) => Number(part ?? 0))
+  const [year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0] = found
+    .slice(1)
+    .map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
   // The years up to 99 would be those of the last century.
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day

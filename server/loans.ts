@@ -307,7 +307,7 @@ export const repayments = family((world) => {
 
   return {
     repayQuery({ user, body }) {
-      const state = body.text('state')
+      const state = body.code('state', RepayTab)
       const rows = ownRepays(user).filter(({ repayStatus }) => inState(repayTabs, state, repayStatus))
       // What is to be repaid next comes first, the overdue before all.
       return ok(paged(body, state === RepayTab.toRepay ? rows.reverse() : rows))

@@ -2,6 +2,7 @@
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
+import { inTurn } from './in-turn'
 import { family, type Body } from './operations'
 import { centreOf, cityOf, distance } from './seed/large-cities'
 
@@ -24,10 +25,10 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
     const address = `${city.name}市示例街${i}号`
     return {
       shopId: `${city.areaCode}-${i}`,
-      shopName: words[Math.floor(index / 5) % 5] + kinds[index % 5],
+      shopName: inTurn(words, Math.floor(index / 5)) + inTurn(kinds, index),
       category: `0${(index % 5) + 1}`,
       averageCost: i % 7 ? 25 + 9 * i : 0,
-      discount: discounts[index % 4],
+      discount: inTurn(discounts, index),
       logoFileId: `shop-${(index % 5) + 1}`,
       serviceTel: i % 4 ? `010-${String(5000 + i).padStart(8, '0')}` : '-',
       serviceMobile: i % 4 ? String(13_800_005_000 + i) : '-',
@@ -43,7 +44,7 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
   if (!number) return undefined
-  const { shopId, shopName, discount, serviceTel } = restaurantsOf('110100')[Number(number) - 1]
+  const { shopId, shopName, discount, serviceTel } = restaurantsOf('110100')[Number(number) - 1]!
   return { merchantId: shopId, shopName, zwbmkPosDiscount: discount, links: [serviceTel] }
 }
 

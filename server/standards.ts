@@ -59,7 +59,7 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
   if (!price) return within
   if (standard === 'refused') return refused
   if (standard === 'reason') return withReason('房价超出差旅标准')
-  const limit = nights[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]
+  const limit = nights[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]!
   if (price <= limit) return within
   return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
 }
@@ -74,14 +74,14 @@ export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, 
 /** The verdicts on people who are being booked. Refuses who may not be, and a missing reason where one is needed. */
 export function mustFit(people: Employee[], wish: Wish, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, wish))
-  const never = people.find((_, index) => verdicts[index].overProf && !verdicts[index].needReason)
+  const never = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
   if (never) throw refuse(`${never.userName}超出差旅标准，不可预订`)
   if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw refuse('请填写超标原因')
   return verdicts
 }
 
 export const wishOf = (body: With<'reimItem' | 'planeSpace' | 'price'>): Wish => ({
-  reimItem: body.text('reimItem') === CostKind.stay ? CostKind.stay : CostKind.flight,
+  reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),
   price: body.number('price'),
 })
@@ -115,7 +115,7 @@ export const travelStandards = family((world) => ({
     ]
     return ok({
       bgtType: prices.length ? StandardState.set : StandardState.none,
-      bgtCostStdList: prices.map((price, index) => ({ areaGroup: cityGroups[index], price })),
+      bgtCostStdList: prices.map((price, index) => ({ areaGroup: cityGroups[index]!, price })),
       fltType: prices.length ? StandardState.set : StandardState.none,
       fltStdList: prices.length ? cabins.slice(0, standard === 'generous' ? 3 : 2) : [],
       travelType: StandardState.set,

@@ -13,6 +13,7 @@ import type { Message } from '../src/shared/records/message'
 import type { Staff } from '../src/shared/records/staff'
 import type { InvoiceTitle } from '../src/shared/records/title'
 import type { Matter, Trip } from '../src/shared/records/trip'
+import type { Whole } from '../src/shared/records/whole'
 import type { OwnedContact } from './contacts'
 import type { BookedFlight } from './flights/orders'
 import type { StoredRech } from './flights/rechs'
@@ -44,17 +45,20 @@ interface Department {
   parentId?: string
 }
 
-export type LoanRow = Omit<
-  Loan,
-  'applyUser' | 'acntDeptName' | 'acntUnitName' | 'loanBalance' | 'flag' | 'mail'
+export type LoanRow = Whole<
+  Omit<Loan, 'applyUser' | 'acntDeptName' | 'acntUnitName' | 'loanBalance' | 'flag' | 'mail'>,
+  'applyTime'
 >
 
-export type MatterRow = Omit<Matter, 'applyUser' | 'acntDeptName'>
+export type MatterRow = Whole<
+  Omit<Matter, 'applyUser' | 'acntDeptName'>,
+  'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
+>
 
 /** A consumption record as stored; who holds it, and whether it is complete, is worked out. */
-export type LineRow = Omit<
-  ConsumeLine,
-  'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'
+export type LineRow = Whole<
+  Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
+  'lineDate' | 'startDate' | 'retinues'
 > & {
   /** file ids of its pictures */
   files: string[]
@@ -63,9 +67,9 @@ export type LineRow = Omit<
 /** A claim as stored; its sums are worked out. */
 export interface ClaimRow
   extends
-    Omit<Application, 'applyUser'>,
+    Whole<Omit<Application, 'applyUser'>, 'applyTime'>,
     Pick<
-      Claim,
+      Whole<Claim, 'retinues' | 'reimLines'>,
       | 'reimNo'
       | 'reimType'
       | 'reimStatus'

@@ -38,7 +38,7 @@ export const titles = family(({ tables, org, numbers }) => {
     companyQuery: ({ user }) => ok({ invoice: tables.titles.filter(({ userId }) => userId === user.userId) }),
 
     compnayAdd({ user, body }) {
-      const [entLogo, qrCode, taxRemarks] = hidden.map((name) => body.text(name))
+      const [entLogo = '', qrCode = '', taxRemarks = ''] = hidden.map((name) => body.text(name))
       const title = { userId: user.userId, ...read(body) }
       if (isThere(tables.titles, title)) return done()
       tables.titles.push({

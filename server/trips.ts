@@ -177,7 +177,7 @@ export const trips = family((world) => {
     }),
 
     travelList({ user, body }) {
-      const status = body.text('status') || TripTab.all
+      const status = body.code('status', TripTab) || TripTab.all
       const rows = own(user, 'trips').filter(
         (matter) => status === TripTab.all || matter.matterStatus === status,
       )

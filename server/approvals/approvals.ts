@@ -8,7 +8,7 @@ import type { Employee } from '../tables'
 import type { Run, Task } from './workflow'
 
 export const approvals = family(({ flow, org, clock }) => {
-  const row = ({ run, task }: { run: Run; task: Task }): ApprovalTask => {
+  const row = ({ run, task }: { run: Run; task: Task }) => {
     const { kind, applyNo } = run
     const { applyBy, applyStatus, applyUse, payAmount, totalAmount, repayAmount, summary, createAt } =
       kind.row(applyNo)!
@@ -32,7 +32,8 @@ export const approvals = family(({ flow, org, clock }) => {
 
   /** The person's tasks as the lists' filters ask for them, by the time that the list goes by. */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
-    const time = (row: ApprovalTask) => (state === 'open' ? row.applyTime : row.endTime!)
+    const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>
+      state === 'open' ? row.applyTime : row.endTime!
     const [name, orgId] = [body.text('applyName').trim(), body.text('orgId')]
     const isWithin = org.within(body.text('deptId'))
     const all = flow.tasks(user.userId, state).map(row)

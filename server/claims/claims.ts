@@ -150,7 +150,7 @@ function createClaimForm(world: World) {
   /** Allowance rows as the claimant has completed them. */
   const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
     body.list('temUserTravelRecords').map((sent) => {
-      const [{ userId, userName }] = org.colleagues(user, [sent])
+      const { userId, userName } = org.colleagues(user, [sent])[0]!
       const time = (name: 'travelStartTime' | 'travelBackTime') => {
         const text = sent.text(name)
         const moment = momentOf(text)

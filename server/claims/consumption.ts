@@ -211,8 +211,9 @@ export const consumption = family((world) => {
 
     consumeQueryByMonth({ user, body }) {
       const items = body.texts('reimItems')
-      const only = body.text('reimItem')
-      const time = body.text('sort') === RecordOrder.created ? (line: LineRow) => line.createTime : dateOf
+      const only = body.code('reimItem', CostKind)
+      const time =
+        body.code('sort', RecordOrder) === RecordOrder.created ? (line: LineRow) => line.createTime : dateOf
       const rows = freeLines(world, user).filter(
         (line) =>
           (!only || line.reimItem === only) &&
@@ -235,7 +236,7 @@ export const consumption = family((world) => {
     managerQueryCount: ({ user }) => ok({ totalCount: freeLines(world, user).length }),
 
     managerQueryFill({ user, body }) {
-      const wanted = body.text('fillState')
+      const wanted = body.code('fillState', FillState)
       const rows = newestFirst(freeLines(world, user), dateOf)
         .map((line) => showLine(world, line))
         .filter(({ fillState }) => !wanted || fillState === wanted)

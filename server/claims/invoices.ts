@@ -207,7 +207,10 @@ export const invoices = family((world) => {
 
     // "01,kind,code,number,amount,yyyyMMdd,check code,"
     qrCodeQuery({ user, body }) {
-      const [head, kind, code, no, amount, day = '', vcode = ''] = body.text('qrCode').trim().split(',')
+      const [head, kind = '', code = '', no = '', amount = '', day = '', vcode = ''] = body
+        .text('qrCode')
+        .trim()
+        .split(',')
       const category = lookUp(categories, kind)
       const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
       const valid =
@@ -225,7 +228,9 @@ export const invoices = family((world) => {
 
     // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
     reimfileQuery({ user, body }) {
-      const linked = body.has('reimNo') ? body.text('reimNo') === PictureState.claimed : undefined
+      const linked = body.has('reimNo')
+        ? body.code('reimNo', PictureState) === PictureState.claimed
+        : undefined
       const rows = own(user)
         .filter((receipt) => (linked === undefined ? receipt.invoice : receipt.fileKey))
         .map(row)

@@ -1,4 +1,6 @@
 // Plain pictures that stand for real ones: a coloured field with a name on it.
+import { inTurn } from '../in-turn'
+
 const escapes: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
@@ -6,7 +8,7 @@ const escapes: Record<string, string> = {
   '"': '&quot;',
   "'": '&#39;',
 }
-const escape = (text: string) => text.replace(/[&<>"']/g, (character) => escapes[character])
+const escape = (text: string) => text.replace(/[&<>"']/g, (character) => escapes[character]!)
 
 /** The letters of whatever the server draws or writes. */
 export const fonts =
@@ -27,7 +29,7 @@ const text = (y: number, size: number, value: string) =>
 /** The same name always gets the same colours. */
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const sum = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
-  const [light, dark] = colours[sum % colours.length]
+  const [light, dark] = inTurn(colours, sum)
   // Long names stay whole where a tile crops the picture to a square, too.
   const size = Math.round(Math.min(height / 9, (width * 0.64) / title.length))
   return (

@@ -39,7 +39,7 @@ function readOrder(
   const people = org.colleagues(user, named)
   if (new Set(people).size < people.length) throw refuse('bad')
   const travellers = people.map((person, index) => {
-    const idCard = named[index].text('identityNo')
+    const idCard = named[index]!.text('identityNo')
     if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
       throw refuse('乘机人证件信息有误')
     return { ...person, idCard }
@@ -50,7 +50,7 @@ function readOrder(
 
   const orderNo = body.text('orderNo')
   const passengers = travellers.map((person, index) =>
-    bookedPassenger(orderNo, index, person, seat, verdicts[index].overProf === Verdict.over),
+    bookedPassenger(orderNo, index, person, seat, verdicts[index]!.overProf === Verdict.over),
   )
   return {
     orderNo,

@@ -92,7 +92,7 @@ export const flightChanges = family((world) => {
       const passenger = ticketed(order, body.text('ticketNum').split(',').filter(Boolean)).at(-1)
       if (!passenger) return ok({ data: {} })
       let fees: RechFees
-      if (body.text('operType') === RechType.refund) {
+      if (body.code('operType', RechType) === RechType.refund) {
         const { fee, amount } = refundTicket(tables, order, passenger)
         fees = { returnFee: told(fee), returnAmount: told(amount) }
       } else {
@@ -163,7 +163,7 @@ export const flightRefunds = family((world) => {
   return {
     flyOrderRefund: once(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
-      const rechDesc = body.list('refundTicketList')[0].text('refundReason')
+      const rechDesc = body.list('refundTicketList')[0]!.text('refundReason')
       const fixed = tickets.find(
         (ticket) => standing('refund', ticket) ?? isUnderWay(standing('change', ticket)),
       )
@@ -191,7 +191,7 @@ export const flightRefunds = family((world) => {
         overProfDesc: '',
         accounting: [],
         acntDeptId: '',
-        changedBefore: now[0].changed,
+        changedBefore: now[0]!.changed,
         tickets: refunds,
       }
       rechs.add(rech)

@@ -45,7 +45,7 @@ export const flights = family(({ clock }) => ({
     const [from, to] = [body.text('deptCode'), body.text('arrCode')]
     return ok(
       days.flatMap((depDate) => {
-        const fares = flightsToSell(clock, from, to, depDate).map(({ cabins }) => cabins[0].parPrice)
+        const fares = flightsToSell(clock, from, to, depDate).map(({ cabins }) => cabins[0]!.parPrice)
         return fares.length ? [{ depDate, ticketPrice: Math.min(...fares) }] : []
       }),
     )

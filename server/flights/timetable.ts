@@ -1,6 +1,6 @@
 // The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
 import { seatItemsOf } from '../../src/rules/flights/facts'
-import { CabinType } from '../../src/shared/codes/flights'
+import { CabinType, PolicyType } from '../../src/shared/codes/flights'
 import type {
   ChangedFlight,
   ChangeSegment,
@@ -73,16 +73,16 @@ export interface Seat {
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
-    { cabin: 'Q', cabinType: CabinType.economy, discount, parPrice: reduced, policyType: 'BSP' as const },
-    { cabin: 'Y', cabinType: CabinType.economy, discount: 1, parPrice: full, policyType: 'B2B' as const },
+    { cabin: 'Q', cabinType: CabinType.economy, discount, parPrice: reduced, policyType: PolicyType.bsp },
+    { cabin: 'Y', cabinType: CabinType.economy, discount: 1, parPrice: full, policyType: PolicyType.b2b },
     {
       cabin: 'C',
       cabinType: CabinType.business,
       discount: 1,
       parPrice: full * 2,
-      policyType: 'B2B' as const,
+      policyType: PolicyType.b2b,
     },
-    { cabin: 'F', cabinType: CabinType.first, discount: 1, parPrice: full * 3, policyType: 'BSP' as const },
+    { cabin: 'F', cabinType: CabinType.first, discount: 1, parPrice: full * 3, policyType: PolicyType.bsp },
   ]
   return cabins
     .filter(({ cabin, cabinType }) =>
@@ -103,18 +103,18 @@ function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor:
 
 /** The flight of a day that has this place in the list of departures. */
 export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
-  const departure = departures[index]
+  const departure = departures[index]!
   const [a, b] = [from.position, to.position]
   const minutes = 90 + 5 * (((a + b) * 7) % 31) + (departure.stops ? 60 : 0)
-  const [hour, minute] = departure.time.split(':').map(Number)
+  const [hour = 0, minute = 0] = departure.time.split(':').map(Number)
   const lands = hour * 60 + minute + minutes
 
   const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${two(index + 1)}`
-  const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]
-  const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]
+  const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]!
+  const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]!
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
-  const cabins = cabinsOf(full, departure, dayFactors[momentOf(deptDate)!.getDay()])
+  const cabins = cabinsOf(full, departure, dayFactors[momentOf(deptDate)!.getDay()]!)
 
   const times: FlightTimes = {
     flightNum,
@@ -163,7 +163,7 @@ export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, da
 /** The flight and cabin that a `flightId` names, PEK.SHA.2024-05-01.XA1303.Q, while they can be had. */
 export function seatToSell(clock: Clock, flightId: string): Seat {
   const end = flightId.lastIndexOf('.')
-  const [dpt, arr, day = ''] = flightId.split('.')
+  const [dpt = '', arr = '', day = ''] = flightId.split('.')
   const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, end))
   const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(end + 1))
   if (!flight || !cabin) throw refuse('航班已售完，请重新查询')
@@ -172,7 +172,7 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
 
 /** The flight as the search list tells it, with its cheapest cabin. */
 export function listed({ times, meal, cabins }: TimetableFlight): Flight {
-  const { parPrice: barePrice, discount, cabinType } = cabins[0]
+  const { parPrice: barePrice, discount, cabinType } = cabins[0]!
   return {
     ...times,
     barePrice,

@@ -78,7 +78,7 @@ function readOrder(
     customers: people.map(({ userId, userName }, index) => ({
       userId,
       name: userName,
-      overProf: verdicts[index].overProf ? KeptVerdict.over : KeptVerdict.within,
+      overProf: verdicts[index]!.overProf ? KeptVerdict.over : KeptVerdict.within,
     })),
     contact: { name: contact.text('name', 40), mobile: contact.text('mobile', 20) },
     overProfDesc,
@@ -107,7 +107,7 @@ export const hotelBooking = family((world) => {
       showCancelBtn: userId === user.userId && isOpen(status),
       orderHotel: { hotelId },
       numberOfRooms: rooms,
-      hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0].member }],
+      hotelPriceDetails: [{ time: order.nightlyRates.length, price: order.nightlyRates[0]!.member }],
       guaranteeRule: changeRule ? { changeRule, day: day!, time: time!, hour: hour! } : '',
       customers: order.customers.map(({ name, overProf }) => ({ name, overProf })),
       acntDeptName: org.deptName(acntDeptId),

@@ -1,4 +1,6 @@
 // Drawings that stand for the photographs of a hotel: the same name always gives the same one.
+import { lookUp } from '../answers'
+import { inTurn } from '../in-turn'
 
 const box = (x: number, y: number, width: number, height: number, fill: string, radius = 0, opacity = 1) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}" opacity="${opacity}"/>`
@@ -69,8 +71,8 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
 /** The picture of a name like "hotel-10101001-outside-7"; undefined for any other name. */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []
-  if (!Object.hasOwn(scenes, scene)) return undefined
-  const turn = Number(hotelId) % 7
-  const content = scenes[scene](palettes[Number(hotelId) % palettes.length], turn)
+  const draw = lookUp(scenes, scene)
+  if (!draw) return undefined
+  const content = draw(inTurn(palettes, Number(hotelId)), Number(hotelId) % 7)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="640" height="480" viewBox="0 0 640 480">${content}</svg>`
 }

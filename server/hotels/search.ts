@@ -1,7 +1,14 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
 import { mostNights } from '../../src/rules/hotels/stay'
 import { answered, type Answered } from '../../src/shared/codes/answers'
-import { AreaType, HotelSort, Network, PictureSize, PictureType } from '../../src/shared/codes/hotels'
+import {
+  AreaType,
+  HotelSort,
+  Network,
+  PictureSize,
+  PictureType,
+  StayPayment,
+} from '../../src/shared/codes/hotels'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
 import { known, lookUp, ok, refuse } from '../answers'
 import type { Clock } from '../clock'
@@ -40,7 +47,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const text = body.text('queryText').trim()
   const stars = body.text('starRate').split(',').filter(Boolean)
   const facilities = body.text('facilities').split(',').filter(Boolean)
-  const paymentType = body.text('paymentType')
+  const paymentType = body.code('paymentType', StayPayment)
   const [low, high] = [body.number('lowRate') ?? 0, body.number('highRate') ?? Infinity]
   const equal: [
     field: 'brandId' | 'groupId' | 'businessZoneId' | 'districtId',
@@ -104,7 +111,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
     bedType: room.bed,
     hasWindow: index !== 1,
     broadnet: index === 1 ? Network.freeCable : Network.freeWifi,
-    floor: ['3-8', '5-12', '15-18'][index],
+    floor: ['3-8', '5-12', '15-18'][index]!,
     capcity: 2,
     hasTV: true,
     hasBlower: true,
@@ -159,7 +166,9 @@ export const hotels = family(({ clock }) => ({
 
   hotelDistrict({ body }) {
     const city = cityOf(body.text('cityCode'))
-    return ok(city ? areasOf(city, body.text('districtsType') === AreaType.district ? 'D' : 'Z') : [])
+    return ok(
+      city ? areasOf(city, body.code('districtsType', AreaType) === AreaType.district ? 'D' : 'Z') : [],
+    )
   },
 
   hotelSearch({ body, origin }) {

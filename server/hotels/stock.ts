@@ -5,6 +5,7 @@ import { getBrandIds } from '../../src/shared/brand'
 import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
 import { addDays, daysBetween, momentOf } from '../clock'
+import { inTurn } from '../in-turn'
 import type { City } from '../seed/cities'
 import { centreOf, cityOf, type Position } from '../seed/large-cities'
 
@@ -85,7 +86,7 @@ const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
-    price: first + more[index],
+    price: first + more[index]!,
     paymentType: rule.startsWith('Y') || rule === 'prepaid' ? StayPayment.ahead : StayPayment.atHotel,
     rule: rule === 'prepaid' ? '' : rule,
   }))
@@ -113,15 +114,15 @@ const ordinaryRooms = (base: number) => [
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
   const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
-  const zone = areasOf(city, 'Z')[i % 5]
-  const district = areasOf(city, 'D')[i % 5]
-  const brand = brands[(i - 1) % brands.length]
+  const zone = inTurn(areasOf(city, 'Z'), i)
+  const district = inTurn(areasOf(city, 'D'), i)
+  const brand = inTurn(brands, i - 1)
   const centre = centreOf(city)
   const hotelId = `1${city.hotelCode}${String(i).padStart(3, '0')}`
   const usual: StockHotel = {
     hotelId,
     city,
-    name: `${words[i % 5]}酒店（${zone.name}店）`,
+    name: `${inTurn(words, i)}酒店（${zone.name}店）`,
     address: `${city.name}市${district.name}示例路${i}号`,
     zone,
     district,
@@ -129,7 +130,7 @@ function hotel(city: City, i: number): StockHotel {
     starRate: stars,
     elongRecommend: stars || '1',
     groupId: brand.GroupId,
-    brandId: brand.BrandId[0],
+    brandId: brand.BrandId[0]!,
     brand: brand.Name,
     facilities: [1, (i % 14) + 1, ((3 * i) % 14) + 1].map(String),
     score: `${(4.8 - Math.floor((i - 1) / 3) / 10).toFixed(1)}分`,
@@ -176,7 +177,7 @@ export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(ar
 /** Breakfasts for nobody, one or two guests, in turn over the plans of a room. */
 const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
 
-export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]
+export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
 /** The prices of one room for a stay. */
 export function ratesOf(plan: Plan, stay: Stay) {

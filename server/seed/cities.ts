@@ -57,9 +57,9 @@ export const cities: City[] = table
   .trim()
   .split('\n')
   .flatMap((line) => {
-    const [letter, ...entries] = line.split(' ')
+    const [letter = '', ...entries] = line.split(' ')
     return entries.map((entry) => {
-      const [, name, areaCode, flightCode = ''] = /^(\D+)(\d{6})(?::(\w{3}))?$/.exec(entry)!
+      const [, name = '', areaCode = '', flightCode = ''] = /^(\D+)(\d{6})(?::(\w{3}))?$/.exec(entry)!
       return { name, letter, areaCode, flightCode, hotelCode: hotelCodes[name] ?? areaCode.slice(0, 4) }
     })
   })

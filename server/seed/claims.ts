@@ -4,6 +4,7 @@ import { CostKind } from '../../src/shared/codes/lines'
 import type { Step } from '../approvals/workflow'
 import { showLine } from '../claims/consumption'
 import { allowancesOf, shareOut } from '../claims/sums'
+import { inTurn } from '../in-turn'
 import type { ClaimRow } from '../tables'
 import type { World } from '../world'
 import { finance, follow, generalManager, type Course } from './applications'
@@ -192,7 +193,7 @@ export function seedClaims(world: World): void {
       applyTime: clock.at(-seed.days),
       reimType: seed.type,
       reimStatus: ClaimState.open,
-      businessNature: natures[seed.no % natures.length].natureId,
+      businessNature: inTurn(natures, seed.no).natureId,
       customer: seed.type === ClaimType.guests ? '示例客户公司' : '',
       attendNumber: seed.type === ClaimType.guests ? 6 : '',
       applyDesc: remarks[seed.type],

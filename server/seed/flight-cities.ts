@@ -63,11 +63,11 @@ export const flightCities: FlightCity[] = table
   .trim()
   .split('\n')
   .map((line, position) => {
-    const [code, name, province, ...names] = line.split(' ')
+    const [code = '', name = '', province = '', ...names] = line.split(' ')
     const hot = position < 8
     const letter = cities.find((city) => city.flightCode === code)!.letter
     const airports = names.map((entry): Airport => {
-      const [shortName, airportCode = code] = entry.split(':').reverse()
+      const [shortName = '', airportCode = code] = entry.split(':').reverse()
       return {
         airportId: `ap-${airportCode}`,
         cityCode: code,

@@ -92,7 +92,7 @@ export function seedFlightChanges(world: World): void {
     const order = orders.find(flightNo(of))!
     const target = seat(world, day, 6, 1)
     const tickets = passengers.map((place): RechTicket => {
-      const passenger = order.passengers[place - 1]
+      const passenger = order.passengers[place - 1]!
       // A small round example: three tickets of 200 moved to 250 for a fee of 100 each.
       if (no === 201) {
         put(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })

@@ -115,8 +115,8 @@ export const flightNo = (no: number) => `F${20_240_000 + no}`
 /** A seat in the cheapest cabin from 北京 to 上海. */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities
-  const flight = flightAt(beijing, shanghai, world.clock.day(day), number - 1)
-  return { flight, cabin: flight.cabins[cabin] }
+  const flight = flightAt(beijing!, shanghai!, world.clock.day(day), number - 1)
+  return { flight, cabin: flight.cabins[cabin]! }
 }
 
 const child = { userId: '', userName: '张小样', mobile: '13800001001', idCard: '999999201805010010' }

@@ -114,12 +114,12 @@ const own: Seed[] = [
 const others: Seed[] = [
   { no: 201, by: 'u-1006', type: pettyCash, total: 1200, days: 1, to: open, purpose: '用户访谈备用金' },
   { no: 211, by: 'u-1007', type: pettyCash, total: 800, days: 6, to: toPay, purpose: '原型制作备用金' },
-  ...span(6).map((index) => ({
+  ...[1, 6, 14, 22, 31, 40].map((days, index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     type: pettyCash,
     total: 600 + index * 350,
-    days: [1, 6, 14, 22, 31, 40][index],
+    days,
     to: open,
     purpose: '项目备用金',
   })),

@@ -80,7 +80,7 @@ const digits = '零一二三四五六七八九'
 /** 3 → 三, 12 → 十二, 25 → 二五 */
 function numberName(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10]
-  if (!tens) return digits[ones]
+  if (!tens) return digits.charAt(ones)
   if (!ones) return `${tens > 1 ? digits[tens] : ''}十`
   return `${tens > 1 ? digits[tens] : '十'}${digits[ones]}`
 }
@@ -112,7 +112,7 @@ function person(n: number): Employee {
     userId: idOf(n),
     userName: nameOf(n),
     realName: nameOf(n),
-    firstLetter: initials[n - 1],
+    firstLetter: initials.charAt(n - 1),
     mobile: `1380000${four}`,
     email: empty ? '' : `u${four}@example.com`,
     jobNo: `N${four}`,

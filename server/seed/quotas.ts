@@ -1,6 +1,7 @@
 // Meals that were paid, the money for them, and requests for more.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { QuotaState } from '../../src/shared/codes/quotas'
+import { inTurn } from '../in-turn'
 import { restaurantsOf } from '../meals'
 import { reduced } from '../payments'
 import type { World } from '../world'
@@ -34,7 +35,7 @@ export function seedQuotas({ tables, clock, flow, messages }: World): void {
 
   const merchants = restaurantsOf('110100').slice(0, 3)
   for (let n = 1; n <= 40; n++) {
-    const { shopName, discount, serviceTel } = merchants[(n - 1) % 3]
+    const { shopName, discount, serviceTel } = inTurn(merchants, n - 1)
     const billAmount = 18 + 4 * (n % 12)
     tables.meals.push({
       userId: 'u-1001',

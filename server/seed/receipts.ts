@@ -47,7 +47,7 @@ export function seedReceipts({ tables, clock, files, org }: World): void {
   for (let n = 1; n <= 20; n++) {
     const seed: Partial<Seed> = invoices[n - 1] ?? {}
     const { amount, kind = (n - 1) % 3, good = (n - 1) % 3, days = (n - 1) * 5 + 1 } = seed
-    const [category, title] = kinds[kind]
+    const [category, title] = kinds[kind]!
     const typed = {
       code: '900000000101',
       no: String(100 + n).padStart(8, '0'),

@@ -1,6 +1,7 @@
 // Business trips T… and other matters S….
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { Trip } from '../../src/shared/records/trip'
+import { inTurn } from '../in-turn'
 import type { MatterRow } from '../tables'
 import type { World } from '../world'
 import { follow, generalManager, type Course } from './applications'
@@ -31,7 +32,7 @@ const visited = ['上海', '广州', '深圳', '成都', '杭州', '武汉', '�
 
 const trips: Seed[] = [
   ...Array.from({ length: 16 }, (_, index) => {
-    const city = visited[index % visited.length]
+    const city = inTurn(visited, index)
     const days = 15 + index * 5
     return {
       no: 109 + index,
@@ -83,7 +84,7 @@ const trips: Seed[] = [
     days,
     to: open,
     purpose: `${visited[index]}现场支持`,
-    legs: visit(visited[index], 8),
+    legs: visit(inTurn(visited, index), 8),
   })),
 ]
 
@@ -183,7 +184,7 @@ export function seedTrips(world: World): void {
   }
 
   for (const seed of matters) {
-    const matterType = [MatterType.other, MatterType.purchase, MatterType.seal][(seed.no % 100) % 3]
+    const matterType = inTurn([MatterType.other, MatterType.purchase, MatterType.seal], seed.no % 100)
     add(seed, 'S', { matterType, matterAmount: seed.amount, applyDesc: matterTexts[matterType] })
   }
 }

@@ -135,7 +135,7 @@ test('of one order a ticket is changed and another given back, each with its own
   const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
   const rechs = () => app.server.world.tables.rechs.filter(({ orderNo }) => orderNo === 'F20241022')
   // Fares follow the day of the flight; changing or giving back a reduced one costs a tenth.
-  const fare = orders().find(({ orderNo }) => orderNo === 'F20241022')!.passengers[0].parPrice
+  const fare = orders().find(({ orderNo }) => orderNo === 'F20241022')!.passengers[0]!.parPrice
   const fee = fare / 10
   await tap(page, '申请改签')
   await shows(page, '选择改签乘客')

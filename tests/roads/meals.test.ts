@@ -91,9 +91,9 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
     ['1.2.3', '请输入正确的金额'],
     ['0.00', '请先输入金额'],
   ]) {
-    await amount(page).fill(typed)
+    await amount(page).fill(typed!)
     await tap(page, '确定支付')
-    await toast(page, message)
+    await toast(page, message!)
   }
   await amount(page).fill('12.5')
   await shows(page, '-￥1.88')

@@ -138,7 +138,7 @@ test('tickets that cost alike are asked for together, a child beside an adult by
 
 test('insurance is given back with its ticket, unless it was before', async () => {
   const insured = asked(['1', '2'])
-  insured.order.insuranceInfo!.insuranceDetails[1]!.insState = '13'
+  insured.order.insuranceInfo!.insuranceDetails![1]!.insState = '13'
   const answers = { T1: 970, T2: 950 }
   const fees = (await askFees('refund', insured, async ({ ticketNum }) => ({
     data: { returnFee: 100, returnAmount: answers[ticketNum as keyof typeof answers] },

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
-import type { GuaranteeRule, Hotel, PrepayRule, RatePlan } from '@/shared/records/hotel'
+import type { GuaranteeRule, Hotel, PrepayRule, PricedPlan } from '@/shared/records/hotel'
 import { noticeOn, planView, roomLines } from '../../src/components/hotel/plan-texts'
 
 const now = () => new Date('2018-05-20T10:00:00')
@@ -10,8 +10,8 @@ const dates = { ...createDates(now), ...createHotels(now) }
 const arrival = '2018-06-01'
 
 type Rules = Partial<Pick<Hotel, 'guaranteeRules' | 'prepayRules'>>
-function textsOf(plan: Partial<RatePlan>, rules: Rules) {
-  const whole = { ratePlanName: '含早', averageRate: 288, ...plan } as RatePlan
+function textsOf(plan: Partial<PricedPlan>, rules: Rules) {
+  const whole = { ratePlanName: '含早', averageRate: 288, ...plan } as PricedPlan
   const { changeRule, rule, plantype, planDes } = planView(whole, rules as Hotel, arrival, dates)
   return [changeRule, rule, plantype, planDes]
 }
@@ -108,7 +108,7 @@ test('a rule of an unknown kind leaves the words of the supplier', () => {
 
 test('the notice on a plan never speaks of another way to pay', () => {
   const notice = (paymentType: string) => {
-    const plan = { ratePlanName: '含早', averageRate: 288, paymentType } as RatePlan
+    const plan = { ratePlanName: '含早', averageRate: 288, paymentType } as PricedPlan
     return noticeOn(planView(plan, {} as Hotel, arrival, dates))
   }
   expect(notice('SelfPay')).toEqual({

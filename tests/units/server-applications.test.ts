@@ -179,7 +179,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   })
 
   // The approver grants less, then rejects.
-  const [{ recordId }] = (await server.get(approver, 'reimGet', { reimNo: first })).userTravelRecords
+  const { recordId } = (await server.get(approver, 'reimGet', { reimNo: first })).userTravelRecords[0]!
   const grant = { recordId, realTravelAllewanAmount: '0' }
   const nothing = { recordId, realTravelAllewanAmount: '' }
   expect(await server.get(approver, 'update_allowance_amount', nothing)).toEqual({ actualAmount: 1506 })
@@ -187,7 +187,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect(await server.get(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
   // The pages take the number 0 for an amount that nobody has set.
   const granted = (await server.get(applicant, 'reimGet', { reimNo: first })).userTravelRecords
-  expect(granted[0].realTravelAllewanAmount).toBe('0')
+  expect(granted[0]!.realTravelAllewanAmount).toBe('0')
   await decide(server, first, 0, '请补充说明')
   expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
   expect(await free()).toBe(2)
@@ -200,8 +200,8 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
     tripDir: '1',
     retinues: [{ userId: applicant }],
   })
-  expect((await server.get(applicant, 'reimRefill', { reimNo: first })).reimLines[0].reimAmount).toBe(500)
-  expect((await server.get(applicant, 'reimGet', { reimNo: first })).reimLines[0].reimAmount).toBe(553)
+  expect((await server.get(applicant, 'reimRefill', { reimNo: first })).reimLines[0]!.reimAmount).toBe(500)
+  expect((await server.get(applicant, 'reimGet', { reimNo: first })).reimLines[0]!.reimAmount).toBe(553)
 
   const other = await server.get(applicant, 'serialnoGet')
   const single = { reimNo: other, reimType: '40', reimLines: [{ lineId: back }] }
@@ -296,7 +296,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
   })
   server.wait(60)
   expect(await server.get(applicant, 'myLoan')).toMatchObject({
-    items: [{ loanNo: loan.loanNo, loanBalance: 1500 }],
+    items: [{ loanNo: loan!.loanNo, loanBalance: 1500 }],
   })
 
   const other = await server.get(applicant, 'serialnoGet')
@@ -342,6 +342,6 @@ test('records go to a colleague all or none, with their pictures', async () => {
   const [month] = (
     await server.get('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })
   ).items
-  expect(Object.values(month)[0]).toMatchObject([{ lineId: 'X1013', delegateStatus: '1' }])
+  expect(Object.values(month!)[0]).toMatchObject([{ lineId: 'X1013', delegateStatus: '1' }])
   expect((await server.get('u-1010', 'reimfileQuery', { reimNo: '0' })).totalCount).toBe(3)
 })

@@ -52,7 +52,7 @@ test('every task and message leads to something that may be read', async () => {
     const { items } = await server.get(user, 'msgUserQuery', everything)
     for (const { pushMsgExtAttr: subject, msgContent } of items) {
       if (!subject?.bizNo) continue
-      const [name, field] = details[subject.subType]
+      const [name, field] = details[subject.subType]!
       await server
         .get(user, name, { [field]: subject.bizNo })
         .catch(() => expect.fail(`${user}: ${msgContent}`))

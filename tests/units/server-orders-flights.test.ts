@@ -19,7 +19,7 @@ async function seen(server: World, orderNo: string) {
   const cards = await server.get(booker, 'busineeRecordMy')
   const tasks = await server.get(approver, 'approvalQuery', { limit: 100 })
   const told = await server.get(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
-  const [pending, confirmed] = await Promise.all(tabs)
+  const [pending = 0, confirmed = 0] = await Promise.all(tabs)
   expect(items.find((row) => row.orderNo === orderNo)?.status).toBe(order.status)
   expect(counts).toEqual({ count: pending + confirmed, processingCount: pending, completeCount: confirmed })
   expect(order.insuranceInfo?.insuranceDetails.map(({ insState }) => insState).sort()).toEqual(
@@ -92,9 +92,9 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     accounting: [{ typeName: '项目', accountingName: '项目一' }],
     flightInfos: [{ depTime: '0830', orgJetquay: 'T2', seatDiscount: '8.5' }],
   })
-  const [{ ticketNo, passengerId, parPrice }] = order.passengerInfos
+  const { ticketNo, passengerId, parPrice } = order.passengerInfos[0]!
   const { passengers } = await server.get(booker, 'flyChangeFlight', { orderNo, date: '2024-05-24' })
-  const segments = passengers[0].tgqReasons[0].changeFlightSegmentList
+  const segments = passengers[0]!.tgqReasons[0]!.changeFlightSegmentList
   const target = segments.find(({ flightNum, cabin }) => flightNum.endsWith('06') && cabin === 'Y')!
   const count = { orderId: orderNo, operType: '1', ticketNum: ticketNo }
   const to = { ...target, dptDate: target.deptDate }
@@ -162,7 +162,7 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
     return server.get(booker, 'flyOrderCreate', request)
   }
   const orderOf = (orderNo: string) => server.get(booker, 'flyOrderGet', { orderNo })
-  const ticketOf = async (orderNo: string) => (await orderOf(orderNo)).passengerInfos[0].ticketNo
+  const ticketOf = async (orderNo: string) => (await orderOf(orderNo)).passengerInfos[0]!.ticketNo
   const change = async (orderNo: string, ext: string) => {
     const orderChangeId = await server.get(booker, 'serialnoGet')
     const passengers = [await appliedTicket(server, booker, orderNo, await ticketOf(orderNo), ext)]
@@ -176,11 +176,11 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   // It left at 14:20. Nobody has asked for it since the morning, when its ticket was issued.
   expect(await orderOf(early)).toMatchObject({ status: '22', flightInfos: [{ depTime: '1420' }] })
   const offered = await server.get(booker, 'flyChangeFlight', { orderNo: early, date: '2024-05-20' })
-  const { ext } = offered.passengers[0].tgqReasons[0].changeFlightSegmentList.find(
+  const { ext } = offered.passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(
     ({ cabin }) => cabin === 'Y',
   )!
   expect((await change(early, ext)).answer).toMatchObject({ retMsg: '航班已起飞，不能改签' })
-  const [{ detailId }] = (await server.get(booker, 'flyInsQuery', { state: '2' })).items
+  const { detailId } = (await server.get(booker, 'flyInsQuery', { state: '2' })).items[0]!
   expect(await server.ask(booker, 'flyInsRefund', { detailId })).toMatchObject({
     retMsg: '航班已起飞，不能退保',
   })
@@ -221,7 +221,7 @@ test('who changes his main document is booked with the new one', async () => {
   const changes = { documentType: '13', idCard: 'H1234567' }
   await server.get('u-1001', 'userUpdate', { ...profile, ...changes })
   const [person] = await server.get('u-1001', 'queryFrequentContacts', { reimItem: '11' })
-  expect(person.entUserCertificateList.map(({ certificateId }) => certificateId)).toEqual([
+  expect(person!.entUserCertificateList.map(({ certificateId }) => certificateId)).toEqual([
     'H1234567',
     'E00001001',
   ])
@@ -277,7 +277,7 @@ test('fares, cabins and the cheapest days agree', async () => {
   const range = { deptCode: 'PEK', arrCode: 'SHA', startDate: '2024-05-19', endDate: '2024-05-21' }
   const days = await server.get('u-1001', 'flyLowestPrices', range)
   expect(days.map(({ depDate }) => depDate)).toEqual(['2024-05-20', '2024-05-21'])
-  expect(days[1].ticketPrice).toBe(Math.min(...flightItems.map(({ barePrice }) => barePrice)))
+  expect(days[1]!.ticketPrice).toBe(Math.min(...flightItems.map(({ barePrice }) => barePrice)))
   for (const { dpt, arr, flightNum, barePrice } of flightItems) {
     const seats = await server.get('u-1001', 'flightCabinSearch', { dpt, arr, flightNum, date: '2024-05-21' })
     expect(Math.min(...seats.flightCabins.map(({ parPrice }) => parPrice))).toBe(barePrice)

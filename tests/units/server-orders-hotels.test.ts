@@ -35,8 +35,8 @@ test('a search narrows and sorts, and its prices are those of the hotel', async 
   expect(rising).toEqual([...rising].sort((a, b) => a - b))
 
   for (const { hotelId, lowRate } of (await search({ pageIndex: 2 })).items) {
-    const [{ rooms }] = await server.get('u-1001', 'hotelDetail', { ...stay, hotelIds: hotelId })
-    const rates = rooms.flatMap(({ ratePlans }) => ratePlans.map(({ averageRate }) => averageRate))
+    const [hotel] = await server.get('u-1001', 'hotelDetail', { ...stay, hotelIds: hotelId })
+    const rates = hotel!.rooms.flatMap(({ ratePlans }) => ratePlans.map(({ averageRate }) => averageRate))
     expect(Math.min(...rates)).toBe(lowRate)
   }
 })
@@ -46,18 +46,18 @@ test('a weekend costs more, and every plan names a rule that is there', async ()
   const ask = (arrivalDate: string, departureDate: string) =>
     server.ask('u-1001', 'hotelDetail', { arrivalDate, departureDate, hotelIds: '10101001' })
   const [hotel] = (await ask('2024-05-23', '2024-05-26')).data
-  const plans = hotel.rooms.flatMap(({ ratePlans }) => ratePlans)
-  expect(plans[0].nightlyRates.map(({ member }) => member)).toEqual([399, 479, 479])
+  const plans = hotel!.rooms.flatMap(({ ratePlans }) => ratePlans)
+  expect(plans[0]!.nightlyRates.map(({ member }) => member)).toEqual([399, 479, 479])
   expect(plans[0]).toMatchObject({ totalRate: 1357, averageRate: 452.33 })
   const rules = [
     '',
-    ...hotel.guaranteeRules.map(({ guranteeRuleId }) => guranteeRuleId),
-    ...hotel.prepayRules.map(({ prepayRuleId }) => prepayRuleId),
+    ...hotel!.guaranteeRules.map(({ guranteeRuleId }) => guranteeRuleId),
+    ...hotel!.prepayRules.map(({ prepayRuleId }) => prepayRuleId),
   ]
   expect([...new Set(plans.map((plan) => plan.guaranteeRuleIds || plan.prepayRuleIds))].sort()).toEqual(
     rules.sort(),
   )
-  expect(hotel.guaranteeRules[2]).toMatchObject({ day: '2024-05-22', time: '18:00' })
+  expect(hotel!.guaranteeRules[2]).toMatchObject({ day: '2024-05-22', time: '18:00' })
   expect(await ask('2024-05-23', '2024-05-23')).toMatchObject({ retMsg: '离店日期必须晚于入住日期' })
   expect(await ask('2024-05-19', '2024-05-23')).toMatchObject({ retMsg: '入住日期已过，请重新选择' })
 })

@@ -64,7 +64,7 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   for (const [fields, retMsg] of refused) expect(await pay(fields)).toMatchObject({ retCode: '400', retMsg })
   // Somewhere on the line the payment is repeated; a code that was typed may end with a blank.
   const answers = await Promise.all(Array.from({ length: 12 }, () => pay({ qrCode: 'PAY-M001 ' })))
-  const [{ data }] = answers
+  const { data } = answers[0]!
   expect(new Set(answers.map((answer) => answer.data?.orderId))).toEqual(new Set([data.orderId]))
   expect((await server.get(user, 'mealOrderQuery')).items[0]).toMatchObject({
     orderNo: data.orderId,
@@ -184,7 +184,7 @@ test('contacts are kept by the letter of their name', async () => {
   await add([{ contactName: 'Amy', contactMobile: '13800001113' }])
   const { items } = await server.get(user, 'personQuery')
   expect(items.map(({ contactName }) => contactName)).toEqual(['Amy', '赵一', '7号'])
-  expect(items[1].contactMobile).toBe('13800001111')
+  expect(items[1]!.contactMobile).toBe('13800001111')
 })
 
 test('what carries no number and is sent again is kept once', async () => {

@@ -88,11 +88,12 @@ test('changes and refunds of tickets that may not', async () => {
   const number = await server.get(user, 'serialnoGet')
   const target = async (orderNo: string, cabin: string) => {
     const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
-    return passengers[0].tgqReasons[0].changeFlightSegmentList.find((segment) => segment.cabin === cabin)!.ext
+    return passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find((segment) => segment.cabin === cabin)!
+      .ext
   }
   const change = async (orderNo: string, passenger: number, cabin = 'Y', fields: object = {}) => {
     const ext = await target(orderNo, cabin)
-    const { ticketNo } = (await tickets(orderNo))[passenger]
+    const { ticketNo } = (await tickets(orderNo))[passenger]!
     return server.ask(user, 'flyOrderChange', {
       orderNo,
       ext,
@@ -105,7 +106,7 @@ test('changes and refunds of tickets that may not', async () => {
   const refund = async (orderNo: string, ...passengers: number[]) => {
     const named = await tickets(orderNo)
     const refundTicketList = await Promise.all(
-      passengers.map((passenger) => appliedTicket(server, user, orderNo, named[passenger].ticketNo)),
+      passengers.map((passenger) => appliedTicket(server, user, orderNo, named[passenger]!.ticketNo)),
     )
     return server.ask(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
   }
@@ -172,10 +173,10 @@ test('a ticket is changed and given back at the amounts that were read', async (
   const orderNo = 'F20241022'
   const { passengerInfos } = await server.get(user, 'flyOrderGet', { orderNo })
   const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
-  const { ext } = passengers[0].tgqReasons[0].changeFlightSegmentList.find(({ cabin }) => cabin === 'Y')!
+  const { ext } = passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(({ cabin }) => cabin === 'Y')!
   const [first, second] = await Promise.all([
-    appliedTicket(server, user, orderNo, passengerInfos[0].ticketNo, ext),
-    appliedTicket(server, user, orderNo, passengerInfos[1].ticketNo),
+    appliedTicket(server, user, orderNo, passengerInfos[0]!.ticketNo, ext),
+    appliedTicket(server, user, orderNo, passengerInfos[1]!.ticketNo),
   ])
   const change = async (fees: object) =>
     server.ask(user, 'flyOrderChange', {

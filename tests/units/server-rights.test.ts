@@ -67,7 +67,7 @@ test('a foreign number is answered like an unknown one', async () => {
     { loanNo: 'L20240201' },
   ])
   const { passengerInfos } = await server.get('u-1001', 'flyOrderGet', { orderNo: 'F20241022' })
-  const [{ passengerId, ticketNo }] = passengerInfos
+  const { passengerId, ticketNo } = passengerInfos[0]!
   expect(await server.get('u-1041', 'getRechHis', { passengerId })).toEqual([])
   expect(await server.get('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
 })

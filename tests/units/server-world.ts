@@ -3,6 +3,14 @@ import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
 import { operations, type DataOf, type OperationName } from '../../src/shared/operations'
 
+/** The sample server leaves nothing out that another one may. */
+type Everything<Told> = Told extends (infer Row)[]
+  ? Everything<Row>[]
+  : Told extends object
+    ? { [Name in keyof Told]-?: Everything<Told[Name]> }
+    : Told
+type Told<Name extends OperationName> = Everything<DataOf<Name>>
+
 interface Answered<T> {
   status: number
   retCode: string
@@ -24,7 +32,7 @@ export function startWorld(settings: Partial<ServerSettings> = {}) {
     token: string,
     name: Name,
     body: unknown = {},
-  ): Promise<Answered<DataOf<Name>>> {
+  ): Promise<Answered<Told<Name>>> {
     const { path, argument } = operations[name]
     const query = argument === 'query' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
     const response = await app.request(path + query, {
@@ -36,7 +44,7 @@ export function startWorld(settings: Partial<ServerSettings> = {}) {
     return {
       status: response.status,
       ...((text.startsWith('{') ? JSON.parse(text) : { retCode: '' }) as Omit<
-        Answered<DataOf<Name>>,
+        Answered<Told<Name>>,
         'status'
       >),
     }
@@ -55,7 +63,7 @@ export function startWorld(settings: Partial<ServerSettings> = {}) {
     send,
     ask,
     /** The same, and the answer must be a success: gives its data. */
-    async get<Name extends OperationName>(userId: string, name: Name, body?: unknown): Promise<DataOf<Name>> {
+    async get<Name extends OperationName>(userId: string, name: Name, body?: unknown): Promise<Told<Name>> {
       const answer = await ask(userId, name, body)
       if (answer.retCode !== '200') throw new Error(`${name}: ${answer.retCode} ${answer.retMsg}`)
       return answer.data

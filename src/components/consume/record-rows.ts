@@ -84,7 +84,7 @@ export function recordRow(line: ConsumeLine) {
     tone: listTone,
     showfill: line.fillState === FillState.incomplete,
     showdepart: !!department,
-    departmentname: department?.length > 5 ? `···${department.slice(-5)}` : department,
+    departmentname: department && department.length > 5 ? `···${department.slice(-5)}` : department,
     ...(line.autoStatus === AutoState.noted && !Number(line.reimAmount) && noted),
   }
 }

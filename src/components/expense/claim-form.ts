@@ -49,7 +49,7 @@ const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
   rows.filter((row, place) => rows.findIndex((other) => idOf(other) === idOf(row)) === place)
 
 const consumersOf = (lines: readonly HandedLine[]) =>
-  lines.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
+  lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
 /** Everybody whom the claim is about: the consumers of its records, then those who were added. */
 export const peopleOf = ({ lines, followers }: Pick<ClaimDraft, 'lines' | 'followers'>): UserRefRecord[] =>
@@ -94,7 +94,7 @@ export const factsOf = (lines: readonly HandedLine[], texts: Parameters<typeof l
       line.lineType,
       line.reimItem,
       lineTexts(line, texts),
-      line.retinues.map(({ userId }) => userId),
+      consumersOf([line]).map(({ userId }) => userId),
     ]),
   ])
 

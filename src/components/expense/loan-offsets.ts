@@ -5,7 +5,7 @@ import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'
 import type { LoanOffset } from '@/shared/records/loan'
 
-export type OpenLoan = DataOf<'myLoan'>['items'][number]
+export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,

@@ -2,7 +2,13 @@
 import { times } from '@/rules/amounts'
 import type { Business } from '@/shared'
 import { StayPayment } from '@/shared/codes/hotels'
-import type { HotelPriceDetail, HotelToBook, PlanTexts, RatePlan, StaySummary } from '@/shared/records/hotel'
+import type {
+  HotelPriceDetail,
+  HotelToBook,
+  PlanTexts,
+  PricedPlan,
+  StaySummary,
+} from '@/shared/records/hotel'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
@@ -10,7 +16,7 @@ import { breakfastText } from './stays'
 export interface RoomOffer {
   hotel: HotelToBook
   room: HotelToBook['rooms'][number]
-  plan: RatePlan & Partial<PlanTexts>
+  plan: PricedPlan & Partial<PlanTexts>
 }
 
 export function offerOf(hotel: HotelToBook, roomId: string, planId: string): RoomOffer | undefined {

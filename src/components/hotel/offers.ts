@@ -8,6 +8,7 @@ import type {
   LowestOffer,
   OfferedHotel,
   PictureTile,
+  PricedPlan,
   RatePlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
@@ -18,7 +19,7 @@ export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Pla
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
 
 /** What the supplier tells no price for can't be booked. */
-const pricedPlans = ({ ratePlans }: HotelRoom): RatePlan[] =>
+const pricedPlans = ({ ratePlans }: HotelRoom): PricedPlan[] =>
   (ratePlans ?? [])
     .filter(({ averageRate, totalRate }) => averageRate && totalRate)
     .map((plan) => ({ ...plan, nightlyRates: plan.nightlyRates ?? [] }))

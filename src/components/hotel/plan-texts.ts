@@ -10,7 +10,7 @@ import type {
   PlanNotice,
   PlanTexts,
   PricedHotel,
-  RatePlan,
+  PricedPlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
 import { byPrice } from './offers'
@@ -93,9 +93,9 @@ const payments: Record<StayPayment, Payment> = {
   },
   [StayPayment.ahead]: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
 }
-const paymentOf = ({ paymentType }: RatePlan): Partial<Payment> => payments[paymentType] ?? {}
+const paymentOf = ({ paymentType }: PricedPlan): Partial<Payment> => payments[paymentType] ?? {}
 
-export type PlanView = RatePlan & { morning: string; money: string; title: string } & Partial<
+export type PlanView = PricedPlan & { morning: string; money: string; title: string } & Partial<
     GivingUp & { premethod: string; precolor: string }
   >
 
@@ -104,7 +104,7 @@ export type PlanView = RatePlan & { morning: string; money: string; title: strin
  * may depend on the booking: only its form knows.
  */
 export function planView(
-  plan: RatePlan,
+  plan: PricedPlan,
   hotel: Pick<Hotel, 'guaranteeRules' | 'prepayRules'>,
   arrival: string,
   dates: Dates,

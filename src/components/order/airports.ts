@@ -21,7 +21,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
   for (const airports of cities) {
     const ofCity = airports.filter(({ cityName }) => cityName?.includes(text))
     if (ofCity[0]) {
-      const { cityName, cityCode } = ofCity[0]
+      const { cityName = '', cityCode } = ofCity[0]
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
     }
 
@@ -36,7 +36,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       ({ airportName, cityName }) => airportName?.includes(text) && !cityName?.includes(text),
     )
     if (named) {
-      const { cityName, cityCode, airportCode, airportShortName } = named
+      const { cityName = '', cityCode, airportCode, airportShortName } = named
       found.push({
         kind: '机场',
         cityName,

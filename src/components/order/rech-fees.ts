@@ -7,11 +7,11 @@ import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
 import { PolicyState } from '@/shared/codes/insurance'
 import type { SentWith } from '@/shared/operations'
-import type { ChosenSegment, FlightOrder, FlightPassenger, RechFees } from '@/shared/records/flight'
+import type { ChosenSegment, FlightPassenger, RechFees, WholeFlightOrder } from '@/shared/records/flight'
 
 /** Whose fees are asked for, and the seat that they would change to. */
 export interface Asked {
-  order: FlightOrder
+  order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
   /** why a ticket is changed, once that is known */
@@ -28,7 +28,7 @@ interface Fee {
 export type Fees = Record<string, Fee>
 
 /** The flight that a ticket is for now, with what was paid for it. */
-function flightOf({ flightInfos }: FlightOrder, passenger: FlightPassenger) {
+function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger) {
   const change = movedBy(passenger)
   const flight = change ? change.flightInfo : flightInfos[0]
   const { airportTax: arf, fuelTax: tof } = change ?? passenger
@@ -88,7 +88,7 @@ export function feeOf(kind: RechKind, answer?: RechFees | null): Fee | undefined
 }
 
 /** A passenger's insurance that hasn't been given back. */
-const policiesOf = ({ insuranceInfo }: FlightOrder, { identityNo }: FlightPassenger) =>
+const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightPassenger) =>
   (insuranceInfo?.insuranceDetails ?? []).filter(
     ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.givenBack,
   )

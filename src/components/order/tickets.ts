@@ -1,7 +1,7 @@
 // What became of the tickets of an order, and what can still be done with them.
 import { standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RechState, RechType } from '@/shared/codes/flights'
-import type { FlightOrder, FlightPassenger, RechPointer } from '@/shared/records/flight'
+import type { FlightPassenger, RechPointer, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates, rechStates, type TicketLook } from '@/shared/states/flights'
 
 /**
@@ -33,7 +33,7 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /** What whoever has booked can still apply for: not what all passengers have applied for already. */
-export function possible({ status, passengerInfos }: Pick<FlightOrder, 'status' | 'passengerInfos'>) {
+export function possible({ status, passengerInfos }: Pick<WholeFlightOrder, 'status' | 'passengerInfos'>) {
   const told = passengerInfos.map(standingRechs)
   const areAll = (states: (RechState | undefined)[]) =>
     states.length > 0 && states.every((state) => state && state !== RechState.sending)

@@ -1,9 +1,9 @@
 import { useAirport } from '@/composables/use-flight-ticket'
 import { useShared } from '@/shared'
-import type { FlightOrder } from '@/shared/records/flight'
+import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /** Looks for a flight to which the tickets of an order can be changed: its route and day are where the search begins. */
-export function useChangeSearch(order: () => FlightOrder | undefined) {
+export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()
   // The cities are asked for beforehand, and the tap waits for nothing: the airports' own codes serve as well.
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)

@@ -7,17 +7,20 @@ import { namesOf, overStandard } from '@/rules/over-standard'
 import { insuranceLines, ticketLines } from '@/rules/price-lines'
 import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
-import type { FlightOrder } from '@/shared/records/flight'
+import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates } from '@/shared/states/flights'
 
-/** An order as its pages take it: lists that aren't told are empty, and the first flight's times have their colon. */
-export function wholeOrder(order: FlightOrder): FlightOrder {
-  const [first, ...others] = order.flightInfos ?? []
+/** Completes what the server has told; the times of the first flight get their colon. */
+export function wholeOrder(order: FlightOrder): WholeFlightOrder {
+  const { flightInfos = [], passengerInfos = [], accounting = [], orderRechs = [] } = order
+  const [first, ...others] = flightInfos
   const times = first && { depTime: clockTime(first.depTime), arrTime: clockTime(first.arrTime) }
   return {
     ...order,
     flightInfos: first ? [{ ...first, ...times }, ...others] : [],
-    passengerInfos: order.passengerInfos ?? [],
+    passengerInfos,
+    accounting,
+    orderRechs,
   }
 }
 

@@ -19,7 +19,7 @@ export const aircraftText = ({
     : (planeName ?? '') + (planeShort ?? '')
 
 /** 首都机场T2 */
-export const placeText = (airport: string, terminal: string | undefined): string =>
+export const placeText = (airport: string | undefined, terminal: string | undefined): string =>
   (airport ?? '') + (terminal ?? '')
 
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')

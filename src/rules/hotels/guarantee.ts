@@ -3,9 +3,9 @@
 import type { Business } from '../../shared'
 import { checkGuranteeTime, type ArrivalChoiceRecord } from '../../shared/business/hotels'
 import { StayPayment } from '../../shared/codes/hotels'
-import type { GuaranteeRule, RatePlan } from '../../shared/records/hotel'
+import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 
-type Plan = Pick<RatePlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'totalRate'>
+type Plan = Pick<PricedPlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'totalRate'>
 
 export const ruleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds

@@ -61,3 +61,7 @@ export type CabinFilter = CodeOf<typeof CabinFilter>
 
 export const HotCity = { no: '', yes: 'H' } as const
 export type HotCity = CodeOf<typeof HotCity>
+
+/** Where a fare comes from. */
+export const PolicyType = { bsp: 'BSP', b2b: 'B2B' } as const
+export type PolicyType = CodeOf<typeof PolicyType>

@@ -98,7 +98,7 @@ export const flights = {
 
   flyChangeFlight: operation<
     { orderNo: string; date: string },
-    { passengers: { tgqReasons: { changeFlightSegmentList: ChangeSegment[] }[] }[] }
+    { passengers?: { tgqReasons?: { changeFlightSegmentList?: ChangeSegment[] }[] }[] }
   >('/kvt-flight/flight/policy/getChangeFlight'),
   flyRechCount: operation<
     {

@@ -13,7 +13,7 @@ import { operation } from './operation'
 
 export const home = {
   login: operation<
-    { loginNo: string; password: string; entry: string; loginWay: string },
+    { loginNo: string; password: string; entry: 'ENT'; loginWay: 'app' },
     /** the session token */
     string
   >('/kvt-sys/sys/passport/login'),
@@ -27,7 +27,7 @@ export const home = {
 
   getVersion: operation<
     undefined,
-    { version: string; isUpdate: Flag; isCompelUpdate: Flag; messageList: string[] }
+    { version: string; isUpdate: Flag; isCompelUpdate: Flag; messageList?: string[] }
   >('/kvt-sys/sys/func/get/version'),
   noticeQuery: operation<{ version: string }, { openFlag: boolean; url: string }>(
     '/kvt-sys/sys/app/notice/query',

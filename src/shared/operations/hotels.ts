@@ -16,7 +16,7 @@ import type { Paged } from '../records/response'
 import { operation } from './operation'
 
 export const hotels = {
-  hotelCityQueryAll: operation<undefined, { cityCode: string; cityName: string; cityNamePinyin: string }[]>(
+  hotelCityQueryAll: operation<undefined, { cityCode: string; cityName: string; cityNamePinyin?: string }[]>(
     '/kvt-hotel/hotel/domestic/geo/query_all_city',
   ),
   hotelDistrict: operation<{ cityCode: string; districtsType: AreaType }, { id: string; name: string }[]>(

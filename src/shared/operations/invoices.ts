@@ -7,7 +7,7 @@ export const invoices = {
   captchaGet: operation<
     { time: number },
     /** `charset` is the picture's media type, `img` its Base64 text */
-    { charset: string; img: string; captchaKey: string }
+    { charset?: string; img: string; captchaKey: string }
   >('/platform-basic/basic/captcha/get'),
   billCheck: operation<
     {

@@ -12,7 +12,7 @@ export const trips = {
   travelAddTrip: operation<
     TripDraft[],
     /** by the position of the trips sent */
-    { tripId: string[] }
+    { tripId?: string[] }
   >('/kvt-tem/tem/trip/add'),
   travelTripUpdate: operation<TripDraft>('/kvt-tem/tem/trip/update'),
   travelAddBusiness: operation<{

@@ -4,8 +4,8 @@ import type { ApplyType, FlightTask } from '../codes/approvals'
 /** What a loan, a claim and a matter have in common. */
 export interface Application {
   applyBy: string
-  applyUser: { userId: string; realName: string }
-  applyTime: string
+  applyUser?: { userId: string; realName: string }
+  applyTime?: string
   applyDesc: string
   acntUnitId: string
   acntDeptId: string
@@ -22,7 +22,7 @@ export interface ApprovalTask {
   applyType: ApplyType
   extAttr?: FlightTask
   taskId: string
-  applyUser: { userId: string; realName: string }
+  applyUser?: { userId: string; realName: string }
   applyTime: string
   /** since when the time for a decision runs */
   createAt?: string

@@ -27,9 +27,9 @@ export interface Claim extends Required<Application> {
   businessNatureName: string
   customer: string
   attendNumber: number | string
-  retinues: Consumer[]
+  retinues?: Consumer[]
   /** the records as they were when the claim was submitted */
-  reimLines: ConsumeLine[]
+  reimLines?: ConsumeLine[]
   lineCount: number
   /** its own receipts, beside those of its records; `resourcePath` is the file key of the picture */
   reimFiles: { fileId: string; resourcePath: string }[]

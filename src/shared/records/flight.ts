@@ -5,6 +5,7 @@ import type {
   FlightOrderState,
   HotCity,
   PassengerType,
+  PolicyType,
   RechState,
   RechStepState,
   RechType,
@@ -15,21 +16,22 @@ import type { IdentityType } from '../codes/people'
 import type { KeptVerdict } from '../codes/travellers'
 import type { InsuranceChoice, InsurancePolicySummary } from './insurance'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
+import type { Whole } from './whole'
 
 export interface Airport {
   airportId: string
   /** three letters; the main airport has the city's own code */
   cityCode: string
   /** 上海 */
-  cityName: string
+  cityName?: string
   provinceName: string
   airportCode: string
   /** 上海虹桥国际机场 */
-  airportName: string
+  airportName?: string
   /** 虹桥机场 */
   airportShortName: string
   /** only the first letter is told */
-  cityNamePinyin: string
+  cityNamePinyin?: string
   hotCityState: HotCity
 }
 
@@ -79,7 +81,7 @@ export interface FlightCabin {
   cabinExt: string
   changeRule: string
   returnRule: string
-  policyData: { policyType: 'BSP' | 'B2B' }
+  policyData?: { policyType: PolicyType }
 }
 
 export interface FlightCabins extends FlightTimes {
@@ -93,7 +95,7 @@ export interface FlightCabins extends FlightTimes {
   flightNo: string
   oriDepTime: string
   oriArriTime: string
-  flightCabins: FlightCabin[]
+  flightCabins?: FlightCabin[]
 }
 
 /** One flight and cabin that a booked ticket may be changed to. */
@@ -233,15 +235,21 @@ export interface FlightOrder {
   overProfDesc: string
   acntDeptId: string
   acntDeptName: string
-  accounting: OrderAccounting[]
+  accounting?: OrderAccounting[]
   /** fares and taxes, without insurance */
   totalPrice: number
-  insuranceInfo?: { totalPrice: number; insuranceDetails: InsurancePolicySummary[] }
-  flightInfos: OrderedFlight[]
-  passengerInfos: FlightPassenger[]
+  insuranceInfo?: { totalPrice: number; insuranceDetails?: InsurancePolicySummary[] }
+  flightInfos?: OrderedFlight[]
+  passengerInfos?: FlightPassenger[]
   /** newest first */
-  orderRechs: Rech[]
+  orderRechs?: Rech[]
 }
+
+/** An order as its pages take it: lists that aren't told are empty. */
+export type WholeFlightOrder = Whole<
+  FlightOrder,
+  'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
+>
 
 export interface FlightOrderRow {
   orderNo: string
@@ -471,7 +479,7 @@ export interface FlightDraft {
   total: number
   /** the total with its "￥" */
   moneytxt: string
-  policyType: string
+  policyType: PolicyType | ''
   acntDeptName: string
   /** the rows that have a value */
   accountArr: AccountingRowRecord[]
@@ -490,5 +498,5 @@ export interface RechPointer {
   /** 北京-上海 */
   trip: string
   orderNo: string
-  from?: string
+  from?: '0'
 }

@@ -10,6 +10,7 @@ import type {
 import type { KeptVerdict } from '../codes/travellers'
 import type { OrderAccounting } from './flight'
 import type { AccountingRowRecord, PassengerRecord } from './shared'
+import type { Whole } from './whole'
 
 export interface HotelSummary {
   hotelId: string
@@ -22,7 +23,7 @@ export interface HotelSummary {
   /** the supplier's own class, for hotels without stars */
   elongRecommend: string
   /** "4.8分" or nothing */
-  review: { score: string }
+  review?: { score: string }
   /** metres from the asked position, "0" without one */
   distance: string
   businessZoneName: string
@@ -46,13 +47,16 @@ export interface RatePlan {
   averageRate: number
   /** the whole stay of one room */
   totalRate: number
-  nightlyRates: NightlyRate[]
+  nightlyRates?: NightlyRate[]
   /** rooms left; 0 means plenty */
   currentAlloment: number
   /** one id or nothing */
   guaranteeRuleIds: string
   prepayRuleIds: string
 }
+
+/** A plan that can be booked, with each of its nights. */
+export type PricedPlan = Whole<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
   roomId: string
@@ -72,7 +76,7 @@ export interface HotelRoom {
   hasBottleWater: boolean
   hasMicrowave: boolean
   hasBathtub: boolean
-  ratePlans: RatePlan[]
+  ratePlans?: RatePlan[]
 }
 
 /** What the guest guarantees, and until when he may change his mind. */
@@ -113,18 +117,18 @@ export interface Hotel {
     hotelName: string
     address: string
     businessZoneName: string
-    review: { score: string }
+    review?: { score: string }
     thumbNailUrl: string
   }
   /** some show what has no code here */
-  images: { type: PictureType; roomId?: string; locations: { size: PictureSize; value: string }[] }[]
-  bookingRules: { description: string }[]
+  images?: { type: PictureType; roomId?: string; locations?: { size: PictureSize; value: string }[] }[]
+  bookingRules?: { description: string }[]
   valueAdds: never[]
   drrRules: never[]
   gifts: never[]
-  rooms: HotelRoom[]
-  guaranteeRules: GuaranteeRule[]
-  prepayRules: PrepayRule[]
+  rooms?: HotelRoom[]
+  guaranteeRules?: GuaranteeRule[]
+  prepayRules?: PrepayRule[]
 }
 
 /** The cheapest plan of a room carries what the room is offered for. */
@@ -137,11 +141,12 @@ export interface LowestOffer {
 }
 
 /** A hotel as its page hands it on: the plans of each room by price, the score as 4.8分. */
-export interface OfferedHotel extends Omit<Hotel, 'rooms'> {
+export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
+  detail: Whole<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
     /** its name again */
     roomDes: string
-    ratePlans: (RatePlan & Partial<LowestOffer>)[]
+    ratePlans: (PricedPlan & Partial<LowestOffer>)[]
   })[]
 }
 
@@ -180,7 +185,7 @@ export interface HotelOrder {
   createAt: string
   elongOrderId: string
   hotelName: string
-  orderHotel: { hotelId: string }
+  orderHotel?: { hotelId: string }
   roomTypeName: string
   ratePlanName: string
   paymentType: StayPayment
@@ -190,9 +195,9 @@ export interface HotelOrder {
   latestArrivalTime: string
   numberOfRooms: number
   totalPrice: number
-  nightlyRates: NightlyRate[]
+  nightlyRates?: NightlyRate[]
   /** nights, and the price of the first */
-  hotelPriceDetails: { time: number; price: number }[]
+  hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the plan's texts as the booking form sent them, in JSON */
   hotelRuleInfo: string
@@ -314,11 +319,10 @@ export interface PlanTexts {
 }
 
 /** The hotel that is booked; the plans of the chosen room have their texts. */
-export interface HotelToBook extends Omit<Hotel, 'rooms'> {
-  rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (RatePlan & Partial<PlanTexts>)[] })[]
+export interface HotelToBook extends Omit<PricedHotel, 'rooms'> {
+  rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (PricedPlan & Partial<PlanTexts>)[] })[]
   /** facilities of the chosen room */
   params: RoomFeature[]
-  asked: PricedHotel['asked']
 }
 
 export interface HotelBooking

@@ -24,8 +24,8 @@ export interface InvoiceData {
   vcode: string
   date: string
   buyer: InvoiceParty
-  saler: InvoiceParty
-  items: InvoiceItem[]
+  saler?: InvoiceParty
+  items?: InvoiceItem[]
   /** without tax */
   amount: number
   taxAmount: number

@@ -3,6 +3,7 @@ import type { InsuranceType } from '../codes/insurance'
 import type { InvoiceKind } from '../codes/invoices'
 import type { AutoState, ChangeState, CostKind, Delegation, FillState, Payer } from '../codes/lines'
 import type { TripDirection } from '../codes/trips'
+import type { Whole } from './whole'
 
 export interface Consumer {
   userId: string
@@ -36,8 +37,8 @@ export interface ConsumeLine {
   reimItem: CostKind
   reimAmount: number
   /** with a time for journeys, empty for lodging */
-  lineDate: string
-  startDate: string
+  lineDate?: string
+  startDate?: string
   endDate: string
   startPoint: string
   endPoint: string
@@ -54,11 +55,11 @@ export interface ConsumeLine {
   invoiceKind: InvoiceKind | ''
   invoiceTax: number | ''
   lineType: Payer
-  retinues: Consumer[]
+  retinues?: Consumer[]
   fileIds: LinePicture[]
   acntDeptId: string
-  acntDeptIdName: string
-  temReimburseAccountings: LineAccounting[]
+  acntDeptIdName?: string
+  temReimburseAccountings?: LineAccounting[]
   /** of amount, date, payer and kind of cost */
   modifyState: ChangeState
   /** of the kind of cost */
@@ -72,7 +73,7 @@ export interface ConsumeLine {
 
 /** What the editor saves of a record. */
 export type LineInput = Pick<
-  ConsumeLine,
+  Whole<ConsumeLine, 'lineDate' | 'startDate' | 'retinues'>,
   | 'invoiceId'
   | 'reimItem'
   | 'reimAmount'
@@ -104,6 +105,9 @@ export type LineInput = Pick<
 }
 
 /** A record as pages hand it to each other. One that was just edited lacks what only the server knows. */
-export type HandedLine = Omit<LineInput, 'invoiceTax' | 'accountingCode'> &
+export type HandedLine = Omit<
+  LineInput,
+  'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'
+> &
   Pick<ConsumeLine, 'lineId' | 'acntDeptIdName' | 'temReimburseAccountings'> &
   Partial<Omit<ConsumeLine, 'invoiceTax' | 'fileIds'>> & { invoiceTax: string | number }

@@ -3,7 +3,7 @@ import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
 
 export interface QuotaRequest {
   applyNo: string
-  applyUser: { userId: string; realName: string }
+  applyUser?: { userId: string; realName: string }
   applyQuota: number
   applyTime: string
   /** empty for a lasting change */

@@ -12,5 +12,5 @@ export interface ResponseRecord<T = unknown> {
 export interface Paged<T> {
   /** the number of entries in the whole list */
   totalCount: number
-  items: T[]
+  items?: T[]
 }

@@ -133,7 +133,7 @@ export interface AccountingViewRecord {
 
 /** One node of an application's approval history, as the server tells it. */
 export interface ApprovalHistoryRecord {
-  name: string
+  name?: string
   assigneeName?: string
   assigneeAdminLvlName?: string
   approveRet?: StepResult

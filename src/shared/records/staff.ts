@@ -27,7 +27,7 @@ export interface Staff {
   orgPost?: { postName: string }
   orgAdminLvl?: { adminLvlId: string; adminLvlName: string }
   director?: { userId: string; realName: string }
-  sysRoles: string[]
+  sysRoles?: string[]
   sysUserRoles: { roleCode: string }[]
   roleCodes: string[]
   documentType: IdentityType | ''
@@ -41,7 +41,7 @@ export interface Staff {
   jobTitle: string
   /** beside the main document, which is `documentType` and `idCard` */
   entUserCertificates: Certificate[]
-  org: { orgId: string; orgName: string }
+  org?: { orgId: string; orgName: string }
   /** company and department in one text */
   orgMsg: string
 }

@@ -23,7 +23,7 @@ export interface BookablePerson extends TravelVerdict {
   orgMsg: string
   firstLetter: string
   /** in no order, the main document among them or not: `documentsOf` tells them apart */
-  entUserCertificateList: {
+  entUserCertificateList?: {
     certificateType: IdentityType | ''
     certificateNo: string
     certificateId: string

@@ -45,8 +45,8 @@ export interface Matter extends Application {
   /** absent without a loan */
   loanTotal?: number
   planRepayDate: string
-  temTemTravelTogether: TripCompanion[]
-  temTravelTrip: Trip[]
-  accounting: MatterAccounting[]
+  temTemTravelTogether?: TripCompanion[]
+  temTravelTrip?: Trip[]
+  accounting?: MatterAccounting[]
   acntDeptName: string
 }

@@ -1,3 +1,4 @@
+import { MealSheet } from '@/shared/codes/meals'
 import { family, unplaced } from '@/widgets/gallery/samples'
 import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'
@@ -22,6 +23,6 @@ export default family('餐饮', [
     '长名称',
   ],
   [MealMultSelect, { items: cuisines }, '全部分类', { changeState: { show: true } }],
-  [ShopSortingDistance, {}, '附近', { changeState: { show: true, type: '0' }, clearItem: {} }],
-  [MealNearbySelect, {}, '排序', { changeState: { show: true, type: '1', dis: true } }],
+  [ShopSortingDistance, {}, '附近', { changeState: { show: true, type: MealSheet.radius }, clearItem: {} }],
+  [MealNearbySelect, {}, '排序', { changeState: { show: true, type: MealSheet.order, dis: true } }],
 ])
