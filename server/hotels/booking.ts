@@ -42,7 +42,8 @@ function readOrder(
   const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
   const nights = nightsOf(stay)
   if (nights > mostNights) throw refuse(tooLong)
-  if (!offer || nights < 1 || stay.arrivalDate < clock.today()) throw refuse('房型已售完，请重新查询')
+  if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择')
+  if (!offer || nights < 1) throw refuse('房型已售完，请重新查询')
 
   const rooms = body.number('numberOfRooms') ?? 0
   const latestArrivalTime = body.text('latestArrivalTime')

@@ -24,7 +24,7 @@ interface Numbered {
 interface Submission {
   /** The form as its user sees it. To the server the same again is one form. */
   shown: object
-  /** Checks and questions before a new try: only "200" lets it go on, and nothing means that its user thinks better. */
+  /** Checks and questions before each try: only "200" lets it go on, and nothing means that its user thinks better. */
   check?: () => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
 }
@@ -66,6 +66,8 @@ export function useNumberedForm(numbered: Numbered) {
 
   return {
     number,
+    /** Whether the same goes out again, since nobody has heard of it: what its user has answered isn't asked again. */
+    isRepeated: () => !!delivery.unheard,
     /** For a form with steps before its submission: whether the first of them may be taken. */
     async isFree(shown: object): Promise<boolean> {
       const text = JSON.stringify(shown)
@@ -87,7 +89,7 @@ export function useNumberedForm(numbered: Numbered) {
         if (hasArrived) return { retCode: answered.yes, data: unheard }
         if (unheard && unheard.text !== text) return { retCode: answered.none }
 
-        const checked = unheard || !check ? { retCode: answered.yes } : await check()
+        const checked = check ? await check() : { retCode: answered.yes }
         if (checked?.retCode !== answered.yes) return checked && ended(checked)
         const no = unheard?.no ?? (await number())
         if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })

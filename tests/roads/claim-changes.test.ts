@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
 import { offsettable } from '../../server/loans'
 import type { ClaimRow } from '../../server/tables'
+import { Payer } from '../../src/shared/codes/lines'
 import { LoanState } from '../../src/shared/codes/loans'
 import { Subject } from '../../src/shared/codes/messages'
 import { startApp, type App } from '../app'
@@ -27,6 +28,28 @@ const claimOf = (given: Partial<ClaimRow>) =>
   app.server.world.tables.claims.find((claim) =>
     Object.entries(given).every(([name, value]) => claim[name as keyof ClaimRow] === value),
   )!
+
+test('a claim that is sent again still pays what its form shows', async () => {
+  const { claims, lines } = app.server.world.tables
+  const before = claims.length
+  const page = await app.phone({ user: '1001', page: form })
+  await pick(page, '请选择报销类型')
+  await pick(page, '请选择报销性质')
+  await tap(page, '请添加消费记录')
+  await tick(page, '￥315.80')
+  await tap(page, '确定')
+  await shows(page, '￥315.80')
+  // It gets lost on its way, and may still arrive.
+  app.server.behave('reimAdd', { status: 504, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  // Another window tells that the company has paid.
+  lines.find(({ reimAmount }) => reimAmount === 315.8)!.lineType = Payer.company
+  await tap(page, '提交')
+  await toast(page, '消费记录已有变动，请核对后提交')
+  expect(claims).toHaveLength(before)
+  await page.close()
+})
 
 test('an approver decides on the amounts that he has read', async () => {
   const { world } = app.server

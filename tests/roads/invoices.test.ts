@@ -64,7 +64,7 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   await back(page)
   await shows(page, '发票管家')
   await row(page, no).click()
-  await shows(page, '123456')
+  await shows(page, '该发票已被使用')
   expect(await top(page).getByText('下一步').count()).toBe(0)
   expect(faults).toEqual([])
   await page.close()

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { holdAnswer } from '../late-answer'
 import { back, choose, isOn, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
@@ -97,8 +98,11 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
   }
   await amount(page).fill('12.5')
   await shows(page, '-￥1.88')
+  // Nobody waits for the shop to hear that he has mistyped.
+  const release = await holdAnswer(page, 'payQrcodeQuery')
   await confirm(page, '000000')
   await toast(page, '支付密码错误')
+  await release()
   expect(paid()).toBe(before)
   await quiet(page)
   // The button has the focus again, but no ring: nobody has come to it with Tab.

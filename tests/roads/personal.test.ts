@@ -1,6 +1,7 @@
 // The user's own corner: his profile, his contacts and invoice titles, and the way out, which leaves nothing behind.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { QuotaState } from '../../src/shared/codes/quotas'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, fill, isOn, pick, press, quiet, shows, simulate, tap, toast, top } from '../user'
@@ -228,6 +229,10 @@ test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the
 })
 
 test('a rejected quota request is settled: the page stays, without its buttons', async () => {
+  // A server may not tell who has made it.
+  const request = { applyNo: 'Q20240201', applyQuota: 80, remark: '客户现场支持', state: QuotaState.open }
+  const body = JSON.stringify({ retCode: '200', data: request })
+  app.server.behave('quotaApproval', { body, times: 1 })
   const page = await app.phone({
     user: '1001',
     page: 'components/personal/quota-approval?no=Q20240201&role=0&from=1&index=0&taskId=KQ20240201-1',

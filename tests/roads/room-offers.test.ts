@@ -59,18 +59,15 @@ test('an hour that passes and a price that rises are asked about again', async (
   await shows(page, '请选择最晚到店时间')
   await expect.poll(() => top(page).locator('.time').first().innerText()).toBe('18:00')
   await arrive(page, '18:00')
-  const submit = async () => {
-    await tap(page, '提交订单')
-    await shows(page, '张三超出了消费标准')
-    await fill(page, '请输入', '会场就在酒店')
-    await tap(page, '提交')
-  }
-  // With the same reason it is the same order, which may go out again at once.
+  await tap(page, '提交订单')
+  await shows(page, '张三超出了消费标准')
+  await fill(page, '请输入', '会场就在酒店')
+  await tap(page, '提交')
   app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
-  await submit()
   await press(page, '继续下单')
   await toast(page, '结果未知，请在“我的订单”中查看')
-  await submit()
+  // The same order goes out again at once: its questions have been answered.
+  await tap(page, '提交订单')
   await shows(page, '您的酒店订单已经提交，系统正在处理')
   expect(order()).toMatchObject({
     totalPrice: 620,

@@ -286,6 +286,7 @@ test('a forgotten password is set anew with a code', async () => {
     await tap(page, '提交')
     await page.getByRole('status').getByText(message, { exact: true }).waitFor()
   }
+  await fill(page, '请输入密码', 'forgotten')
   await tap(page, '忘记密码 ?')
   await refused('请输入手机号')
   await fill(page, '请输入您的手机号', '13800001012 ')
@@ -308,6 +309,7 @@ test('a forgotten password is set anew with a code', async () => {
   await page.getByText('密码修改成功').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
   await page.locator('[data-page$=forget]').waitFor({ state: 'detached' })
+  expect(await page.getByPlaceholder('请输入密码').inputValue()).toBe('')
   await signIn(page, '1012', 'a-new-secret')
   await page.getByText('管 理').waitFor()
   await page.close()

@@ -3,6 +3,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
+import { holdAnswer } from '../late-answer'
 import { account, back, bookFor, outdate, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
@@ -171,20 +172,36 @@ test('a refund that got lost is told so, also where the order knows of no applic
   await page.close()
 })
 
-test('a change that has arrived is shown before anything is asked about it again', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
+test('a change goes out as it was read, gives its reason once, and is shown once it has arrived', async () => {
+  const { rechs } = app.server.world.tables
+  const before = rechs.length
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const release = await holdAnswer(page, 'accountConfig')
+  await page.goto(`${app.server.address}/?page=components/order/fly-change?no=F20241022&type=2`)
   await tap(page, '张三')
   await tap(page, '选择目标航班')
   await quiet(page)
   await flights(page).nth(3).click()
   await quiet(page)
-  await top(page).getByText('预订', { exact: true }).nth(1).click()
+  await top(page).getByText('预订', { exact: true }).nth(2).click()
   await top(page).locator('textarea').fill('会议改期')
+  // What the company wants to know comes after the tap.
   await tap(page, '申请改签')
-  app.server.behave('flyOrderChange', { ...lost, done: true, times: 1 })
-  app.server.behave('flyOrderGet', { ...lost, times: 1 })
+  await release()
+  await toast(page, '请核对核算信息后提交')
+  await tap(page, '申请改签')
+  await tap(page, '提交')
+  await page.getByPlaceholder('请输入', { exact: true }).fill('没有其他舱位')
+  app.server.behave('flyOrderChange', { status: 504, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的订单”中查看')
+
+  // Now it arrives, but neither its own answer nor the order can tell.
+  app.server.behave('flyOrderChange', { ...lost, done: true, times: 1 })
+  app.server.behave('flyOrderGet', { ...lost, times: 3 })
+  await tap(page, '申请改签')
+  await tap(page, '提交')
+  await expect.poll(() => rechs.length).toBe(before + 1)
   await tap(page, '申请改签')
   await shows(page, '机票订单详情')
   await page.close()

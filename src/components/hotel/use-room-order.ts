@@ -16,7 +16,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
 
   let needApprove = false
-  const { submit, number, isFree } = useNumberedForm({
+  const { submit, ...steps } = useNumberedForm({
     async isThere(no) {
       const own = await rowsOf(api.ask('hotelRecordMy', { page: 1, limit: 10, state: OrderTab.all }))
       const order = own?.find(({ hotelOrderNo }) => hotelOrderNo === no)
@@ -31,8 +31,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   })
 
   return {
-    number,
-    isFree,
+    ...steps,
     /**
      * Answers the order; false when the server has refused it, nothing when there is none for another reason, or when
      * an earlier one stands, which is shown then.
@@ -42,7 +41,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
         shown: booking,
         async check() {
           const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
-          if (checked.retCode !== answered.yes || checked.data === false) return checked
+          if (steps.isRepeated() || checked.retCode !== answered.yes || checked.data === false) return checked
           const isMeant = await utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isMeant ? checked : undefined
         },
