@@ -43,6 +43,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
       const context = await browser.newContext(phoneSize)
       context.setDefaultTimeout(20_000)
       const page = await context.newPage()
+      await context.addInitScript(chooseWithinTaps)
       await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
       if (user) {
         await remember(context, {
@@ -65,6 +66,23 @@ export function inTime<Value>({ server }: App, read: () => Value): () => Value {
   return () => {
     server.world.later.catchUp()
     return read()
+  }
+}
+
+/** As on an iPhone: a chooser opens only while the browser still handles the tap, before any message has come. */
+function chooseWithinTaps(): void {
+  let isTapped = false
+  const { port1, port2 } = new MessageChannel()
+  port1.addEventListener('message', () => (isTapped = false))
+  port1.start()
+  const begin = () => {
+    isTapped = true
+    port2.postMessage(0)
+  }
+  addEventListener('click', begin, true)
+  const { click } = HTMLInputElement.prototype
+  HTMLInputElement.prototype.click = function () {
+    if (isTapped || this.type !== 'file') click.call(this)
   }
 }
 

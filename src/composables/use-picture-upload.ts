@@ -1,10 +1,9 @@
 import { usePhone } from '@/phone'
-import type { UploadAnswer } from '@/phone/native/file-chooser'
+import type { Soon, UploadAnswer } from '@/phone/native/file-chooser'
 import { mostPictures } from '@/rules/limits'
 import { useShared, type ResponseRecord, type Utils } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { ChosenPicture, UploadedFile } from '@/shared/records/invoice'
-import { once } from './once'
 import { isUnsure } from './outcomes'
 import { useBusy } from './use-busy'
 
@@ -18,7 +17,7 @@ export const shownPictures = (
   (pictures ?? []).map(({ fileId, resourcePath }) => ({ fileId, resourcePath: pictureAddress(resourcePath) }))
 
 /** One of the phone's ways to take pictures to the company. */
-type Way = (address: string, token: string, userId: string) => Promise<UploadAnswer>
+type Way = (address: string, token: Soon, userId: Soon) => Promise<UploadAnswer>
 
 /**
  * Has the phone upload pictures, and answers the text for their registration: "" where none has arrived, by then the
@@ -27,11 +26,12 @@ type Way = (address: string, token: string, userId: string) => Promise<UploadAns
 export function useUpload() {
   const { api, utils } = useShared()
   return async (way: Way, failure = '图片上传失败,请重新上传！'): Promise<string | undefined> => {
-    const [token = '', userId = ''] = await Promise.all([utils.readText('token'), utils.readText('userID')])
-    const { result, data = '', retCode, retMsg } = await way(utils.uploadAddress(), token, userId)
+    const text = async (key: 'token' | 'userID') => (await utils.readText(key)) ?? ''
+    const token = text('token')
+    const { result, data = '', retCode, retMsg } = await way(utils.uploadAddress(), token, text('userID'))
     if (result === 'cancel') return undefined
     if (retCode === answered.signedOut) {
-      await api.signedOut(token)
+      await api.signedOut(await token)
       return undefined
     }
     if (result === 'over') utils.toast(`最多只能上传${mostPictures}张发票`)
@@ -80,11 +80,10 @@ export function usePictureUpload() {
 
   return {
     /** Lets the user choose pictures and stores them, in his order. Those `attached` already count towards the limit. */
-    upload: once((attached?: number) =>
+    upload: (attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, mostPictures)),
-    ),
     /** The same for a picture that he takes now. */
-    photograph: once(() => store(native.fileChooser.openCamera)),
+    photograph: () => store(native.fileChooser.openCamera),
     /** Registers what has been uploaded before, and leaves it to the page to speak of a failure. */
     register: async (uploaded: string) => registered(uploaded, await busy(ask(uploaded))),
   }

@@ -31,7 +31,7 @@ async function drag(page: Page, from: [number, number], to: [number, number]): P
   await rest(page)
 }
 
-/** A finger that moves evenly and leaves. */
+/** A finger that trembles, then moves evenly and leaves. */
 async function swipe(
   page: Page,
   [fromX, fromY]: [number, number],
@@ -41,6 +41,17 @@ async function swipe(
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: y! }] })
   await touch('touchStart', fromX, fromY)
+  // Safari tells of the trembling, Chromium keeps it to itself.
+  await page.evaluate(
+    ([x, y]) => {
+      for (const aside of [0, 1]) {
+        const movement = new Event('touchmove', { bubbles: true, cancelable: true })
+        Object.assign(movement, { touches: [{ clientX: x + aside, clientY: y }] })
+        document.elementFromPoint(x, y)!.dispatchEvent(movement)
+      }
+    },
+    [fromX, fromY] as const,
+  )
   for (let step = 1; step <= 8; step++) {
     await touch('touchMove', fromX + ((toX - fromX) * step) / 8, fromY + ((toY - fromY) * step) / 8)
     await page.waitForTimeout(16)

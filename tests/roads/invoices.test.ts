@@ -190,9 +190,18 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
 test('a picture that has arrived is seen, though nobody heard the answer', async () => {
   const page = await app.phone({ user: '1007', page: 'components/bill/bill-main' })
   app.server.behave('reimUpload', { status: 502, done: true, times: 1 })
-  const chooser = page.waitForEvent('filechooser')
   // He has none yet.
-  await top(page).getByRole('button', { name: '添加图片' }).click()
+  const add = top(page).getByRole('button', { name: '添加图片' })
+  await page.evaluate(() => {
+    const { prototype } = HTMLInputElement
+    const { click } = prototype
+    prototype.click = () => void (prototype.click = click)
+  })
+  await add.click()
+  const chooser = page.waitForEvent('filechooser')
+  // What didn't open at the first tap opens at the next.
+  await page.waitForTimeout(1000)
+  await add.click()
   const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
   await (await chooser).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
   await press(page, '取消')

@@ -103,6 +103,8 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     start = { x, y, scroll: list.scrollTop }
   }
   function decide(dx: number, dy: number): void {
+    // The first pixels don't tell yet, and a tap trembles too.
+    if (way !== 'undecided' || Math.hypot(dx, dy) <= 6) return
     if (Math.abs(dx) > Math.abs(dy)) way = 'none'
     else if (dy > 0 && list.scrollTop <= 0 && reports.pulls('top')) way = 'top'
     else if (dy < 0 && atEnd() && reports.pulls('end')) way = 'end'
@@ -143,12 +145,14 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     'touchmove',
     (event) => {
       const [touch] = event.touches
-      if (!touch || way === 'none') return
+      if (!touch) return
       const dy = touch.clientY - start.y
-      if (way === 'undecided') decide(touch.clientX - start.x, dy)
+      decide(touch.clientX - start.x, dy)
+      if (way === 'none' || way === 'undecided') return
       latest = performance.now()
-      if ((way !== 'top' && way !== 'end') || !event.cancelable) return
-      event.preventDefault()
+      if (way === 'scroll') return
+      // Some browsers can't be stopped any more by now. Past an end they find nothing to scroll.
+      if (event.cancelable) event.preventDefault()
       pull(dy)
     },
     { signal: ended.signal, passive: false },
@@ -166,7 +170,7 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
         'pointermove',
         (event) => {
           const [dx, dy] = [event.clientX - start.x, event.clientY - start.y]
-          if (way === 'undecided' && Math.hypot(dx, dy) > 6) decide(dx, dy)
+          decide(dx, dy)
           if (way === 'none' || way === 'undecided') return
           refuseTap()
           latest = performance.now()

@@ -40,10 +40,12 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
 })
 on(['pointerup', 'pointercancel'], () => {
   pressed = false
-  for (const run of released.splice(0)) guarded(run)
+  if (!byFinger) release()
   clearTimeout(timer)
   timer = window.setTimeout(finish, tapFollows)
 })
+// Safari takes this for the end of a finger's touch, and lets pages copy only now.
+on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
   // A click that the keyboard or a script makes has no touch behind it.
   const isOver = refused && tap.detail > 0
@@ -78,8 +80,13 @@ function hasChanged({ target }: MouseEvent): boolean {
   return takerOf(document.elementFromPoint(meant.x, meant.y)) !== meant.taker
 }
 
+function release(): void {
+  if (!pressed) for (const run of released.splice(0)) guarded(run)
+}
+
 /** The touch is a tap by now, or will be none. */
 function finish(): void {
+  release()
   clearTimeout(timer)
   underWay = false
   for (const run of before.splice(0)) guarded(run)

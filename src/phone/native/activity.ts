@@ -47,6 +47,8 @@ interface Link {
 }
 
 const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
+/** An iPhone knows its own maps only. */
+const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 const title = document.title
 
 export const createActivity = (page: PageInstance): ActivityModule => {
@@ -71,7 +73,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       void offer('activity.navi', {
         title: '导航',
         text: [name, address].filter(Boolean).join('\n'),
-        links: [{ text: '打开地图', href: `geo:${Number(latitude)},${Number(longitude)}` }],
+        links: [{ text: '打开地图', href: `${mapScheme}${Number(latitude)},${Number(longitude)}` }],
       }),
     getMsg: async (key) => ({ msg: String(counters[key]) }),
     setMsg(key, count) {

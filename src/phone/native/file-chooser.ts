@@ -25,27 +25,24 @@ interface Kept {
   data: unknown[]
 }
 
+/** What may still be on its way at the tap: a chooser that waited for it would never open. */
+export type Soon = string | Promise<string>
+
 export interface FileChooser {
   /** "over" when the pictures would be more than `most`, with those that are attached already */
-  upload(
-    address: string,
-    token: string,
-    userId: string,
-    attached?: number,
-    most?: number,
-  ): Promise<UploadAnswer>
+  upload(address: string, token: Soon, userId: Soon, attached?: number, most?: number): Promise<UploadAnswer>
   /** Without an address the picture is only taken. */
-  openCamera(address?: string, token?: string, userId?: string): Promise<UploadAnswer>
+  openCamera(address?: string, token?: Soon, userId?: Soon): Promise<UploadAnswer>
   /** Sends the picture that `saveImg` has made. */
-  uploadBill(address: string, token: string, userId: string, path: string): Promise<UploadAnswer>
+  uploadBill(address: string, token: Soon, userId: Soon, path: string): Promise<UploadAnswer>
 }
 
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Has the file service keep one picture. Without a `retCode` it isn't known what has become of it. */
-  async function post(address: string, token: string, picture: File): Promise<Partial<Kept>> {
+  async function post(address: string, token: Soon, picture: File): Promise<Partial<Kept>> {
     const body = new FormData()
     body.append('file', await makeSmall(picture))
-    const headers = { 'x-auth-token': token }
+    const headers = { 'x-auth-token': await token }
     const answer = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
     if (answer.status === 401) return { retCode: '401' }
     return answer.ok ? read(answer.body) : {}
@@ -55,7 +52,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
    * One picture after the other; those that have arrived stay, whatever becomes of the next one. What was just
    * photographed may be nowhere else: those that somebody `chose` can be sent again.
    */
-  async function send(address: string, token: string, pictures: File[], chose = true): Promise<UploadAnswer> {
+  async function send(address: string, token: Soon, pictures: File[], chose = true): Promise<UploadAnswer> {
     if (!takesSession(address)) return { result: 'failed' }
     const waiting = [...pictures]
     const kept: unknown[] = []
@@ -117,14 +114,29 @@ function read(text: string): Partial<Kept> {
   }
 }
 
-/** The browser's own chooser; an empty list when it is closed without a choice. */
+/** The chooser that was opened last. A browser may forget a field that nobody holds, and what is chosen in it. */
+let latest: { input: HTMLInputElement; opened: number } | undefined
+/** Taps as near as this (ms) are a double one. */
+const doubleTap = 1000
+
+/**
+ * The browser's own chooser; an empty list when it is closed without a choice. It opens only while the browser still
+ * handles the tap: promises may be awaited before, answers and other messages may not. Whether it has opened nobody
+ * tells, and not every browser tells that it was closed: whoever taps again gets a new one.
+ */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
+  if (latest && performance.now() - latest.opened < doubleTap) return Promise.resolve([])
   const input = document.createElement('input')
   Object.assign(input, { type: 'file', accept: 'image/*', multiple })
   if (camera) input.setAttribute('capture', 'environment')
+  latest = { input, opened: performance.now() }
   return new Promise((resolve) => {
-    input.addEventListener('change', () => resolve([...(input.files ?? [])]))
-    input.addEventListener('cancel', () => resolve([]))
+    const close = () => {
+      latest = undefined
+      resolve([...(input.files ?? [])])
+    }
+    input.addEventListener('change', close)
+    input.addEventListener('cancel', close)
     input.click()
   })
 }

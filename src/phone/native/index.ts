@@ -11,7 +11,7 @@ import { createActivity, type ActivityModule } from './activity'
 import { createCalendarModule, type CalendarModule } from './calendar-module'
 import { createContact, type ContactModule } from './contact'
 import { createDialog, type DialogModule } from './dialog'
-import { createFileChooser, type FileChooser, type UploadAnswer } from './file-chooser'
+import { createFileChooser, type FileChooser, type Soon, type UploadAnswer } from './file-chooser'
 import { fileData, type FileData } from './file-data'
 import { createOpenNativePageModule, type OpenNativePageModule } from './open-native-page-module'
 import { createPay, type PayModule } from './pay'
@@ -45,7 +45,7 @@ export interface Native {
   /** A toast, in spite of its name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
   statusBar: StatusBar
-  screenShot: { screenShot(address: string, token: string, userId: string): Promise<UploadAnswer> }
+  screenShot: { screenShot(address: string, token: Soon, userId: Soon): Promise<UploadAnswer> }
   photoBrowser: { showPhotoBrowser(address: string): void }
   share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
   openURL: { openUrl(address: string): void }
@@ -64,7 +64,7 @@ export function createNative(page: PageInstance): Native {
   const granted = async () => ({ granted: simulated.camera })
   const dismiss = () => unmarkBusy(page)
   page.owner.ends.add(dismiss)
-  return withPreparedAnswers({
+  const others = withPreparedAnswers<Omit<Native, 'permission'>>({
     activity,
     progress: { progress: ({ msg, mayLeave }) => markBusy(page, msg, mayLeave), dismiss },
     dialog: createDialog(page),
@@ -75,7 +75,6 @@ export function createNative(page: PageInstance): Native {
     scan: createScan(page),
     pay: createPay(page),
     contact: createContact(page),
-    permission: { checkPermission: granted, requestPermission: granted },
     network: { isNetworkAvailable: async () => ((await hasLine()) ? 'true' : 'false') },
     tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
     event: { openURL: (address) => navigatorOf(page).push({ address }) },
@@ -93,12 +92,14 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: wayBackOf(page),
   })
+  // No message: the camera opens within the tap that has asked for it, or not at all.
+  return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 
 type Method = (...args: never[]) => unknown
 
 /** Every answer comes in a later turn, and none fails. One that was prepared comes without a box. */
-function withPreparedAnswers(native: Native): Native {
+function withPreparedAnswers<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>
     ((...args) => {
       const ready = prepared(name)
@@ -116,5 +117,5 @@ function withPreparedAnswers(native: Native): Native {
       Object.entries<Method>(methods).map(([name, method]) => [name, wrap(`${module}.${name}`, method)]),
     ),
   ])
-  return Object.fromEntries(modules) as Native
+  return Object.fromEntries(modules) as Modules
 }
