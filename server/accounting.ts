@@ -1,7 +1,7 @@
 // Accounting values of forms, and the operations that offer them.
 import { SceneSetting, Use, type Scene } from '../src/shared/codes/accounting'
 import { readCode } from '../src/shared/codes/code'
-import { ok, paged, refuse, whole } from './answers'
+import { ok, paged, Refusal, whole } from './answers'
 import { family } from './operations'
 import type { Org } from './org'
 import { accountingTypes, accountingUnits } from './seed/accounting'
@@ -29,9 +29,9 @@ export function createAccounting(org: Org): Accounting {
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
         const value = type?.values.find((value) => value.code === code)
-        if (!type || !value) throw refuse('核算信息已停用，请重新选择')
+        if (!type || !value) throw new Refusal('核算信息已停用，请重新选择')
         if (type.remarks !== Use.current || value.extattr3 !== Use.current)
-          throw refuse(`${type.name}“${value.name}”已停用，请重新选择`)
+          throw new Refusal(`${type.name}“${value.name}”已停用，请重新选择`)
         return { type: type.code, typeName: type.name, code, codeName: value.name }
       })
     },

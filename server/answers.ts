@@ -24,9 +24,8 @@ export class Refusal extends Error {
   }
 }
 
-/** `throw refuse('none')` for what is refused everywhere, `throw refuse('原密码错误')` for an operation's own words. */
-export const refuse = (why: keyof typeof refusals | (string & {}), retCode?: Answered) =>
-  new Refusal(Object.hasOwn(refusals, why) ? refusals[why as keyof typeof refusals] : why, retCode)
+/** For what is refused everywhere: `throw refuse('none')`. An operation's own words are a `Refusal` of their own. */
+export const refuse = (why: keyof typeof refusals) => new Refusal(refusals[why])
 
 /** What was looked for. Where there is nothing the words are those for what belongs to somebody else. */
 export function known<T>(found: T | undefined): T {

@@ -1,7 +1,7 @@
 // The user's frequent contacts, and the company's contact for bookings.
 import { put } from '../src/shared/put'
 import type { Contact } from '../src/shared/records/contact'
-import { done, known, ok, paged, refuse } from './answers'
+import { done, known, ok, paged, Refusal, refuse } from './answers'
 import type { With } from './fields'
 import { isThere } from './numbers'
 import { family } from './operations'
@@ -40,8 +40,8 @@ function read(fields: With<'contactName' | 'contactMobile'>): Omit<Contact, 'con
     .text('contactMobile')
     .replace(/[\s-]/g, '')
     .replace(/^(\+|00)86(?=\d{11}$)/, '')
-  if (!contactName) throw refuse('请输入姓名')
-  if (!/^\d{11}$/.test(contactMobile)) throw refuse('手机号码格式不正确')
+  if (!contactName) throw new Refusal('请输入姓名')
+  if (!/^\d{11}$/.test(contactMobile)) throw new Refusal('手机号码格式不正确')
   return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
 }
 

@@ -10,7 +10,7 @@ import { TripDirection } from '../src/shared/codes/trips'
 import { put } from '../src/shared/put'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { loanStates } from '../src/shared/states/loans'
-import { done, inState, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
+import { done, inState, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { once } from './numbers'
 import { family } from './operations'
@@ -201,7 +201,7 @@ export const loans = family((world) => {
       const loanTotal = body.amount('loanAmount', largestSum)
       const purpose = body.text('purpose', 80).trim()
       const planRepayDate = body.day('planRepayDate')
-      if (!loanTotal) throw refuse('借款金额必须大于0')
+      if (!loanTotal) throw new Refusal('借款金额必须大于0')
       if (!loanType || !purpose) throw refuse('bad')
       const isTravel = loanType === LoanUse.travel
       const trip = (name: 'goTime' | 'returnTime' | 'startCity' | 'destCity') =>

@@ -1,7 +1,7 @@
 // Restaurants, the merchants who are paid by their code, and what the user has paid them.
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
-import { known, lookUp, newestFirst, ok, paged, refuse } from './answers'
+import { known, lookUp, newestFirst, ok, paged, Refusal } from './answers'
 import { inTurn } from './in-turn'
 import { family, type Body } from './operations'
 import { centreOf, cityOf, distance } from './seed/large-cities'
@@ -88,7 +88,7 @@ export const meals = family(({ tables }) => {
     payQrcodeQuery({ text }) {
       const code = text.trim()
       const merchant = code.length <= 200 ? merchantOf(code) : undefined
-      if (!merchant) throw refuse('无效的收款码')
+      if (!merchant) throw new Refusal('无效的收款码')
       const { merchantId, shopName, zwbmkPosDiscount } = merchant
       return ok({ merchantId, shopName, zwbmkPosDiscount })
     },

@@ -10,7 +10,7 @@ export interface Call<Sent = unknown> {
   /** Who is asking, known from the session alone: no id in a request decides whose data is read or changed. */
   readonly user: Employee
   readonly token: string
-  /** whose session this is, or was before it ended; undefined for who came without one */
+  /** whose session this is, or was before it ended; undefined for whoever came without one */
   readonly owner: string | undefined
   /** the server's clock, in milliseconds */
   readonly now: () => number

@@ -1,6 +1,6 @@
 // The companies, their departments and people, as everybody else asks about them.
 import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
-import { refuse } from './answers'
+import { Refusal } from './answers'
 import type { With } from './fields'
 import type { Company, Employee, Tables } from './tables'
 
@@ -63,13 +63,13 @@ export function createOrg(tables: Tables): Org {
           userName: 50,
           name: 50,
         })
-        throw refuse(`${userName || name || '所选人员'}已不在公司，请重新选择`)
+        throw new Refusal(`${userName || name || '所选人员'}已不在公司，请重新选择`)
       }),
     costDept(user, scene, deptId) {
       const asked = company(user.orgId).scenes[SceneSetting.department]
       if (!deptId || !asked.includes(scene)) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
-        throw refuse('费用部门已停用，请重新选择')
+        throw new Refusal('费用部门已停用，请重新选择')
       return deptId
     },
   }

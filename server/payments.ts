@@ -1,7 +1,7 @@
 // Paying a merchant by his code, and the payment password.
 import { sum } from '../src/rules/amounts'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
-import { done, ok, refuse } from './answers'
+import { done, ok, Refusal } from './answers'
 import { merchantOf } from './meals'
 import { once, soon } from './numbers'
 import { family } from './operations'
@@ -21,25 +21,25 @@ export const payments = family((world) => {
     const now = clock.now().getTime()
     const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }
     const isOver = now - last >= pause
-    if (count >= mostTries && !isOver) throw refuse('支付密码错误次数过多，请稍后再试')
+    if (count >= mostTries && !isOver) throw new Refusal('支付密码错误次数过多，请稍后再试')
     // Counted before the answer is known, so that tries sent together count as well.
     tries.set(userId, { count: count >= mostTries ? 1 : count + 1, last: now })
-    if (!(await payPasswords.matches(userId, password))) throw refuse(refusal)
+    if (!(await payPasswords.matches(userId, password))) throw new Refusal(refusal)
     tries.delete(userId)
   }
 
   return {
     qrcodePay: once(async ({ user, body }) => {
       const merchant = merchantOf(body.text('qrCode').trim())
-      if (!merchant) throw refuse('无效的收款码')
+      if (!merchant) throw new Refusal('无效的收款码')
       const bill = body.number('billAmount') ?? 0
-      if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw refuse('请输入正确的金额')
+      if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw new Refusal('请输入正确的金额')
       const amount = reduced(bill, merchant.zwbmkPosDiscount)
-      if (!amount) throw refuse('请输入正确的金额')
+      if (!amount) throw new Refusal('请输入正确的金额')
       if (Math.abs((body.number('payAmount') ?? 0) - amount) > 0.0101)
-        throw refuse('实付金额已变动，请核对后再支付')
+        throw new Refusal('实付金额已变动，请核对后再支付')
       await checkPassword(user.userId, body.text('payPassword'), '支付密码错误')
-      if (amount > quotaOf(world, user.userId).balance) throw refuse('可用额度不足')
+      if (amount > quotaOf(world, user.userId).balance) throw new Refusal('可用额度不足')
 
       const [orderNo, recordTime] = [numbers.next('E'), clock.time()]
       tables.meals.push({
@@ -56,7 +56,7 @@ export const payments = family((world) => {
 
     payChange: once(async ({ user, body }) => {
       const password = body.text('newPassword')
-      if ([...password].length !== 6) throw refuse('支付密码为6位')
+      if ([...password].length !== 6) throw new Refusal('支付密码为6位')
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       if (reset) sms.check(SmsPurpose.payPassword, user.mobile, body)
       else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')

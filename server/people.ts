@@ -5,7 +5,7 @@ import { IdentityType, Sex } from '../src/shared/codes/people'
 import { put } from '../src/shared/put'
 import type { OrgNode } from '../src/shared/records/org'
 import type { Staff } from '../src/shared/records/staff'
-import { done, known, ok, refuse } from './answers'
+import { done, known, ok, Refusal, refuse } from './answers'
 import { isThere } from './numbers'
 import { family } from './operations'
 import { documentsOf } from './org'
@@ -74,7 +74,7 @@ export const people = family(({ tables, org, numbers }) => {
       const card = body.text('temAccountNo', 100)
       if (card !== masked(user.temAccountNo)) {
         // The phone sends stars only as it was told them: the card has been changed since.
-        if (card.includes('*')) throw refuse('银行卡号已变动，请核对后再保存')
+        if (card.includes('*')) throw new Refusal('银行卡号已变动，请核对后再保存')
         changes.temAccountNo = card
       }
       put(user, changes)
@@ -110,7 +110,7 @@ export const people = family(({ tables, org, numbers }) => {
       if (!key && isThere(own, document)) return done()
       const edited = own.find(({ certificateNo }) => certificateNo === key)
       if (key && !edited) throw refuse('none')
-      if (takenTypes(user, key).includes(type)) throw refuse('该证件类型已存在')
+      if (takenTypes(user, key).includes(type)) throw new Refusal('该证件类型已存在')
       if (edited) put(edited, document)
       else own.push({ certificateNo: numbers.next('c-'), ...document })
       return done()

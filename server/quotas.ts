@@ -4,7 +4,7 @@ import { ApplyType } from '../src/shared/codes/approvals'
 import { Subject } from '../src/shared/codes/messages'
 import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
-import { done, known, newestFirst, ok, paged, refuse } from './answers'
+import { done, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { largestSum } from './loans'
 import { once } from './numbers'
 import { family } from './operations'
@@ -83,7 +83,7 @@ export const quotas = family((world) => {
       const remark = body.text('remark', 40)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
-      if (!applyQuota) throw refuse('目标额度必须大于0')
+      if (!applyQuota) throw new Refusal('目标额度必须大于0')
       const fits =
         remark &&
         (!quotaEndDate || quotaEndDate >= clock.today()) &&

@@ -2,7 +2,7 @@
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
-import { ok, refuse } from './answers'
+import { ok, Refusal, refuse } from './answers'
 import type { With } from './fields'
 import { family } from './operations'
 import { quotaOf } from './quotas'
@@ -75,8 +75,8 @@ export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, 
 export function mustFit(people: Employee[], wish: Wish, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, wish))
   const never = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
-  if (never) throw refuse(`${never.userName}超出差旅标准，不可预订`)
-  if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw refuse('请填写超标原因')
+  if (never) throw new Refusal(`${never.userName}超出差旅标准，不可预订`)
+  if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw new Refusal('请填写超标原因')
   return verdicts
 }
 

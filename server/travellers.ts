@@ -3,7 +3,7 @@ import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
-import { done, ok, pageOf, refuse } from './answers'
+import { done, ok, pageOf, Refusal, refuse } from './answers'
 import { byLetter } from './contacts'
 import { isThere } from './numbers'
 import { family, type Body } from './operations'
@@ -68,9 +68,9 @@ export const travellers = family(({ tables, org }) => {
       const name = body.text('name', 40).trim()
       const identityNo = body.text('identityNo').trim()
       const phone = body.text('phone').trim()
-      if (!name) throw refuse('请输入姓名')
-      if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw refuse('证件号码格式不正确')
-      if (!/^\d{11}$/.test(phone)) throw refuse('手机号码格式不正确')
+      if (!name) throw new Refusal('请输入姓名')
+      if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw new Refusal('证件号码格式不正确')
+      if (!/^\d{11}$/.test(phone)) throw new Refusal('手机号码格式不正确')
       const typed = body.number('type') ?? TravellerType.adult
       const type = Object.values(TravellerType).find((code) => code === typed)
       if (type === undefined) throw refuse('bad')

@@ -35,7 +35,7 @@ export const settings = {
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
-  /** fills the password field of the test environment for who has signed in before */
+  /** fills the password field of the test environment for whoever has signed in before */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),

@@ -17,7 +17,7 @@ import type { QuotaState } from '../../src/shared/codes/quotas'
 import { put } from '../../src/shared/put'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
 import { isOpen, isSentBack } from '../../src/shared/states/applications'
-import { refuse } from '../answers'
+import { Refusal, refuse } from '../answers'
 import type { Clock } from '../clock'
 import type { With } from '../fields'
 import type { Messages } from '../messages'
@@ -244,7 +244,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const run = runs.get(no)
       const task = openTask(run)
       if (!run || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
-        throw refuse('该审批任务不存在或已处理')
+        throw new Refusal('该审批任务不存在或已处理')
       const attitude = body.number('attitude')
       const desc = body.text('attitudeDesc', longestOpinion)
       if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw refuse('bad')

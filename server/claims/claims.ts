@@ -11,7 +11,7 @@ import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { put } from '../../src/shared/put'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { claimStates } from '../../src/shared/states/claims'
-import { done, isUnderTab, known, newestFirst, ok, paged, refuse, told } from '../answers'
+import { done, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse, told } from '../answers'
 import { checked, type Kind } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
 import type { With } from '../fields'
@@ -67,7 +67,7 @@ function createClaims(world: World) {
       if (!body.has('checkAmount')) return
       // Who tells what he has read decides on that. What he corrected himself was saved before.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
-        throw refuse('报销金额已变化，请核对后重试')
+        throw new Refusal('报销金额已变化，请核对后重试')
     },
     decided(no, decision) {
       const claim = find(no)!
@@ -143,7 +143,7 @@ function createClaimForm(world: World) {
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((sent) => {
       const line = tables.lines.find(({ lineId }) => lineId === sent.text('lineId'))
-      if (line?.applyBy !== user.userId) throw refuse('消费记录已被报销或不完整')
+      if (line?.applyBy !== user.userId) throw new Refusal('消费记录已被报销或不完整')
       return line
     })
 
@@ -182,7 +182,7 @@ function createClaimForm(world: World) {
 
       const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
-        throw refuse('消费记录已被报销或不完整')
+        throw new Refusal('消费记录已被报销或不完整')
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
@@ -192,16 +192,17 @@ function createClaimForm(world: World) {
           loan.loanStatus !== LoanState.toRepay ||
           offsettable(tables, loan) <= 0
         )
-          throw refuse(`借款单${no}已不能冲抵`)
+          throw new Refusal(`借款单${no}已不能冲抵`)
       }
 
       const reimFiles = body.list('reimFiles').map((file) => {
         const receipt = receiptOf(tables, user, file.text('fileId'))
-        if (!receipt) throw refuse('所附发票已删除，请重新添加')
+        if (!receipt) throw new Refusal('所附发票已删除，请重新添加')
         return { fileId: receipt.fileId, resourcePath: receipt.fileKey }
       })
       const lineIds = lines.map(({ lineId }) => lineId)
-      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds))) throw refuse('该发票已被使用')
+      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds)))
+        throw new Refusal('该发票已被使用')
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw refuse('bad')

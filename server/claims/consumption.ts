@@ -17,7 +17,7 @@ import {
 import { TripDirection } from '../../src/shared/codes/trips'
 import { put } from '../../src/shared/put'
 import type { ConsumeLine } from '../../src/shared/records/line'
-import { done, inPeriod, newestFirst, ok, paged, refuse } from '../answers'
+import { done, inPeriod, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
 import { once, soon } from '../numbers'
 import { family, type Body } from '../operations'
@@ -112,7 +112,7 @@ export const consumption = family((world) => {
       files.length <= mostPictures &&
       receipts.every((fileId) => receiptOf(tables, user, fileId))
     if (!reimItem || !fits) throw refuse('bad')
-    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw refuse('该发票已被使用')
+    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw new Refusal('该发票已被使用')
     return {
       ...body.written(texts),
       tripDir: body.code('tripDir', TripDirection),
@@ -200,7 +200,7 @@ export const consumption = family((world) => {
       const free = freeLines(world, user)
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
       const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
-      if (!valid || !chosen.every(Boolean)) throw refuse('消费记录或代报销人有误')
+      if (!valid || !chosen.every(Boolean)) throw new Refusal('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
         put(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))

@@ -4,7 +4,7 @@ import { answered } from '../../src/shared/codes/answers'
 import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import type { ResponseRecord } from '../../src/shared/records/response'
-import { done, known, lookUp, newestFirst, ok, paged, refuse } from '../answers'
+import { done, known, lookUp, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf } from '../clock'
 import { family } from '../operations'
 import type { Employee, Receipt, Tables } from '../tables'
@@ -159,7 +159,7 @@ export const invoices = family((world) => {
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
     )
     if (known) return ok(answer(known))
-    if (typed.no.endsWith('9')) throw refuse('发票查验未通过', answered.notFound)
+    if (typed.no.endsWith('9')) throw new Refusal('发票查验未通过', answered.notFound)
     const receipt: Checked = {
       fileId: numbers.next('I'),
       applyBy: user.userId,
@@ -215,7 +215,7 @@ export const invoices = family((world) => {
       const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
       const valid =
         /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && momentOf(date)
-      if (head !== '01' || !category || !valid) throw refuse('无法识别的发票二维码')
+      if (head !== '01' || !category || !valid) throw new Refusal('无法识别的发票二维码')
       return check(user, category, { code, no, vcode, date, amount: Number(amount) })
     },
 
@@ -248,7 +248,7 @@ export const invoices = family((world) => {
       const fileId = body.text('invoiceId') || body.text('fileId')
       if (!receiptOf(tables, user, fileId)) throw refuse('none')
       const { lineId, reimNo } = holdersOf(world, fileId)
-      if (lineId !== noHolder || reimNo !== noHolder) throw refuse('该发票已被使用，不能删除')
+      if (lineId !== noHolder || reimNo !== noHolder) throw new Refusal('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)
       return done('删除成功')
     },

@@ -1,6 +1,6 @@
 // Uploading pictures, and who may see them.
 import { mostPictures } from '../../src/rules/limits'
-import { ok, refuse } from '../answers'
+import { ok, Refusal, refuse } from '../answers'
 import { family } from '../operations'
 import type { Employee } from '../tables'
 import type { World } from '../world'
@@ -45,8 +45,8 @@ export const uploads = family(({ files: store }) => ({
       files.map(async (file) => {
         const bytes = new Uint8Array(await file.arrayBuffer())
         const type = pictureType(bytes)
-        if (!type) throw refuse('只能上传图片')
-        if (bytes.length > 10 * megabyte) throw refuse('图片不能超过10MB')
+        if (!type) throw new Refusal('只能上传图片')
+        if (bytes.length > 10 * megabyte) throw new Refusal('图片不能超过10MB')
         return { type, bytes }
       }),
     )

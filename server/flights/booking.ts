@@ -6,7 +6,7 @@ import { Subject } from '../../src/shared/codes/messages'
 import { Verdict } from '../../src/shared/codes/travellers'
 import { flightStates } from '../../src/shared/states/flights'
 import { isListed, isStanding } from '../../src/shared/states/orders'
-import { done, newestFirst, ok, paged, refuse } from '../answers'
+import { done, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { productOf } from '../insurance/policies'
 import { once } from '../numbers'
 import { family, type Body } from '../operations'
@@ -34,14 +34,14 @@ function readOrder(
   const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
   const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
   const sent = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
-  if (sent.some((price, index) => price !== prices[index])) throw refuse('票价已变动，请重新查询')
+  if (sent.some((price, index) => price !== prices[index])) throw new Refusal('票价已变动，请重新查询')
 
   const people = org.colleagues(user, named)
   if (new Set(people).size < people.length) throw refuse('bad')
   const travellers = people.map((person, index) => {
     const idCard = named[index]!.text('identityNo')
     if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
-      throw refuse('乘机人证件信息有误')
+      throw new Refusal('乘机人证件信息有误')
     return { ...person, idCard }
   })
   const overProfDesc = body.text('overProfDesc')
@@ -99,7 +99,7 @@ export const flightBooking = family((world) => {
         ),
       )
       // A question that the booker may answer with yes.
-      if (twice) throw refuse(`${twice.name}已预订该航班，是否继续下单？`, answered.inDoubt)
+      if (twice) throw new Refusal(`${twice.name}已预订该航班，是否继续下单？`, answered.inDoubt)
       return done()
     },
 

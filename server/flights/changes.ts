@@ -5,7 +5,7 @@ import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
 import { flightStates, isUnderWay } from '../../src/shared/states/flights'
-import { done, ok, refuse, told } from '../answers'
+import { done, ok, Refusal, refuse, told } from '../answers'
 import type { With } from '../fields'
 import { once } from '../numbers'
 import { family } from '../operations'
@@ -24,7 +24,7 @@ import { cabinNames, changeSegment, flightsToSell, hasLeft, ordered, seatToSell 
  */
 function mustBeRead(tickets: StoredRech['tickets'], read: [fee?: number, amount?: number][], words: string) {
   if (tickets.some(({ fee, amount }, at) => fee !== read[at]?.[0] || amount !== read[at][1]))
-    throw refuse(words)
+    throw new Refusal(words)
 }
 
 /** The tickets that something is applied for with. */
@@ -63,7 +63,7 @@ function createTickets(world: World) {
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
     if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)
-      throw refuse('航班已售完，请重新查询')
+      throw new Refusal('航班已售完，请重新查询')
     return seat
   }
 
@@ -110,13 +110,14 @@ export const flightChanges = family((world) => {
       const rechDesc = body.text('changeReason', 200)
       if (!rechDesc) throw refuse('bad')
       const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
-      if (fixed) throw refuse(`${fixed.name}的机票不能改签`)
-      if (hasLeft(order.segment!, clock.time())) throw refuse('航班已起飞，不能改签')
+      if (fixed) throw new Refusal(`${fixed.name}的机票不能改签`)
+      if (hasLeft(order.segment!, clock.time())) throw new Refusal('航班已起飞，不能改签')
       const seat = seatFor(order, body.text('ext'))
-      if (body.text('ext') === order.segment!.flightId) throw refuse('改签目标航班与原航班相同，请重新选择')
+      if (body.text('ext') === order.segment!.flightId)
+        throw new Refusal('改签目标航班与原航班相同，请重新选择')
       const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
       if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
-        throw refuse('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
+        throw new Refusal('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
       const overProfDesc = body.text('overProfDesc')
       const wish = {
         reimItem: CostKind.flight,
@@ -167,11 +168,12 @@ export const flightRefunds = family((world) => {
       const fixed = tickets.find(
         (ticket) => standing('refund', ticket) ?? isUnderWay(standing('change', ticket)),
       )
-      if (fixed) throw refuse(`${fixed.name}的机票不能退票`)
+      if (fixed) throw new Refusal(`${fixed.name}的机票不能退票`)
       const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
-      if (now.some(({ segment }) => segment.depDate < clock.today())) throw refuse('航班已起飞，不能退款')
+      if (now.some(({ segment }) => segment.depDate < clock.today()))
+        throw new Refusal('航班已起飞，不能退款')
       if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
-        throw refuse('存在不同的改签轨迹，需要分别提交申请')
+        throw new Refusal('存在不同的改签轨迹，需要分别提交申请')
       const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket))
       const read = body
         .list('refundTicketList')

@@ -6,7 +6,7 @@ import { PolicyState, type InsuranceType } from '../../src/shared/codes/insuranc
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
-import { refuse } from '../answers'
+import { Refusal } from '../answers'
 import type { Flow, Kind } from '../approvals/workflow'
 import type { With } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
@@ -82,7 +82,7 @@ export function checkSafeCode(
   safeCode: string,
 ): void {
   if (body.text('applyType') !== applyType || body.text('safeCode') !== safeCode)
-    throw refuse('审批安全码错误')
+    throw new Refusal('审批安全码错误')
 }
 
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {

@@ -1,5 +1,5 @@
 // Searching flights: cities and airports, the flights of a day, their cabins and the cheapest days.
-import { ok, refuse } from '../answers'
+import { ok, Refusal, refuse } from '../answers'
 import { addDays, daysBetween } from '../clock'
 import { family } from '../operations'
 import { airport, flightCities, flightCity } from '../seed/flight-cities'
@@ -12,7 +12,7 @@ export const flights = family(({ clock }) => ({
   flyAirPortGet({ body }) {
     const code = body.text('cityCode')
     const city = flightCity(code)
-    if (!city) throw refuse('没有该城市')
+    if (!city) throw new Refusal('没有该城市')
     return ok({ [code]: city.airports })
   },
 
@@ -24,7 +24,7 @@ export const flights = family(({ clock }) => ({
 
   flyCodeGet({ body }) {
     const found = airport(body.text('cityCode'))
-    if (!found) throw refuse('没有该城市')
+    if (!found) throw new Refusal('没有该城市')
     const { cityCode, cityName, airportShortName, airportName } = found
     return ok({ cityCode, cityName, airportShortName, airportName })
   },
@@ -56,7 +56,7 @@ export const flights = family(({ clock }) => ({
     const flight = flightsToSell(clock, dpt, arr, body.day('date')).find(
       ({ times }) => times.flightNum === flightNum && times.dpt === dpt && times.arr === arr,
     )
-    if (!flight) throw refuse('航班已售完，请重新查询')
+    if (!flight) throw new Refusal('航班已售完，请重新查询')
     return ok(withCabins(flight))
   },
 

@@ -9,7 +9,7 @@ import type {
   FlightCabins,
   FlightTimes,
 } from '../../src/shared/records/flight'
-import { refuse } from '../answers'
+import { Refusal } from '../answers'
 import { addDays, daysBetween, dayText, momentOf, timeOf, two, type Clock } from '../clock'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
@@ -166,7 +166,7 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   const [dpt = '', arr = '', day = ''] = flightId.split('.')
   const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, end))
   const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(end + 1))
-  if (!flight || !cabin) throw refuse('航班已售完，请重新查询')
+  if (!flight || !cabin) throw new Refusal('航班已售完，请重新查询')
   return { flight, cabin }
 }
 

@@ -7,7 +7,7 @@ import { KeptVerdict } from '../../src/shared/codes/travellers'
 import type { HotelOrder } from '../../src/shared/records/hotel'
 import { hotelStates } from '../../src/shared/states/hotels'
 import { isListed } from '../../src/shared/states/orders'
-import { done, known, newestFirst, ok, paged, refuse } from '../answers'
+import { done, known, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf } from '../clock'
 import { once } from '../numbers'
 import { family, type Body } from '../operations'
@@ -41,21 +41,21 @@ function readOrder(
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
   const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
   const nights = nightsOf(stay)
-  if (nights > mostNights) throw refuse(tooLong)
-  if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择')
-  if (!offer || nights < 1) throw refuse('房型已售完，请重新查询')
+  if (nights > mostNights) throw new Refusal(tooLong)
+  if (stay.arrivalDate < clock.today()) throw new Refusal('入住日期已过，请重新选择')
+  if (!offer || nights < 1) throw new Refusal('房型已售完，请重新查询')
 
   const rooms = body.number('numberOfRooms') ?? 0
   const latestArrivalTime = body.text('latestArrivalTime')
   const arrival = momentOf(latestArrivalTime)
   if (!Number.isInteger(rooms) || rooms < 1 || !arrival) throw refuse('bad')
-  if (rooms > mostRooms) throw refuse(`一个订单最多预订${mostRooms}间房`)
-  if (arrival <= clock.now()) throw refuse('最晚到店时间已过，请重新选择')
+  if (rooms > mostRooms) throw new Refusal(`一个订单最多预订${mostRooms}间房`)
+  if (arrival <= clock.now()) throw new Refusal('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
-  if (guests.length < rooms) throw refuse(`请至少添加${rooms}个入住人`)
+  if (guests.length < rooms) throw new Refusal(`请至少添加${rooms}个入住人`)
   // The client multiplies without rounding.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
-    throw refuse('房价已变动，请重新查询')
+    throw new Refusal('房价已变动，请重新查询')
 
   const people = org.colleagues(user, guests)
   if (new Set(people).size < people.length) throw refuse('bad')

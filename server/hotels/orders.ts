@@ -8,7 +8,7 @@ import { KeptVerdict } from '../../src/shared/codes/travellers'
 import { put } from '../../src/shared/put'
 import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
-import { refuse } from '../answers'
+import { Refusal } from '../answers'
 import type { Kind } from '../approvals/workflow'
 import type { World } from '../world'
 import { guaranteeRules } from './rules'
@@ -108,7 +108,8 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     },
     readers: (no) => find(no)!.customers.map(({ userId }) => userId),
     check(no, body) {
-      if (body.number('checkAmount') !== find(no)!.totalPrice) throw refuse('订单金额已变化，请刷新后重试')
+      if (body.number('checkAmount') !== find(no)!.totalPrice)
+        throw new Refusal('订单金额已变化，请刷新后重试')
     },
     decided(no, { passed, last, desc }) {
       const order = find(no)!

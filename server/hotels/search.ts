@@ -10,7 +10,7 @@ import {
   StayPayment,
 } from '../../src/shared/codes/hotels'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
-import { known, lookUp, ok, refuse } from '../answers'
+import { known, lookUp, ok, Refusal, refuse } from '../answers'
 import type { Clock } from '../clock'
 import type { With } from '../fields'
 import { family, type Body } from '../operations'
@@ -23,9 +23,9 @@ import type { Room, Stay, StockHotel } from './stock'
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
 function stayIn(clock: Clock, body: With<'arrivalDate' | 'departureDate'>, code?: Answered): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
-  if (nightsOf(stay) < 1) throw refuse('离店日期必须晚于入住日期', code)
-  if (stay.arrivalDate < clock.today()) throw refuse('入住日期已过，请重新选择', code)
-  if (nightsOf(stay) > mostNights) throw refuse(tooLong, code)
+  if (nightsOf(stay) < 1) throw new Refusal('离店日期必须晚于入住日期', code)
+  if (stay.arrivalDate < clock.today()) throw new Refusal('入住日期已过，请重新选择', code)
+  if (nightsOf(stay) > mostNights) throw new Refusal(tooLong, code)
   return stay
 }
 

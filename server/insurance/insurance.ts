@@ -5,7 +5,7 @@ import type { ChangedFlight } from '../../src/shared/records/flight'
 import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
 import { isListed } from '../../src/shared/states/orders'
 import { policyStates } from '../../src/shared/states/policies'
-import { done, known, newestFirst, ok, paged, refuse } from '../answers'
+import { done, known, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'
 import { hasLeft } from '../flights/timetable'
@@ -110,7 +110,7 @@ export const insurance = family((world) => {
     flyInsRefund({ user, body }) {
       const policy = own(user.userId, body.text('detailId'))
       if (policy.insState !== PolicyState.inForce) throw refuse('state')
-      if (hasLeft(flightOf(policy)!, clock.time())) throw refuse('航班已起飞，不能退保')
+      if (hasLeft(flightOf(policy)!, clock.time())) throw new Refusal('航班已起飞，不能退保')
       policy.insState = PolicyState.beingGivenBack
       later(() => {
         if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.givenBack

@@ -1,7 +1,7 @@
 // Codes that prove something: sent to a phone, or read from a picture.
 import { randomBytes, randomInt } from 'node:crypto'
 import type { SmsPurpose } from '../../src/shared/codes/sign-in'
-import { refuse } from '../answers'
+import { Refusal } from '../answers'
 import type { Clock } from '../clock'
 import type { With } from '../fields'
 import type { Send } from '../outbox'
@@ -34,7 +34,7 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       const [last] = [...codes].find(([, sent]) => sent.loginNo === loginNo && sent.action === action) ?? []
       if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) {
         if (last) return last
-        throw refuse('请在1分钟之后重试')
+        throw new Refusal('请在1分钟之后重试')
       }
       lastSent.set(loginNo, now())
       if (last) codes.delete(last)
@@ -51,7 +51,7 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       const valid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
       if (valid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
       if (sent && --sent.tries <= 0) codes.delete(msgKey)
-      throw refuse('验证码错误或已过期')
+      throw new Refusal('验证码错误或已过期')
     },
   }
 }
@@ -82,8 +82,8 @@ export function createCaptcha(clock: Clock): Captcha {
     check(key, text) {
       const drawn = pictures.get(key)
       // Its letters may be read rightly all the same: only another picture helps.
-      if (!drawn || drawn.until < now()) throw refuse('图形验证码已失效，请换一张')
-      if (drawn.text !== text.trim().toUpperCase()) throw refuse('图形验证码错误')
+      if (!drawn || drawn.until < now()) throw new Refusal('图形验证码已失效，请换一张')
+      if (drawn.text !== text.trim().toUpperCase()) throw new Refusal('图形验证码错误')
     },
     spend: (key) => void pictures.delete(key),
   }

@@ -2,7 +2,7 @@
 import { readCode } from '../../src/shared/codes/code'
 import { Flag } from '../../src/shared/codes/flags'
 import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
-import { done, ok, refuse, SignedOut } from '../answers'
+import { done, ok, Refusal, refuse, SignedOut } from '../answers'
 import { once } from '../numbers'
 import { family } from '../operations'
 import { pause } from './codes'
@@ -15,7 +15,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       const person = byMobile(body.text('loginNo').trim())
       // An unknown number takes as long as a wrong password.
       const right = await passwords.matches(person?.userId ?? '', body.text('password'))
-      if (!person || !right) throw refuse('用户名或密码错误')
+      if (!person || !right) throw new Refusal('用户名或密码错误')
       return ok(sessions.open(person.userId))
     },
 
@@ -30,7 +30,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       const loginNo = body.text('loginNo').trim()
       const owner = byMobile(loginNo)
       if (action === SmsPurpose.password) {
-        if (!owner) throw refuse('手机号未注册')
+        if (!owner) throw new Refusal('手机号未注册')
         return ok(sms.send(action, loginNo))
       }
       const { user } = call
@@ -38,7 +38,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       if (action === SmsPurpose.payPassword && owner === user)
         captcha.check(captchaKey, body.text('captchaCode'))
       else if (action !== SmsPurpose.mobile || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
-      else if (owner) throw refuse('该手机号已被使用')
+      else if (owner) throw new Refusal('该手机号已被使用')
       const msgKey = sms.send(action, loginNo)
       captcha.spend(captchaKey)
       return ok(msgKey)
@@ -49,10 +49,10 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
       const password = body.text('newPassword')
-      if (password.length < 6 || password.length > 20) throw refuse('密码长度应为6-20位')
+      if (password.length < 6 || password.length > 20) throw new Refusal('密码长度应为6-20位')
       if (reset) sms.check(SmsPurpose.password, person?.mobile ?? '', body)
       else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
-        throw refuse('原密码错误')
+        throw new Refusal('原密码错误')
       await passwords.set(person!.userId, password)
       sessions.closeAll(person!.userId)
       return done('密码修改成功')
@@ -60,7 +60,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
 
     mobileModify: once(({ user, body }) => {
       const loginNo = body.text('newMobile').trim()
-      if (byMobile(loginNo)) throw refuse('该手机号已被使用')
+      if (byMobile(loginNo)) throw new Refusal('该手机号已被使用')
       sms.check(SmsPurpose.mobile, loginNo, body)
       user.mobile = loginNo
       sessions.closeAll(user.userId)

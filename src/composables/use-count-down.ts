@@ -9,6 +9,10 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
   se: `assets:red_0${se}.png`,
 })
 
+/** The phone's clock may be a little behind the server's: then the time has not begun to run, and isn't shown yet. */
+export const isTimeLeft = (left: CountDownRecord | false | '' | undefined): boolean =>
+  !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)
+
 /**
  * Draws something anew each second, until it says that nothing is left to count. Starting again stops the
  * clock that runs.

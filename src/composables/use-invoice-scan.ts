@@ -3,8 +3,8 @@ import { useShared } from '@/shared'
 import { once } from './once'
 
 /**
- * Scans the code of an invoice and opens its page, or the form for who would rather type it. `fromtag` tells that page
- * where the way back from the consumption record leads.
+ * Scans the code of an invoice and opens its page, or the form for whoever would rather type it. `fromtag` tells that
+ * page where the way back from the consumption record leads.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

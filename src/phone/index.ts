@@ -31,7 +31,7 @@ interface Setup {
   /** the pages that a user is likely to open first, whose code is fetched before that of all others */
   next?: readonly string[]
   known: Known
-  /** all pages with something to show, for who tries them out */
+  /** all pages with something to show, for whoever tries them out */
   samples?: Samples
   /** the address of a packaged picture, by its file name */
   picture?: PackagedPicture
@@ -53,8 +53,8 @@ export function startPhone(setup: Setup): void {
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
-  // What stands open here belongs to who has worked with that session, and must not go on as somebody else's. Who is
-  // signed in already has nothing to do on the sign-in page.
+  // What stands open here belongs to whoever has worked with that session, and must not go on as somebody else's.
+  // Who is signed in already has nothing to do on the sign-in page.
   whenSessionChanges((news) => {
     const seen = stack.at(-1)
     const isSignIn = seen?.path === known.signIn

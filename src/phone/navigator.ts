@@ -40,7 +40,7 @@ let waiting = ''
 /** Nobody has to ask for these. */
 const isEntry = (path: string): boolean => path === known.signIn || path === known.home
 
-/** Opens the first page: home for who is signed in, with what he asks for above it. */
+/** Opens the first page: home for whoever is signed in, with what he asks for above it. */
 export function begin(address: string | undefined, isSignedIn: boolean, isKnown: boolean): void {
   const first = address ?? (isSignedIn ? known.home : known.signIn)
   if (!isSignedIn || isEntry(pagePath(first))) return openAsked(first)

@@ -20,7 +20,7 @@ export function installPages(pages: Pages, first: Record<string, Component> = {}
   samples = given
 }
 
-/** Every page with something to show, by its path. Fetched for who tries them out, and for nobody else. */
+/** Every page with something to show, by its path. Fetched for whoever tries them out, and for nobody else. */
 export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)

@@ -1,4 +1,4 @@
-// Passwords and the mobile number are changed by who can prove who he is.
+// Passwords and the mobile number are changed by whoever can prove who he is.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'

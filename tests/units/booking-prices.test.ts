@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { policiesOf, priceRows, segmentOf, totalOf, type Booked } from '../../src/components/order/booking'
 import { packagePrices } from '../../src/components/order/package-prices'
-import { actionOf, refusalOf } from '../../src/components/order/rech-choice'
+import { actionOf, refusalOfChoice } from '../../src/components/order/rech-choice'
 import {
   askFees,
   changePrices,
@@ -74,7 +74,7 @@ test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefin
     '存在不同的改签轨迹，需要分别提交申请',
   ],
 ])('%s after %s', ([kind, , ticket, chosen, refusal]) => {
-  expect(refusalOf(kind, ticket, chosen, today)).toBe(refusal)
+  expect(refusalOfChoice(kind, ticket, chosen, today)).toBe(refusal)
 })
 
 test('tickets that were changed are given back in another way', () => {

@@ -1,6 +1,6 @@
 // Which document a passenger is booked with.
 import { expect, test } from 'vitest'
-import { documentOf, passengerOf } from '@/components/personal/passengers'
+import { chosenDocument, passengerOf } from '@/components/personal/passengers'
 import { documentsOf } from '@/shared/business/documents'
 import type { BookablePerson } from '@/shared/records/traveller'
 
@@ -26,7 +26,7 @@ test.for([
   expect(chosen.map(({ identityType, identityNo }) => `${identityType} ${identityNo}`)).toEqual(documents)
 
   // The list marks what was chosen, when it comes again.
-  expect(documentOf(person, chosen[0]!)).toBe(0)
-  expect(documentOf(person, chosen[1]!)).toBe(documents[0] === documents[1] ? 0 : 1)
+  expect(chosenDocument(person, chosen[0]!)).toBe(0)
+  expect(chosenDocument(person, chosen[1]!)).toBe(documents[0] === documents[1] ? 0 : 1)
   expect(documentsOf(person)).toHaveLength(2)
 })

@@ -1,6 +1,6 @@
 // The rules of the personal centre: what its forms refuse, and how contacts and standards are listed.
 import { expect, test } from 'vitest'
-import { byLetter, letterOfContact, sortOut } from '../../src/components/personal/contacts'
+import { contactsByLetter, letterOfContact, sortOut } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
 import { refusalOfTitle } from '../../src/components/personal/titles'
@@ -82,7 +82,7 @@ test.for<[Partial<PasswordChange>, signIn: string | undefined, payment: string |
 
 test('contacts stand by their letter in either case, and those without one at the end', () => {
   const contacts = ['', 'b', 'Z', 'B', 'a', '#'].map((firstLetter, place) => ({ firstLetter, place }))
-  expect(byLetter(contacts).map(letterOfContact)).toEqual(['A', 'B', 'B', 'Z', '#', '#'])
+  expect(contactsByLetter(contacts).map(letterOfContact)).toEqual(['A', 'B', 'B', 'Z', '#', '#'])
 })
 
 const title = {

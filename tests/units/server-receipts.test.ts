@@ -98,7 +98,7 @@ test('a copied record that is handed over leaves the original its pictures', asy
   }
 })
 
-test('the receipts of a claim are seen by who reads it, and kept when it is filled in anew', async () => {
+test('the receipts of a claim are seen by whoever reads it, and kept when it is filled in anew', async () => {
   const server = startWorld()
   const user = 'u-1014'
   const approver = server.world.org.staff(user)!.director!.userId

@@ -140,7 +140,7 @@ test('without a session only signing in is possible', async () => {
   expect(open.sort()).toEqual(['captchaGet', 'login'])
 })
 
-test('files are seen by their owner and by who may read the claim', async () => {
+test('files are seen by their owner and by whoever may read the claim', async () => {
   const server = startWorld()
   const fetchFile = async (userId: string | undefined, key: string) => {
     const token = userId ? server.world.sessions.open(userId) : ''

@@ -4,7 +4,7 @@ import { namesOf, overStandard } from '@/rules/over-standard'
 import { useGiven, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'
 
-/** A hotel order, as the pages of who made it and of who approves it have it in common. */
+/** A hotel order, as the pages of whoever made it and of whoever approves it have it in common. */
 export function useHotelOrder() {
   const { business } = useShared()
   const { no } = useGiven('components/hotel/order-detail', 'components/hotel/order-approval')

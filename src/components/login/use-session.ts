@@ -11,7 +11,7 @@ export function useSession() {
   const tellRefusal = useRefusal()
 
   /**
-   * Whether the phone's records are those of who has just signed in. A number may change, or pass to somebody else;
+   * Whether the phone's records are those of whoever has just signed in. A number may change, or pass to somebody else;
    * it decides only where nobody knows whose the records are. Undefined where the server doesn't tell who he is.
    */
   async function isSamePerson(token: string, loginNo: string): Promise<boolean | undefined> {

@@ -1,4 +1,4 @@
-// Where a message leads: to what it is about, with the rights of who reads it there.
+// Where a message leads: to what it is about, with the rights of whoever reads it there.
 import { applicationKinds } from '@/rules/application-kinds'
 import { Role } from '@/shared/codes/approvals'
 import { MessageKind, Subject } from '@/shared/codes/messages'

@@ -34,7 +34,7 @@ function refusalOfRefund(
 }
 
 /** Why somebody can't be chosen beside those who are; nothing when he can. `today` is yyyy-MM-dd. */
-export const refusalOf = (
+export const refusalOfChoice = (
   kind: RechKind,
   ticket: Partial<Ticket>,
   chosen: Partial<Ticket>[],

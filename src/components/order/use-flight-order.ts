@@ -24,7 +24,7 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
   }
 }
 
-/** A flight order, as the pages of who made it and of who approves it have it in common. */
+/** A flight order, as the pages of whoever made it and of whoever approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
   const { no } = useGiven('components/order/order-detail', 'components/order/fly-approval')

@@ -9,7 +9,7 @@ export const longestName = 40
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
   (firstLetter || '#').toUpperCase()
 
-export function byLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
+export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
 }

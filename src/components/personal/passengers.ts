@@ -34,7 +34,7 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /** Which of a person's documents a booking was chosen with. */
-export const documentOf = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
+export const chosenDocument = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
   documentsOf(person).findIndex(({ number }) => number === chosen.identityNo) === 1 ? 1 : 0
 
 const nothing = { number: '', type: '' } as const
@@ -67,5 +67,5 @@ export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerR
 }
 
 /** People of one letter stand together, each letter where it came first. */
-export const byLetter = (people: BookablePerson[]): BookablePerson[] =>
+export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

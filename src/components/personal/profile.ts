@@ -10,7 +10,7 @@ export const documents = [
   { code: IdentityType.hongKongMacau, name: '港澳居民往来大陆通行证', longest: 12 },
   { code: IdentityType.taiwan, name: '台胞证', longest: 18 },
 ]
-export const documentOf = (type: string) => documents.find(({ code }) => code === type)
+export const documentKind = (type: string) => documents.find(({ code }) => code === type)
 
 /** What some servers hold for a bank that was never chosen. */
 const unchosen = '请选择'
@@ -34,7 +34,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
     temAccountNo: staff.temAccountNo || '',
     temCnapsNo: staff.temCnapsNo || '',
     temAccountOpenBank: bank === unchosen ? '' : bank,
-    documentType: documentOf(staff.documentType ?? '')?.code ?? '',
+    documentType: documentKind(staff.documentType ?? '')?.code ?? '',
     idCard: staff.idCard || '',
     sex: staff.sex || '',
     birthday: staff.birthday || '',
@@ -51,7 +51,7 @@ export function refusalOfProfile(
   const fits =
     documentType === IdentityType.card
       ? checks.isIDCard(idCard)
-      : idCard.length <= (documentOf(documentType)?.longest ?? 20)
+      : idCard.length <= (documentKind(documentType)?.longest ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
   // The stars stand for digits that only the server knows; beside a changed digit they stand for nothing.

@@ -4,7 +4,7 @@ import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
-import { documentOf, markOf, passengerOf, verdictOn } from './passengers'
+import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /** Chooses passengers of a flight or guests of a hotel. `refuse` tells why somebody can't be booked. */
 export function usePassengerPicker(
@@ -47,7 +47,7 @@ export function usePassengerPicker(
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
-      return chosen && documentOf(person, chosen)
+      return chosen && chosenDocument(person, chosen)
     },
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)

@@ -126,7 +126,7 @@ export function afterTap(run: () => unknown): void {
 export const places = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus back to who had it, without a ring around what was tapped. Fields do without: it would bring the
+ * Gives the focus back to whoever had it, without a ring around what was tapped. Fields do without: it would bring the
  * keyboard, and count as a visit.
  */
 export function refocus(element: EventTarget | null | undefined): void {

@@ -7,11 +7,11 @@ export type Given = string | number
 /** What the pages of loans, claims and trips are opened with, and so their composables. */
 export interface ApplicationGiven {
   no: Given
-  /** nothing for who has applied */
+  /** nothing for whoever has applied */
   role?: Role
   /** msg only reads; done comes from the result page of the form */
   from?: 'msg' | 'done'
-  /** the task of who has it to decide, and the place of its row in his list */
+  /** the task of whoever has it to decide, and the place of its row in his list */
   taskId?: Given
   index?: Given
   type?: FormGiven['type']
