@@ -3,6 +3,8 @@ import { sum } from '@/rules/amounts'
 import { areOfOneDepartment, byDate, lineTexts } from '@/rules/claims/line-texts'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
+import { put } from '@/shared/put'
+import type { Refill } from '@/shared/records/claim'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { HandedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
@@ -61,6 +63,20 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
   draft.followers = people
     .filter(({ userId }) => !consumers.has(userId))
     .map(({ userId, userName }) => ({ userId, userName }))
+}
+
+/** Lays a rejected claim into the form. What was added meanwhile stays. */
+export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
+  const { reimType, businessNature, customer, attendNumber, reimLines = [], retinues = [] } = rejected
+  put(draft, {
+    reimType,
+    businessNature,
+    customer: customer || '',
+    attendNumber: String(attendNumber || ''),
+    lines: reimLines,
+    pictures: [...pictures, ...draft.pictures],
+  })
+  addPeople(draft, retinues)
 }
 
 /** Lays in a new set of records; false when some of them don't belong into this claim. */

@@ -1,0 +1,49 @@
+import { computed, shallowRef } from 'vue'
+import { useBusy } from '@/composables/use-busy'
+import { useLatest } from '@/composables/use-latest'
+import { useShared } from '@/shared'
+import type { RechKind } from '@/shared/codes/flights'
+import { askFees, changePrices, feeTotal, refundPrices, type Asked, type Fees } from './rech-fees'
+
+/**
+ * What it costs to change tickets or to give them back. `asked` tells what is chosen: the fees always belong to what was
+ * asked last. `label` is what they are called.
+ */
+export function useRechPrices(kind: RechKind, label: string, asked: () => Asked) {
+  const { api, utils } = useShared()
+  const busy = useBusy()
+  const latest = useLatest()
+  const isChange = kind === 'change'
+
+  /** What was asked last, and the fees once they are known. */
+  const priced = shallowRef<{ asked: Asked; fees?: Fees }>()
+  let pending: Promise<void> | undefined
+
+  function initPersonPrice(): void {
+    const now = asked()
+    priced.value = { asked: now }
+    const answer = askFees(kind, now, (request) => api.get('flyRechCount', request))
+    pending = latest(answer, (fees) => {
+      priced.value = { asked: now, fees }
+      pending = undefined
+    })
+  }
+
+  return {
+    priced,
+    initPersonPrice,
+    change: computed(() => priced.value && changePrices(priced.value.asked, priced.value.fees)),
+    refund: computed(() => priced.value && refundPrices(priced.value.asked, priced.value.fees)),
+    total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
+
+    /** Nobody sends an application whose fee he hasn't seen: it comes first, and is asked for again where it is missing. */
+    async isPriced(): Promise<boolean> {
+      if (!priced.value?.fees && !pending) initPersonPrice()
+      const isNews = !!pending
+      if (pending) await busy(pending)
+      if (!priced.value?.fees) utils.toast(`未能获取${label}，请稍后重试`)
+      else if (isNews && !isChange) utils.toast(`请核对${label}后提交`)
+      return !!priced.value?.fees && (isChange || !isNews)
+    },
+  }
+}
