@@ -63,8 +63,21 @@ function compressed(): Plugin {
   }
 }
 
+/** Puts the phone's own way to fetch code around each `import()`, in the place of Vite's. */
+function wholeCode(): Plugin {
+  return {
+    name: 'whole-code',
+    apply: 'build',
+    enforce: 'pre',
+    load: {
+      filter: { id: /vite\/preload-helper/ },
+      handler: () => `export { importWhole as __vitePreload } from '@/phone/late'`,
+    },
+  }
+}
+
 export default defineConfig({
-  plugins: [vue(), sampleServer(), compressed()],
+  plugins: [vue(), sampleServer(), wholeCode(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Beside the client's own variables the one that it has to share with the sample server.
   envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
@@ -73,10 +86,16 @@ export default defineConfig({
   css: { postcss: { plugins: [screenUnits()] } },
   optimizeDeps: { include: ['vue', 'qr/decode.js'] },
   build: {
-    target: 'es2022',
+    // The oldest browsers that the client is for. The README names them.
+    target: ['ios16.4', 'safari16.4', 'chrome111', 'firefox113'],
     license: { fileName: 'license.md' },
     reportCompressedSize: false,
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      polyfill: false,
+      // Vite names no files for a piece that is a single one, which has to arrive as well.
+      resolveDependencies: (file, needed, { hostType }) =>
+        hostType === 'js' && !needed.length ? [file] : needed,
+    },
     rolldownOptions: { output: { codeSplitting: codeGroups }, checks: { bundlerTimings: false } },
   },
   test: {

@@ -4,8 +4,14 @@ export type Servers = Readonly<Record<'api' | 'channel' | 'platform', string>>
 
 export const deployment: { servers?: Servers; taxi?: string } = {}
 
-const originOf = (address: string | undefined): string | undefined =>
-  address && /^https?:/i.test(address) && URL.canParse(address) ? new URL(address).origin : undefined
+function originOf(address = ''): string | undefined {
+  if (!/^https?:/i.test(address)) return undefined
+  try {
+    return new URL(address).origin
+  } catch {
+    return undefined
+  }
+}
 
 /** Whether files go to and come from there with the session, which no other server is told. */
 export const takesSession = (address: string): boolean => {

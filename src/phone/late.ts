@@ -4,6 +4,46 @@ import { defineAsyncComponent, type Component } from 'vue'
 
 type Load<T = unknown> = () => Promise<T>
 
+/** The files of code that are here or on their way, by their addresses. */
+const files = new Map<string, Promise<unknown>>()
+
+const base = () => new URL(import.meta.env.BASE_URL, location.href).href
+
+/**
+ * The build puts it around every `import()`, with all files that are needed for it: nothing is imported before they
+ * are here. Firefox never asks again for what an import has lost, nor does Safari for what was preloaded in vain.
+ */
+export async function importWhole<T>(load: Load<T>, needed: string[] = [], from = base()): Promise<T> {
+  await Promise.all(needed.map((file) => arrival(new URL(file, from).href)))
+  return load()
+}
+
+function arrival(address: string): Promise<unknown> {
+  let file = files.get(address)
+  if (!file) {
+    files.set(address, (file = address.endsWith('.css') ? addStyle(address) : fetchScript(address)))
+    file.catch(() => files.delete(address))
+  }
+  return file
+}
+
+/** Leaves the script in the browser's store, where the import finds it. */
+async function fetchScript(address: string): Promise<void> {
+  const response = await fetch(address)
+  if (!response.ok) throw new Error(`${response.status} for ${address}`)
+  await response.arrayBuffer()
+}
+
+const addStyle = (href: string) =>
+  new Promise((resolve, reject) => {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload: resolve })
+    link.onerror = () => {
+      link.remove()
+      reject(new Error(`No answer for ${href}`))
+    }
+    document.head.append(link)
+  })
+
 const known: Load[] = []
 
 /** How many pieces the user waits for, and what ends when they are there. */

@@ -4,7 +4,9 @@ type Draw = (file: string) => string | undefined
 
 const sources = new Map<string, string | undefined>()
 let draw: Draw | undefined
-let arrival: Promise<void> | undefined
+let isAsked = false
+let arrive = () => {}
+const arrival = new Promise<void>((run) => (arrive = run))
 
 /** The first frame is drawn without pictures: their code would keep it waiting. */
 const afterFrame = () => new Promise((run) => requestAnimationFrame(() => setTimeout(run)))
@@ -12,18 +14,21 @@ const afterFrame = () => new Promise((run) => requestAnimationFrame(() => setTim
 /** The address of a packaged picture, such as "top-back.png": at once, but for the first moments of the client. */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
-  arrival ??= afterFrame()
-    .then(() => import('./catalogue'))
-    .then(({ drawPicture }) => void (draw = drawPicture))
-  return arrival.then(
-    () => sourceOf(file, draw!),
-    (error) => {
-      console.error(error)
-      // The network was away: the next picture asks again.
-      arrival = undefined
-      return undefined
-    },
-  )
+  if (!isAsked) void fetchCatalogue()
+  return arrival.then(() => sourceOf(file, draw!))
+}
+
+async function fetchCatalogue(): Promise<void> {
+  isAsked = true
+  try {
+    await afterFrame()
+    draw = (await import('./catalogue')).drawPicture
+    arrive()
+  } catch (error) {
+    console.error(error)
+    // The network was away: the next picture asks again, for those that wait as well.
+    isAsked = false
+  }
 }
 
 function sourceOf(file: string, drawPicture: Draw): string | undefined {

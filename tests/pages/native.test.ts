@@ -410,3 +410,28 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   ).toEqual(cancelled)
   expect(sent).toEqual(['own secret', 'own secret'])
 })
+
+test('a box whose code is lost ends as if the user had left it, whatever lies above, and opens when asked again', async () => {
+  let lose = () => {}
+  const losing = new Promise<void>((run) => (lose = run))
+  await page.route(/\/boxes-.*\.js/, async (route) => {
+    await losing
+    await route.abort()
+  })
+  await page.reload()
+  await there('login-mv')
+  const pick = `phones['login-mv'].pick({ items: ['甲'] })`
+  await page.evaluate(`void ${pick}.then(({ result }) => heard.push(result))
+    void phones['login-mv'].alert({ message: '无法连接服务器' })`)
+  await page.getByText('无法连接服务器').waitFor()
+  lose()
+  await page.waitForFunction(`heard.includes('cancel')`)
+  await page.getByText('加载失败，请检查网络后重试').waitFor()
+  await press(page, '确定')
+
+  await page.unroute(/\/boxes-.*\.js/)
+  const answer = page.evaluate(pick)
+  await page.getByRole('listbox').waitFor()
+  await press(page, '确定')
+  expect(await answer).toMatchObject({ result: 'success' })
+})

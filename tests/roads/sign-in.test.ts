@@ -339,12 +339,21 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
 
 test('code that was lost on its way is said to be missing, and comes at a tap', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const address = page.url()
+  await page.goto('about:blank')
   let isLost = true
-  await page.route(/\/personal-.*\.js/, (route) => (isLost ? route.abort() : route.continue()))
-  await page.reload()
+  const lost = new Set<string>()
+  await page.route(/\/personal-.*\.js/, (route) => {
+    if (!isLost) return route.continue()
+    lost.add(route.request().resourceType())
+    return route.abort()
+  })
+  await page.goto(address)
   await tap(page, '我的')
   await shows(page, '页面加载失败')
   isLost = false
   await tap(page, '重试')
   await shows(page, '张三')
+  // What was lost as a script would stay lost in other browsers.
+  expect([...lost]).toEqual(['fetch'])
 })

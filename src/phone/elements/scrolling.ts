@@ -165,7 +165,8 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
       if (down.pointerType !== 'mouse' || down.button || isField(down.target) || !isInnermost(down)) return
       press(down.clientX, down.clientY)
       const over = new AbortController()
-      const following = { signal: AbortSignal.any([over.signal, ended.signal]), capture: true }
+      const following = { signal: over.signal, capture: true }
+      ended.signal.addEventListener('abort', () => over.abort(), following)
       addEventListener(
         'pointermove',
         (event) => {

@@ -101,8 +101,8 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     openImageDetail: (address) =>
       void ask(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
     async saveImg() {
-      const { drawPage } = await fetchPagePicture()
-      return { data: await drawPage() }
+      const found = await fetchPagePicture().catch(() => undefined)
+      return { data: (await found?.drawPage()) ?? '' }
     },
     start() {
       if (page.life !== 'closed') openPage(known.signIn, false)

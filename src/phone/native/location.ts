@@ -21,8 +21,8 @@ export async function locate(): Promise<Located> {
   const coordinates = isSilent ? undefined : await asked
   if (!coordinates) return {}
   const { latitude: lat, longitude: lon } = coordinates
-  const { nearestPlace } = await fetchPlaces()
-  return { city: nearestPlace(lat, lon).city, lat, lon }
+  const places = await fetchPlaces().catch(() => undefined)
+  return { city: places?.nearestPlace(lat, lon).city, lat, lon }
 }
 
 function askPhone(): Promise<GeolocationCoordinates | undefined> {

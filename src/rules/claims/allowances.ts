@@ -12,5 +12,6 @@ export function withChange(records: Allowance[], change: ClaimChannels['allowanc
   const place = Number(editIndex)
   const news = updateParams ? [updateParams] : []
   if (type === 'insert') return [...records, ...news]
-  return type === 'delete' || news.length ? records.toSpliced(place, 1, ...news) : records
+  if (type !== 'delete' && !news.length) return records
+  return records.flatMap((record, at) => (at === place ? news : record))
 }

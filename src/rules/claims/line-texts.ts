@@ -34,7 +34,7 @@ const dateOf = (line: HandedLine) => (isStay(line) ? line.startDate : line.lineD
 
 /** In the order in which the money was spent. */
 export const byDate = <Line extends HandedLine>(lines: readonly Line[]): Line[] =>
-  lines.toSorted((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
+  [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
 /** One department bears the cost of a whole claim. */
 export const areOfOneDepartment = (lines: readonly HandedLine[]): boolean =>

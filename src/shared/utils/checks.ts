@@ -7,7 +7,9 @@ export const isLonger = (text: string | undefined, limit: number) => !!text && t
 /** A text within its limit. It never ends in half a character: an emoji may take many units. */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
-  return text.slice(0, new Intl.Segmenter().segment(text).containing(limit)?.index)
+  // Firefox has known whole characters since 2024: before, what belongs to one may be cut, but never its halves.
+  const end = 'Segmenter' in Intl ? new Intl.Segmenter().segment(text).containing(limit)?.index : limit
+  return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }
 
 export const checks = {
