@@ -1,7 +1,7 @@
 // Rules of behaviour that pages share: what is chosen in a sheet, whose answer counts, which stay can be.
 import { expect, test } from 'vitest'
-import { useChoices } from '../../src/composables/use-choices'
-import { useLatest, useNewest } from '../../src/composables/use-latest'
+import { useLatest, useNewest } from '../../src/composables/answers/use-latest'
+import { useChoices } from '../../src/composables/forms/use-choices'
 import { settleStay } from '../../src/rules/hotels/stay'
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))

@@ -1,6 +1,6 @@
 // What becomes of a form whose answers get lost: it goes out once, and nothing else before that is clear.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useDelivery } from '../../src/composables/use-delivery'
+import { useDelivery } from '../../src/composables/sending/use-delivery'
 import type { ResponseRecord } from '../../src/shared/records/response'
 
 beforeEach(() => vi.useFakeTimers())

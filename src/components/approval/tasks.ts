@@ -1,5 +1,5 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
-import type { Decision } from '@/composables/use-decision'
+import type { Decision } from '@/composables/sending/use-decision'
 import { applicationKinds } from '@/rules/application-kinds'
 import { orderKinds } from '@/rules/orders'
 import { settings } from '@/settings'

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import type { useAccounting } from '@/composables/use-accounting'
+import type { useAccounting } from '@/composables/forms/use-accounting'
 import { useShared } from '@/shared'
 import { AutoState } from '@/shared/codes/lines'
 import type { HandedLine, LineInput } from '@/shared/records/line'

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { useRefusal } from '@/composables/use-refusal'
+import { useRefusal } from '@/composables/answers/use-refusal'
 import { useShared } from '@/shared'
 import { Offer } from '@/shared/codes/accounting'
 import { isOneOf } from '@/shared/codes/code'

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
-import { once } from '@/composables/once'
-import { useSending } from '@/composables/use-sending'
+import { once } from '@/composables/sending/once'
+import { useSending } from '@/composables/sending/use-sending'
 import { useShared } from '@/shared'
 
 /** Deletes records that the user wants gone, and takes them out of the claim that is being put together. */

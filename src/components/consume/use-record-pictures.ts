@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { shownPictures, usePictureUpload, type StoredPicture } from '@/composables/use-picture-upload'
+import { shownPictures, usePictureUpload, type StoredPicture } from '@/composables/sending/use-picture-upload'
 import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 

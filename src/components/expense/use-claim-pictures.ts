@@ -1,5 +1,5 @@
-import { useAnswer } from '@/composables/use-answer'
-import { usePictureUpload } from '@/composables/use-picture-upload'
+import { useAnswer } from '@/composables/forms/use-answer'
+import { usePictureUpload } from '@/composables/sending/use-picture-upload'
 import { useShared } from '@/shared'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'

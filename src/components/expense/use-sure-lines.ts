@@ -1,4 +1,4 @@
-import { useSelection } from '@/composables/use-selection'
+import { useSelection } from '@/composables/lists/use-selection'
 import { byDate } from '@/rules/claims/line-texts'
 import { useShared } from '@/shared'
 import { factsOf, type ClaimDraft } from './claim-form'

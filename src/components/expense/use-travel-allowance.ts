@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { useLatest } from '@/composables/use-latest'
+import { useLatest } from '@/composables/answers/use-latest'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'

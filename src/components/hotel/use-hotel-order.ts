@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useRecord } from '@/composables/use-record'
+import { useRecord } from '@/composables/answers/use-record'
 import { namesOf, overStandard } from '@/rules/over-standard'
 import { useGiven, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'

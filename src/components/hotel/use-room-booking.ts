@@ -1,8 +1,8 @@
 // Rooms at one rate plan while they are being booked: what is offered, what the user has set, and what follows from it.
 import { computed, ref, shallowRef, watch } from 'vue'
-import { useClock } from '@/composables/use-clock'
-import { useOffers } from '@/composables/use-offers'
-import { useRecord } from '@/composables/use-record'
+import { useOffers } from '@/composables/answers/use-offers'
+import { useRecord } from '@/composables/answers/use-record'
+import { useClock } from '@/composables/screen/use-clock'
 import { amountOf, arrivalChoices, isLate, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
 import { mostRooms } from '@/rules/hotels/stay'
 import { useGiven, useShared } from '@/shared'

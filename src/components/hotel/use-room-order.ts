@@ -1,7 +1,7 @@
 // Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
 // same hotel is asked about first, and however often the button is tapped there is one order.
-import { useNumberedForm } from '@/composables/use-numbered-form'
-import { rowsOf, unsureText } from '@/composables/use-sending'
+import { useNumberedForm } from '@/composables/sending/use-numbered-form'
+import { rowsOf, unsureText } from '@/composables/sending/use-sending'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { HotelOrderState } from '@/shared/codes/hotels'

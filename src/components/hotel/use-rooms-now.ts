@@ -1,4 +1,4 @@
-import { useBusy } from '@/composables/use-busy'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'

@@ -1,5 +1,5 @@
 import { watch, type Ref } from 'vue'
-import { useBusy } from '@/composables/use-busy'
+import { useBusy } from '@/composables/sending/use-busy'
 import { standardColour } from '@/rules/over-standard'
 import { useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'

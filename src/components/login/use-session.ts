@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useRefusal } from '@/composables/use-refusal'
+import { useRefusal } from '@/composables/answers/use-refusal'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
 import { useServices } from '@/shared/services'

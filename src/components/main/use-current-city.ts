@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useAnswer } from '@/composables/use-answer'
+import { useAnswer } from '@/composables/forms/use-answer'
 import { cityAt } from '@/rules/cities'
 import { useShared, type CityRecord } from '@/shared'
 

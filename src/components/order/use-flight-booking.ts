@@ -1,7 +1,7 @@
 // Sends the booking of a flight. The page that confirms it does, under a number that it draws; the form beneath, where
 // it can be corrected, lets nothing follow before it is clear what became of an earlier one.
-import { useNumberedForm } from '@/composables/use-numbered-form'
-import { rowsOf, unsureText } from '@/composables/use-sending'
+import { useNumberedForm } from '@/composables/sending/use-numbered-form'
+import { rowsOf, unsureText } from '@/composables/sending/use-sending'
 import { useShared } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
 

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { clockTime, useFlightTicket } from '@/composables/use-flight-ticket'
-import { useRecord } from '@/composables/use-record'
+import { clockTime, useFlightTicket } from '@/composables/answers/use-flight-ticket'
+import { useRecord } from '@/composables/answers/use-record'
 import { sum } from '@/rules/amounts'
 import { routeText } from '@/rules/journeys'
 import { namesOf, overStandard } from '@/rules/over-standard'

@@ -1,4 +1,4 @@
-import { useAside } from '@/composables/use-aside'
+import { useAside } from '@/composables/answers/use-aside'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 

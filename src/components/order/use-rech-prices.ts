@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
-import { useBusy } from '@/composables/use-busy'
-import { useLatest } from '@/composables/use-latest'
+import { useLatest } from '@/composables/answers/use-latest'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { RechKind } from '@/shared/codes/flights'
 import { askFees, changePrices, feeTotal, refundPrices, type Asked, type Fees } from './rech-fees'

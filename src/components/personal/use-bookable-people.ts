@@ -1,5 +1,5 @@
-import { usePagedList } from '@/composables/use-paged-list'
-import { useSearch } from '@/composables/use-search'
+import { usePagedList } from '@/composables/lists/use-paged-list'
+import { useSearch } from '@/composables/lists/use-search'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'

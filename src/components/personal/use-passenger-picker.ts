@@ -1,4 +1,4 @@
-import { usePeoplePicker } from '@/composables/use-people-picker'
+import { usePeoplePicker } from '@/composables/forms/use-people-picker'
 import { useGiven, useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'

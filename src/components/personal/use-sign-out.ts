@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
-import { messageCounters } from '@/composables/use-new-messages'
-import { useSending } from '@/composables/use-sending'
+import { messageCounters } from '@/composables/answers/use-new-messages'
+import { useSending } from '@/composables/sending/use-sending'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 

@@ -1,4 +1,4 @@
-import { digitPictures } from '@/composables/use-count-down'
+import { digitPictures } from '@/composables/screen/use-count-down'
 import { tones } from '@/shared/tones'
 import { family } from '@/widgets/gallery/samples'
 import ListApprovalChild from './list-approval-child.vue'

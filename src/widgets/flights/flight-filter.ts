@@ -1,5 +1,5 @@
 // Which flights of a day a list shows, and what its filter offers.
-import type { Choice } from '@/composables/use-choices'
+import type { Choice } from '@/composables/forms/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 

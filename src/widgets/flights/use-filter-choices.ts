@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { useAirlineNames } from '@/composables/use-airlines'
-import { useAside } from '@/composables/use-aside'
+import { useAirlineNames } from '@/composables/answers/use-airlines'
+import { useAside } from '@/composables/answers/use-aside'
 import { useShared } from '@/shared'
 import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'

@@ -1,5 +1,5 @@
 import { units } from '@/phone'
-import type { TabItemRecord } from '@/composables/tabs'
+import type { TabItemRecord } from '@/composables/lists/tabs'
 import ImgBar from '@/widgets/bars/img-bar.vue'
 import TopBar from '@/widgets/bars/top-bar.vue'
 import { family } from '@/widgets/gallery/samples'

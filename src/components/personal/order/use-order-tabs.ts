@@ -1,4 +1,4 @@
-import { useStatusTabs } from '@/composables/use-status-tabs'
+import { useStatusTabs } from '@/composables/lists/use-status-tabs'
 import { orderKinds, type OrderKind } from '@/rules/orders'
 import { OrderTab } from '@/shared/codes/orders'
 

@@ -1,11 +1,11 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
+import { refusalOf, useRefusal } from '@/composables/answers/use-refusal'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
 import { answered } from '@/shared/codes/answers'
 import { put } from '@/shared/put'
-import { useBusy } from './use-busy'
-import { refusalOf, useRefusal } from './use-refusal'
 
 interface PagedListOptions<Row> {
   /** asks the server for one page, counted from 1 */

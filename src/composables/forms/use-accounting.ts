@@ -2,6 +2,7 @@
 // and the department that bears the cost. `account-info` draws it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
+import { useLate } from '@/composables/answers/use-late'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { answered } from '@/shared/codes/answers'
@@ -10,7 +11,6 @@ import { put } from '@/shared/put'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
 import { useAnswer } from './use-answer'
-import { useLate } from './use-late'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {

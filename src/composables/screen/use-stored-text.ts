@@ -1,7 +1,7 @@
 import { ref } from 'vue'
+import { useLate } from '@/composables/answers/use-late'
 import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
-import { useLate } from './use-late'
 
 /** The text under a storage key as a page finds it when it opens; "" until it is there. */
 export function useStoredText(key: TextKey) {

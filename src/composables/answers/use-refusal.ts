@@ -1,8 +1,8 @@
+import { noLine } from '@/composables/sending/outcomes'
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
-import { noLine } from './outcomes'
 
 /** Why the server won't do or show what was asked, in its own words; "" where another try may help. */
 export const refusalOf = ({ retCode, retMsg }: ResponseRecord): string =>

@@ -1,10 +1,10 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import { usePhone } from '@/phone'
+import { entriesOf, useCodePicker } from '@/composables/forms/use-code-picker'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { CodeIn } from '@/shared/records/shared'
-import { useBusy } from './use-busy'
-import { entriesOf, useCodePicker } from './use-code-picker'
 
 /**
  * The company's tables of codes, which the start page stores; nothing until they have come. Whoever shows names or

@@ -1,10 +1,10 @@
 import { ref } from 'vue'
+import { useCountDown } from '@/composables/screen/use-count-down'
+import { isUnsure } from '@/composables/sending/outcomes'
+import { useSending } from '@/composables/sending/use-sending'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
-import { isUnsure } from './outcomes'
-import { useCountDown } from './use-count-down'
-import { useSending } from './use-sending'
 
 interface SmsCodeOptions {
   action: SmsPurpose

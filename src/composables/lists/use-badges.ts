@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
+import { applications } from '@/composables/sending/applications'
 import { orderKinds } from '@/rules/orders'
 import { useShared, type Api } from '@/shared'
 import type { OrderCounts } from '@/shared/records/flight'
-import { applications } from './applications'
 
 type Counted = Promise<(number | undefined)[] | undefined>
 

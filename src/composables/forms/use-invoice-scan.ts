@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
+import { once } from '@/composables/sending/once'
 import { useShared } from '@/shared'
-import { once } from './once'
 
 /**
  * Scans the code of an invoice and opens its page, or the form for whoever would rather type it. `fromtag` tells that

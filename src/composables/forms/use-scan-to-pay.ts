@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
+import { useRefusal } from '@/composables/answers/use-refusal'
+import { once } from '@/composables/sending/once'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { once } from './once'
-import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
 
 /** Scans the code of a shop and opens the page on which the user pays there. */
 export function useScanToPay() {

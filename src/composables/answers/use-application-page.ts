@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
+import { applications, type ApplicationKind } from '@/composables/sending/applications'
 import { useGiven, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
-import { applications, type ApplicationKind } from './applications'
 
 /**
  * The page of one application: who looks at it, and where the way back leads. All of them are opened with the same

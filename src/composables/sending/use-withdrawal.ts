@@ -1,7 +1,7 @@
+import { useBadges, type BadgeChannel } from '@/composables/lists/use-badges'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { applications, requests, type ApplicationKind } from './applications'
 import { once } from './once'
-import { useBadges, type BadgeChannel } from './use-badges'
 import { useSending } from './use-sending'
 
 export interface Withdrawable {

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
+import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { CompanySetting } from '@/shared/codes/company'
-import { useToday } from './use-today'
 
 /**
  * The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. A form

@@ -1,11 +1,11 @@
 import { usePhone } from '@/phone'
+import { useRefusal } from '@/composables/answers/use-refusal'
+import { applications, type ApplicationKind } from '@/composables/sending/applications'
+import { once } from '@/composables/sending/once'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { RecordOf } from '@/shared/tables'
-import { applications, type ApplicationKind } from './applications'
-import { once } from './once'
-import { useBusy } from './use-busy'
-import { useRefusal } from './use-refusal'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 

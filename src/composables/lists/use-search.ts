@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useLatest } from './use-latest'
+import { useLatest } from '@/composables/answers/use-latest'
 
 /**
  * The search of a list. Its rows stay in use until the answer has come, and only the last question counts;

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
+import { useLatest } from '@/composables/answers/use-latest'
+import { useRefusal } from '@/composables/answers/use-refusal'
 import { useShared } from '@/shared'
 import { put } from '@/shared/put'
-import { useLatest } from './use-latest'
-import { useRefusal } from './use-refusal'
 
 /** A picture of letters, which proves that a person asks. Its key goes back with what he has read. */
 export function useCaptcha() {

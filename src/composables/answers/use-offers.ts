@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
+import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
-import { useToday } from './use-today'
 
 /**
  * Seats, rooms and their prices are those of a moment. A page that shows them asks for them again once it is seen after

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
+import { useOpenTask } from '@/composables/answers/use-open-task'
 import { longestOpinion } from '@/rules/limits'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
@@ -9,7 +10,6 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
 import { isUnsure } from './outcomes'
-import { useOpenTask } from './use-open-task'
 import { rowsOf, unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */

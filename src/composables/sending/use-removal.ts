@@ -1,5 +1,5 @@
+import type { PagedList } from '@/composables/lists/use-paged-list'
 import { useShared, type ResponseRecord } from '@/shared'
-import type { PagedList } from './use-paged-list'
 import { useSending } from './use-sending'
 
 /**

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
+import { useLatest } from '@/composables/answers/use-latest'
+import { lackOf } from '@/composables/answers/use-refusal'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { SentWith } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
-import { useBusy } from './use-busy'
-import { useLatest } from './use-latest'
-import { lackOf } from './use-refusal'
 
 /** Whom the user has booked or chosen lately, as the entry of a people picker lists them. */
 export function useRecentPeople() {

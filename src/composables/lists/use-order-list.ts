@@ -1,7 +1,12 @@
 import { usePhone } from '@/phone'
+import {
+  cancelNews,
+  channelsOf,
+  useOrderCancel,
+  type Cancellable,
+} from '@/composables/sending/use-order-cancel'
 import { useGiven, type Paged, type ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
-import { cancelNews, channelsOf, useOrderCancel, type Cancellable } from './use-order-cancel'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
+import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type Api } from '@/shared'
 import { answered } from '@/shared/codes/answers'
-import { useBusy } from './use-busy'
 import { useLatest } from './use-latest'
 import { refusalOf } from './use-refusal'
 
