@@ -167,7 +167,10 @@ test('of one order a ticket is changed and another given back, each with its own
   }
   await top(page).getByText('申请退票').dblclick()
   await shows(page, '退票申请，系统正在处理')
-  expect(rechs().slice(1)).toMatchObject([{ kind: 'refund', tickets: [{ fee, amount: fare + 70 - fee }] }])
+  const [taxes, insurance] = [70, 30]
+  expect(rechs().slice(1)).toMatchObject([
+    { kind: 'refund', tickets: [{ fee, amount: fare + taxes + insurance - fee }] },
+  ])
 
   // Who was slower sees that this ticket is gone.
   await tap(other, '申请退票')
