@@ -19,6 +19,6 @@ export interface TitleCard {
 
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,
-  items: taxRows.map(({ field, label, line }) => ({ label, name: data[field], line })),
+  items: taxRows.map(({ field, label, line }) => ({ label, name: data[field] ?? '', line })),
   data,
 })

@@ -34,7 +34,7 @@ export const home = {
   ),
   /** all of them */
   msgQuery: operation<{ state: '0' }, SystemMessage[]>('/kvt-sys/sys/msg/query'),
-  channelQuery: operation<undefined, { totalCount: number; items: { pictureFileId: string }[] }>(
+  channelQuery: operation<undefined, { totalCount: number; items?: { pictureFileId: string }[] }>(
     '/kvt-channel/channel/promotion/app/query',
   ),
   countPrs: operation<undefined, { reimPrsCount: number; repayPrsCount: number; assignmentCount: number }>(

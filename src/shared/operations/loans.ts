@@ -50,7 +50,7 @@ export const loans = {
     { applyBy: string; loanApplyNo?: string },
     {
       loanNo: string
-      applyTime: string
+      applyTime?: string
       amount: number
       planRepayDate: string
       status: LoanState

@@ -6,15 +6,15 @@ export interface InvoiceTitle {
   infoKind: TitleKind
   userId: string
   entName: string
-  taxName: string
-  taxNo: string
-  taxAddr: string
-  taxTel: string
-  taxBankName: string
-  taxAccountNo: string
+  taxName?: string
+  taxNo?: string
+  taxAddr?: string
+  taxTel?: string
+  taxBankName?: string
+  taxAccountNo?: string
   entLogo: string
   qrCode: string
-  taxRemarks: string
+  taxRemarks?: string
 }
 
 /** The invoice title of the user's own company. */

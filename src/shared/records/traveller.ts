@@ -26,7 +26,7 @@ export interface BookablePerson extends TravelVerdict {
   entUserCertificateList?: {
     certificateType: IdentityType | ''
     certificateNo: string
-    certificateId: string
+    certificateId?: string
   }[]
 }
 
