@@ -2,6 +2,7 @@
 import { rm } from 'node:fs/promises'
 import type { TestProject } from 'vitest/node'
 import { buildTrial, provideBrowser } from './browser'
+import { engines, missingPrograms } from './engines/engines'
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -19,5 +20,10 @@ export default async (project: TestProject) => {
   }
   const trial = await buildTrial()
   project.provide('trial', trial)
-  return () => rm(trial, { recursive: true })
+  const missing = engines.flatMap(missingPrograms)
+  return async () => {
+    await rm(trial, { recursive: true })
+    if (missing.length)
+      console.warn(`Not installed: ${missing.join(', ')}. Tests in that engine were skipped, all others ran.`)
+  }
 }

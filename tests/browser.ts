@@ -38,11 +38,13 @@ function runs(file: string): boolean {
   }
 }
 
-/** On the PATH, or in the usual places. */
-function findBrowser(): string | undefined {
+/** The first of these programs that is on the PATH. */
+export function findProgram(...names: string[]): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return [...folders.flatMap((folder) => names.map((name) => join(folder, name))), ...usualPlaces].find(runs)
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(runs)
 }
+
+const findBrowser = () => findProgram(...names) ?? usualPlaces.find(runs)
 
 /** Makes sure that there is a browser. Debian's root may install one; anybody else is told what is missing. */
 export function provideBrowser(): string {

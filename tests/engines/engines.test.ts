@@ -1,0 +1,76 @@
+// What one engine allows and another doesn't: choosing pictures, and having code again that was lost. One whole road
+// shows that the rest is there too.
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { listen, type Listening } from '../../server/listen'
+import { built } from '../app'
+import { engines, missingPrograms, openWindow, type Window } from './engines'
+import { layLine, type Line } from './line'
+import { userOf } from './user'
+
+for (const engine of engines) {
+  describe.skipIf(missingPrograms(engine).length)(engine.name, () => {
+    let window: Window
+    beforeAll(async () => {
+      window = await openWindow(engine)
+    })
+    afterAll(() => window?.close())
+
+    // Each case has an address of its own, and so a browser storage of its own.
+    let server: Listening
+    let line: Line
+    beforeEach(async () => {
+      server = await listen({ static: built })
+      line = await layLine(server.address)
+      await window.open(line.address)
+      await window.ask(`localStorage['phone.simulated'] = '{"platform":"${engine.platform}"}'`)
+    })
+    afterEach(async () => {
+      line.close()
+      await server.close()
+    })
+
+    async function signIn() {
+      const user = userOf(window)
+      await window.open(line.address)
+      await user.fill('请输入您的手机号', '13800001001')
+      await user.fill('请输入密码', 'sample-2024')
+      await user.tap('登录')
+      return user
+    }
+
+    test('a picture is chosen for a record', async () => {
+      const { tap, choosePicture, see } = await signIn()
+      await tap('管 理', '消费记录', '添加', '手工填')
+      // What the company wants to know comes late, and moves what lies below it.
+      await see('项目')
+      await choosePicture('添加图片')
+      await see('查看大图')
+    })
+
+    test('code that was lost once comes as soon as the line is good', async () => {
+      // The page to sign in on has arrived; all that is fetched after it gets lost.
+      const arrived = await (await fetch(server.address)).text()
+      line.loses = (path) => path.startsWith('/assets/') && !arrived.includes(path)
+      const { tap, see } = await signIn()
+      await see('页面加载失败')
+      line.loses = () => false
+      await tap('重试', '管 理', '消费记录', '添加', '手工填', '请选择消费类型', '确定')
+      const icons = () =>
+        window.ask(`document.querySelectorAll('.sheet:not([inert]) img[src^="data:image/svg"]').length`)
+      await expect.poll(icons).toBeGreaterThan(0)
+    })
+
+    test('from the sign-in to a claim with a receipt', async () => {
+      const { tap, choosePicture, see } = await signIn()
+      await tap('管 理', '报销申请', '请选择报销类型', '确定', '请选择报销性质', '确定')
+      await tap('请添加消费记录', '选择', '确定')
+      await see('差旅补贴')
+      await tap('添加图片')
+      await choosePicture('拍照')
+      await see('查看大图')
+      await tap('提交')
+      await see('恭喜！提交成功')
+      expect(server.world.tables.claims.at(-1)).toMatchObject({ applyBy: 'u-1001', reimFiles: { length: 1 } })
+    })
+  })
+}
