@@ -85,8 +85,7 @@ export async function back(page: Page): Promise<void> {
 }
 
 /** Opens the page anew on a phone whose day lasts as long as the test, and counts days from it. */
-export async function keepDay(page: Page): Promise<(count: number) => string> {
-  const now = new Date()
+export async function keepDay(page: Page, now = new Date()): Promise<(count: number) => string> {
   await page.clock.setFixedTime(now)
   // While a clock is set it stands at its very beginning for a moment, and a page that opens then keeps that day.
   await page.reload()

@@ -181,13 +181,16 @@ const cases: Case[] = [
     heard: ['inner', 'switch true', 'outer', 'picker'],
   },
   {
-    what: 'keys tap too',
+    what: 'keys tap too, and reach a row that holds buttons by its name',
     async act(page) {
       await page.focus('#tapped')
       await page.keyboard.press('Enter')
       await page.keyboard.press('Space')
+      await page.keyboard.press('Shift+Tab')
+      await page.keyboard.press('Enter')
+      expect(await page.locator('#outer').getAttribute('role')).toBeNull()
     },
-    heard: ['inner', 'inner'],
+    heard: ['inner', 'inner', 'outer'],
   },
   {
     what: 'the release of a long press is no tap, neither for its row nor for the sheet that has opened',

@@ -35,6 +35,7 @@ test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   await page.locator(':scope > *').first().waitFor({ state: 'attached' })
   await phone.locator('.busy').waitFor({ state: 'detached' })
   expect(await page.innerText()).not.toContain('页面不存在')
+  expect(await phone.locator('main').count()).toBe(1)
   expect(faults).toEqual([])
 })
 

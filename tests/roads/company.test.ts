@@ -83,7 +83,8 @@ async function fillRoom(page: Page) {
   await top(page).locator('.room').first().click()
   await isOn(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(1).click()
-  await bookFor(page, '请添加入住人', '张三')
+  // Within his standard also on the dear nights of a weekend.
+  await bookFor(page, '请添加入住人', '李四')
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
 }

@@ -6,9 +6,13 @@ import { faultsOf } from '../browser'
 import { holdAnswer } from '../late-answer'
 import { back, keepDay, quiet, shows, tap, toast, top } from '../user'
 
+/** Today still has all of its flights then, whatever the hour is. */
+const morning = new Date()
+morning.setHours(5, 0, 0, 0)
+
 let app: App
 beforeAll(async () => {
-  app = await startApp()
+  app = await startApp({ now: () => morning })
 })
 afterAll(() => app?.close())
 
@@ -24,7 +28,7 @@ const shown = (date: string) => {
 
 test('the day that is shown is the day that is booked, whatever answers late', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
-  const day = await keepDay(page)
+  const day = await keepDay(page, morning)
   const faults = faultsOf(page)
   await tap(page, '上海')
   await tap(page, '北京')
@@ -90,7 +94,7 @@ test('the day that is shown is the day that is booked, whatever answers late', a
 
 test('the days end today and after thirty, and a day without an answer can be asked for again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
-  const day = await keepDay(page)
+  const day = await keepDay(page, morning)
   const search = async (date: string) => {
     await page.evaluate((date) => (localStorage['page.flight-beginDate'] = JSON.stringify(date)), date)
     await page.reload()

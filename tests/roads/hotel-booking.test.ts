@@ -59,6 +59,8 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await refused('请选择最晚到店时间', arrive)
   await refused('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
   await refused('请选择核算信息', account)
+  const total = async () => Number((await top(page).locator('.total').innerText()).slice(1))
+  const outdated = await total()
   await top(page).getByLabel('增加房间').click()
   await refused('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
 
@@ -68,10 +70,9 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await submit()
   await press(page, '继续下单')
   await toast(page, '房价已变动，请重新查询')
-  await shows(page, '￥399.00')
+  await expect.poll(total).toBe(outdated + 10)
   expect(orders().length).toBe(before)
 
-  const price = await top(page).locator('.total').innerText()
   // The order is there, but neither its own answer nor the list of orders can tell.
   app.server.behave('hotelOrderCreate', { status: 502, done: true, times: 1 })
   app.server.behave('hotelRecordMy', { status: 502, times: 1 })
@@ -83,7 +84,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await shows(page, '酒店订单详情')
   expect(orders().length).toBe(before + 1)
   const order = orders().at(-1)!
-  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: Number(price.slice(1)) })
+  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: outdated + 10 })
 
   for (const text of [order.elongOrderId, order.latestArrivalTime, '项目八']) await shows(page, text)
   await tap(page, '取消申请')

@@ -55,20 +55,26 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 
 const answered = new WeakSet<Event>()
 
-/** Those that the keyboard reaches because, and as long as, they take taps. */
-const reached = new WeakSet<HTMLElement>()
+/** What the keyboard reaches of those that take taps, because and as long as they do. */
+const reached = new WeakMap<HTMLElement, HTMLElement>()
 
-/** What takes taps is a button, or what its template says that it is, and Tab leads to it. */
+/**
+ * What takes taps is a button, or what its template says that it is, and Tab leads to it. A card that holds buttons
+ * can't be one itself: its part with `data-keys` is the button, and the card still takes the taps.
+ */
 function offerToKeys(element: HTMLElement, isTaken: boolean): void {
-  if (isTaken === reached.has(element)) return
-  if (!isTaken) {
+  const former = reached.get(element)
+  if (isTaken === !!former) return
+  if (former) {
     reached.delete(element)
-    element.removeAttribute('tabindex')
-    if (element.getAttribute('role') === 'button') element.removeAttribute('role')
+    for (const one of [element, former]) one.removeAttribute('tabindex')
+    if (former.getAttribute('role') === 'button') former.removeAttribute('role')
   } else if (!element.matches(`${isButton}, [tabindex], [role=dialog]`)) {
-    reached.add(element)
-    element.tabIndex = 0
-    if (!element.hasAttribute('role')) element.setAttribute('role', 'button')
+    const part = element.querySelector<HTMLElement>('[data-keys]:not([tabindex])') ?? element
+    reached.set(element, part)
+    element.tabIndex = -1
+    part.tabIndex = 0
+    if (!part.hasAttribute('role')) part.setAttribute('role', 'button')
   }
 }
 
@@ -78,7 +84,8 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
     handlers.run(event)
   })
   element.addEventListener('keydown', (event) => {
-    if (event.target !== element || element.matches(isButton) || !['Enter', ' '].includes(event.key)) return
+    const isMeant = event.target === (reached.get(element) ?? element)
+    if (!isMeant || element.matches(isButton) || !['Enter', ' '].includes(event.key)) return
     event.preventDefault()
     if (!event.repeat) element.click()
   })
