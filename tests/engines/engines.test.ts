@@ -54,7 +54,10 @@ for (const engine of engines) {
       const { tap, see } = await signIn()
       await see('页面加载失败')
       line.loses = () => false
-      await tap('重试', '管 理', '消费记录', '添加', '手工填', '请选择消费类型', '确定')
+      await tap('重试')
+      // The page has been told that it is seen, and has asked for its journeys.
+      await see('高级大床房')
+      await tap('管 理', '消费记录', '添加', '手工填', '请选择消费类型', '确定')
       const icons = () =>
         window.ask(`document.querySelectorAll('.sheet:not([inert]) img[src^="data:image/svg"]').length`)
       await expect.poll(icons).toBeGreaterThan(0)
