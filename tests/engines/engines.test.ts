@@ -21,7 +21,8 @@ for (const engine of engines) {
     beforeEach(async () => {
       server = await listen({ static: built })
       line = await layLine(server.address)
-      await window.open(line.address)
+      // There is no page here, and so nothing of the client is fetched yet.
+      await window.open(`${line.address}/none`)
       await window.ask(`localStorage['phone.simulated'] = '{"platform":"${engine.platform}"}'`)
     })
     afterEach(async () => {

@@ -49,6 +49,9 @@ function answerChooser(picture: string): void {
 const picture =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
+/** What the page on top says. */
+const seen = `document.querySelector('.sheet:not([inert])')?.innerText`
+
 export function userOf({ ask, click }: Window) {
   const inPage = <Given, Value>(work: (given: Given) => Value, given: Given) =>
     ask<Value>(`(${work})(${JSON.stringify(given)})`)
@@ -59,22 +62,19 @@ export function userOf({ ask, click }: Window) {
     for (let before: Place | null = null; ; await pause(50)) {
       const now = await inPage(find, name)
       if (now && now.x === before?.x && now.y === before.y) return now
-      if (Date.now() > end) throw new Error(`There is no "${name}" to be tapped.`)
+      if (Date.now() > end) throw new Error(`There is no "${name}" to be tapped:\n${await ask(seen)}`)
       before = now
     }
   }
 
-  let tapped = { x: 0, y: 0 }
+  let tapped = 0
   async function tap(...names: string[]): Promise<void> {
     for (const name of names) {
-      let place = await see(name)
-      if (Math.hypot(place.x - tapped.x, place.y - tapped.y) < 40) {
-        // Sooner it would be the second half of a double tap.
-        await pause(500)
-        place = await see(name)
-      }
-      await click(place.x, place.y)
-      tapped = place
+      // Sooner browsers take it for the second half of a double tap; a driven Firefox does so wherever it lies.
+      await pause(tapped + 600 - Date.now())
+      const { x, y } = await see(name)
+      await click(x, y)
+      tapped = Date.now()
     }
   }
 

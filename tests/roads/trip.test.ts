@@ -210,7 +210,8 @@ test.for(['android', 'iOS'] as const)(
     const before = anew().length
     const page = await app.phone({ user: '1001', page: 'components/travel/travel-main', platform })
     await tap(page, '已驳回')
-    await card(page, '华东客户巡访').getByText('查看详情').click()
+    // The tab that is just going may hold an application of the same purpose, which nobody can submit anew.
+    await cards(page, '华东客户巡访').filter({ hasText: '重新填报' }).first().getByText('查看详情').click()
     // What the company wants to know comes after the tap: nobody sends it before he has seen it.
     app.server.behave('accountConfig', { delay: 1500 })
     app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
