@@ -110,10 +110,17 @@ test('where more than a page is deleted at once, all that comes after it moves u
     await tap(page, '删除')
     await press(page, '确定')
   }
+  /** Whoever is at the end already, or comes there while rows still arrive, goes there anew. */
+  const atEnd = async () => {
+    await top(page).locator('.scroller').focus()
+    await page.keyboard.press('Home')
+    await page.waitForTimeout(200)
+    await page.keyboard.press('End')
+    await page.waitForTimeout(500)
+    return rows.count()
+  }
   await expect.poll(() => rows.count()).toBe(10)
-  await top(page).locator('.scroller').focus()
-  await page.keyboard.press('End')
-  await expect.poll(() => rows.count()).toBe(20)
+  await expect.poll(atEnd).toBe(20)
 
   // What didn't come comes at a tap.
   app.server.behave('consumeQueryByMonth', { status: 503, times: 2 })
@@ -122,9 +129,7 @@ test('where more than a page is deleted at once, all that comes after it moves u
   await remove()
   await tap(page, '加载失败，点击重试')
   await expect.poll(() => rows.count()).toBe(10)
-  await top(page).locator('.scroller').focus()
-  await page.keyboard.press('End')
-  await expect.poll(() => rows.count()).toBe(13)
+  await expect.poll(atEnd).toBe(13)
 
   // Where all are listed nothing can be missing.
   app.server.behave('consumeQueryByMonth', { status: 503 })
