@@ -3,7 +3,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { listen, type Listening } from '../../server/listen'
 import { built } from '../app'
-import { engines, missingPrograms, openWindow, type Window } from './engines'
+import { endEngines, engines, missingPrograms, openWindow, type Window } from './engines'
 import { layLine, type Line } from './line'
 import { userOf } from './user'
 
@@ -13,7 +13,7 @@ for (const engine of engines) {
     beforeAll(async () => {
       window = await openWindow(engine)
     })
-    afterAll(() => window?.close())
+    afterAll(endEngines)
 
     // Each case has an address of its own, and so a browser storage of its own.
     let server: Listening

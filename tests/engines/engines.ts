@@ -12,17 +12,12 @@ import { findProgram } from '../browser'
 
 type Tell = <Value>(command: string, given?: object) => Promise<Value>
 
-interface Driver {
-  tell: Tell
-  end(): Promise<unknown>
-}
-
 interface Engine {
   name: string
   platform: 'android' | 'iOS'
   /** the programs that have to be installed */
   programs: string[]
-  start(): Promise<Driver>
+  start(): Promise<Tell>
 }
 
 export const engines: Engine[] = [
@@ -34,19 +29,31 @@ export const missingPrograms = ({ programs }: Engine) => programs.filter((progra
 
 const size = { width: 500, height: 900 }
 
-/** Starts a program that never outlives the tests. These browsers hang with a clock that `faketime` has set. */
+const ends: (() => Promise<unknown>)[] = []
+
+/** Ends all that was started here, also what has never come to work. */
+export async function endEngines(): Promise<void> {
+  for (const end of ends.splice(0)) await end()
+}
+
+/** Starts a program without the clock that `faketime` has set: these browsers hang with it. */
 function run(program: string, args: string[], { env, ...options }: SpawnOptions = {}): ChildProcess {
   const surroundings = { ...process.env, LD_PRELOAD: '', ...env }
   const started = spawn(program, args, { stdio: 'ignore', env: surroundings, ...options })
-  process.once('exit', () => started.kill('SIGKILL'))
+  const ended = once(started, 'exit')
+  ends.push(() => {
+    started.kill('SIGKILL')
+    return ended
+  })
   return started
 }
 
-async function startFirefox(): Promise<Driver> {
+async function startFirefox(): Promise<Tell> {
   const profile = await mkdtemp(join(tmpdir(), 'firefox-'))
   await writeFile(join(profile, 'user.js'), 'user_pref("marionette.port", 0);')
   const args = ['--headless', '--marionette', '--remote-allow-system-access', '--profile', profile]
-  const firefox = run('firefox-esr', args)
+  run('firefox-esr', args)
+  ends.push(() => rm(profile, { recursive: true, maxRetries: 5 }))
   const told = join(profile, 'MarionetteActivePort')
   while (!existsSync(told)) await pause(50)
   const line = connect(Number(await readFile(told, 'utf8')), '127.0.0.1')
@@ -88,48 +95,33 @@ async function startFirefox(): Promise<Driver> {
     'execute/sync': 'WebDriver:ExecuteScript',
     'window/rect': 'WebDriver:SetWindowRect',
   }
-  return {
-    tell: (command, given) => tell(names[command]!, given),
-    async end() {
-      firefox.kill()
-      await once(firefox, 'exit')
-      await rm(profile, { recursive: true })
-    },
-  }
+  return (command, given) => tell(names[command]!, given)
 }
 
-async function startWebKit(): Promise<Driver> {
-  // It ends with the browser, its only guest.
-  const args = ['-displayfd', '3', '-terminate', '-screen', '0', `${size.width}x${size.height}x24`]
+async function startWebKit(): Promise<Tell> {
+  const args = ['-displayfd', '3', '-screen', '0', `${size.width}x${size.height}x24`]
   const screen = run('Xvfb', args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
   const [number] = await once(screen.stdio[3]!, 'data')
   // No other screen of this machine has its number, and so no other driver the port.
   const port = 24_000 + Number(number)
-  const driver = run('WebKitWebDriver', [`--port=${port}`], { env: { DISPLAY: `:${Number(number)}` } })
+  run('WebKitWebDriver', [`--port=${port}`], { env: { DISPLAY: `:${Number(number)}` } })
 
-  async function send<Value>(path: string, given?: object): Promise<Value> {
-    const order = given ? { method: 'POST', body: JSON.stringify(given) } : { method: 'DELETE' }
+  const isListening = () => fetch(`http://127.0.0.1:${port}/status`).then(Boolean, () => false)
+  while (!(await isListening())) await pause(50)
+  const send = async <Value>(path: string, given: object): Promise<Value> => {
+    const order = { method: 'POST', body: JSON.stringify(given) }
     const answer = await fetch(`http://127.0.0.1:${port}/session${path}`, order)
     const { value } = (await answer.json()) as { value: Value & { message: string } }
     if (!answer.ok) throw new Error(value.message)
     return value
   }
-  const isListening = () => fetch(`http://127.0.0.1:${port}/status`).then(Boolean, () => false)
-  while (!(await isListening())) await pause(50)
   const { sessionId } = await send<{ sessionId: string }>('', { capabilities: {} })
-  return {
-    tell: (command, given = {}) => send(`/${sessionId}/${command}`, given),
-    async end() {
-      await send(`/${sessionId}`)
-      driver.kill()
-      await once(screen, 'exit')
-    },
-  }
+  return (command, given = {}) => send(`/${sessionId}/${command}`, given)
 }
 
 /** A window of an engine, and the few things that the cases do with it. */
 export async function openWindow({ start }: Engine) {
-  const { tell, end } = await start()
+  const tell = await start()
   await tell('window/rect', size)
   return {
     open: (url: string) => tell('url', { url }),
@@ -145,7 +137,6 @@ export async function openWindow({ start }: Engine) {
       ]
       return tell('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
     },
-    close: end,
   }
 }
 
