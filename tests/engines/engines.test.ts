@@ -64,6 +64,18 @@ for (const engine of engines) {
       await expect.poll(icons).toBeGreaterThan(0)
     })
 
+    test('a window that is made wide shows the panel beside the phone', async () => {
+      await window.open(line.address)
+      const { see } = userOf(window)
+      // Where the panel comes by chance, it doesn't come three times.
+      for (let time = 0; time < 3; time++) {
+        await see('登录')
+        await window.widen('desk')
+        await see('搜索页面')
+        await window.widen('phone')
+      }
+    })
+
     test('from the sign-in to a claim with a receipt', async () => {
       const { tap, choosePicture, see } = await signIn()
       await tap('管 理', '报销申请', '请选择报销类型', '确定', '请选择报销性质', '确定')

@@ -27,7 +27,9 @@ export const engines: Engine[] = [
 
 export const missingPrograms = ({ programs }: Engine) => programs.filter((program) => !findProgram(program))
 
-const size = { width: 500, height: 900 }
+/** Of a window; that of a phone is as narrow as browsers let it be. */
+const height = 900
+const widths = { phone: 500, desk: 1100 }
 
 const ends: (() => Promise<unknown>)[] = []
 
@@ -99,7 +101,7 @@ async function startFirefox(): Promise<Tell> {
 }
 
 async function startWebKit(): Promise<Tell> {
-  const args = ['-displayfd', '3', '-screen', '0', `${size.width}x${size.height}x24`]
+  const args = ['-displayfd', '3', '-screen', '0', `${widths.desk}x${height}x24`]
   const screen = run('Xvfb', args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
   const [number] = await once(screen.stdio[3]!, 'data')
   // No other screen of this machine has its number, and so no other driver the port.
@@ -122,8 +124,10 @@ async function startWebKit(): Promise<Tell> {
 /** A window of an engine, and the few things that the cases do with it. */
 export async function openWindow({ start }: Engine) {
   const tell = await start()
-  await tell('window/rect', size)
+  const widen = (to: keyof typeof widths) => tell('window/rect', { width: widths[to], height })
+  await widen('phone')
   return {
+    widen,
     open: (url: string) => tell('url', { url }),
     /** Answers what an expression is worth in the page. */
     ask: <Value>(expression: string) =>
