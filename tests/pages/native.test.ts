@@ -389,6 +389,8 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   })
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
   const upload = async (server: string, attached: number) => {
+    // Firefox opens a chooser for nobody who has not just touched the page.
+    await page.mouse.click(5, 5)
     const chooser = page.waitForEvent('filechooser')
     const answer = page.evaluate(
       `phones.a.native.fileChooser.upload(${server} + '/upload', 'secret', 'u', ${attached}, 20)`,

@@ -1,6 +1,6 @@
 // How a user comes in, what he finds at home, and how he is sent out again.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf, phoneSize } from '../browser'
 import { holdAnswer } from '../late-answer'
@@ -318,6 +318,7 @@ test('a forgotten password is set anew with a code', async () => {
 test('who is told of a new version is asked for nothing else; otherwise the announcement is shown', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
   const { settings } = app.server.world
+  onTestFinished(() => void Object.assign(settings, { update: 0, notice: false }))
   const open = () => page.goto(`${app.server.address}/?page=components/main/main-mv`)
 
   Object.assign(settings, { update: 1, notice: true })
@@ -333,7 +334,6 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
   await page.locator('[inert]', { hasText: '公务' }).waitFor()
   await page.getByLabel('关闭').click()
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
-  Object.assign(settings, { notice: false })
   await page.close()
 })
 
