@@ -138,10 +138,10 @@ export const trips = family((world) => {
     travelAddBusiness: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', 80).trim()
-      const planRepayDate = body.text('planRepayDate')
       const loan = body.amount('loan', largestSum)
+      const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
-      if (!purpose || !chosen.length || (loan && !momentOf(planRepayDate))) throw refuse('bad')
+      if (!purpose || !chosen.length) throw refuse('bad')
       const matter: MatterRow = {
         matterNo,
         matterType: MatterType.trip,

@@ -86,18 +86,12 @@ export const flightBooking = family((world) => {
       if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
       const order = readOrder(world, user, body)
       numbers.check(user, order.orderNo)
-      const twice = order.passengers.find(({ userId }) =>
-        tables.flightOrders.some(
-          (other) =>
-            isStanding(flightStates, other.status) &&
-            ticketsNow(tables, other).some(
-              ({ segment, ...ticket }) =>
-                ticket.userId === userId &&
-                segment.flightNo === order.segment!.flightNo &&
-                segment.depDate === order.segment!.depDate,
-            ),
-        ),
-      )
+      const { flightNo, depDate } = order.segment!
+      const booked = tables.flightOrders
+        .filter(({ status }) => isStanding(flightStates, status))
+        .flatMap((other) => ticketsNow(tables, other))
+        .filter(({ segment }) => segment.flightNo === flightNo && segment.depDate === depDate)
+      const twice = order.passengers.find(({ userId }) => booked.some((ticket) => ticket.userId === userId))
       // A question that the booker may answer with yes.
       if (twice) throw new Refusal(`${twice.name}已预订该航班，是否继续下单？`, answered.inDoubt)
       return done()

@@ -132,10 +132,10 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** The supplier sells no seats in a flight that has left. */
-  function fail(order: BookedFlight) {
-    order.status = FlightOrderState.notTicketed
-    settlePolicies(order, PolicyState.failed)
+  /** Nothing comes of an order, nor of its insurance. */
+  function end(order: BookedFlight, status: FlightOrderState, policies: PolicyState = PolicyState.cancelled) {
+    order.status = status
+    settlePolicies(order, policies)
   }
 
   const kind: Kind = {
@@ -162,15 +162,15 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
       const order = find(no)!
       order.checkBy = by.userId
       if (!passed) {
-        order.status = FlightOrderState.rejected
         order.checkDesc = desc
-        settlePolicies(order, PolicyState.cancelled)
+        end(order, FlightOrderState.rejected)
       } else if (last) {
         order.status = FlightOrderState.ticketing
         later((due) => {
           if (order.status !== FlightOrderState.ticketing) return
+          // The supplier sells no seats in a flight that has left.
           const isLate = hasLeft(order.segment!, due)
-          if (isLate) fail(order)
+          if (isLate) end(order, FlightOrderState.notTicketed, PolicyState.failed)
           else issue(order)
           messages.post(order.userId, MessageKind.system, isLate ? '机票出票失败' : '机票已出票', {
             subType: Subject.flight,
@@ -179,16 +179,12 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         })
       }
     },
-    voided: (no) => giveUp(find(no)!),
+    voided: (no) => end(find(no)!, FlightOrderState.cancelled),
   }
 
-  function giveUp(order: BookedFlight) {
-    order.status = FlightOrderState.cancelled
-    settlePolicies(order, PolicyState.cancelled)
-  }
   /** for the seed */
   function cancel(order: BookedFlight, at: string) {
-    giveUp(order)
+    end(order, FlightOrderState.cancelled)
     flow.cancel(order.orderNo, at)
   }
 

@@ -1,5 +1,5 @@
 // Booking hotel rooms, and the booker's list of stays.
-import { mostNights, mostRooms } from '../../src/rules/hotels/stay'
+import { mostRooms } from '../../src/rules/hotels/stay'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -17,7 +17,8 @@ import type { Employee } from '../tables'
 import { remember } from '../travellers'
 import type { World } from '../world'
 import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
-import { nightsOf, ratesOf, tooLong } from './stock'
+import { stayIn } from './search'
+import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
@@ -38,12 +39,10 @@ function readOrder(
   user: Employee,
   body: Body<'hotelOrderCreate'>,
 ): StayDraft {
-  const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
+  const soldOut = '房型已售完，请重新查询'
+  const stay = stayIn(clock, body, undefined, soldOut)
   const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
-  const nights = nightsOf(stay)
-  if (nights > mostNights) throw new Refusal(tooLong)
-  if (stay.arrivalDate < clock.today()) throw new Refusal('入住日期已过，请重新选择')
-  if (!offer || nights < 1) throw new Refusal('房型已售完，请重新查询')
+  if (!offer) throw new Refusal(soldOut)
 
   const rooms = body.number('numberOfRooms') ?? 0
   const latestArrivalTime = body.text('latestArrivalTime')

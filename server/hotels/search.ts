@@ -21,9 +21,14 @@ import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf,
 import type { Room, Stay, StockHotel } from './stock'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
-function stayIn(clock: Clock, body: With<'arrivalDate' | 'departureDate'>, code?: Answered): Stay {
+export function stayIn(
+  clock: Clock,
+  body: With<'arrivalDate' | 'departureDate'>,
+  code?: Answered,
+  noNight = '离店日期必须晚于入住日期',
+): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
-  if (nightsOf(stay) < 1) throw new Refusal('离店日期必须晚于入住日期', code)
+  if (nightsOf(stay) < 1) throw new Refusal(noNight, code)
   if (stay.arrivalDate < clock.today()) throw new Refusal('入住日期已过，请重新选择', code)
   if (nightsOf(stay) > mostNights) throw new Refusal(tooLong, code)
   return stay

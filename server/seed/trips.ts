@@ -78,14 +78,11 @@ const trips: Seed[] = [
   { no: 101, days: 1, to: open, purpose: '上海客户现场调研', legs: visit('上海', 7), companions: ['u-1006'] },
   { no: 211, by: 'u-1007', days: 7, to: passed, purpose: '杭州用户访谈', legs: visit('杭州', 2) },
   { no: 201, by: 'u-1008', days: 1, to: open, purpose: '武汉项目启动', legs: visit('武汉', 6), loan: 1500 },
-  ...[1, 7, 15, 23, 32, 40].map((days, index) => ({
-    no: 221 + index,
-    by: `u-${1015 + index}`,
-    days,
-    to: open,
-    purpose: `${visited[index]}现场支持`,
-    legs: visit(inTurn(visited, index), 8),
-  })),
+  ...[1, 7, 15, 23, 32, 40].map((days, index) => {
+    const city = inTurn(visited, index)
+    const purpose = `${city}现场支持`
+    return { no: 221 + index, by: `u-${1015 + index}`, days, to: open, purpose, legs: visit(city, 8) }
+  }),
 ]
 
 const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string })[] = [

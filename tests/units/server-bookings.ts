@@ -28,12 +28,12 @@ export async function flightRequest(
   })
   const { dpt, arr, flightNum } = flightItems[flight]!
   const found = await server.get(userId, 'flightCabinSearch', { dpt, arr, date, flightNum })
-  const seat = found.flightCabins[cabin]
+  const seat = found.flightCabins[cabin]!
   const named = people(server, passengers)
   return {
     orderNo: await server.get(userId, 'serialnoGet'),
     ext: found.ext,
-    cabinExt: seat!.cabinExt,
+    cabinExt: seat.cabinExt,
     accountingCode: ['PJ01', ''],
     acntDeptId: 'd-21',
     overProfDesc: '',
@@ -43,8 +43,8 @@ export async function flightRequest(
       insurances: insurance.flatMap((insuranceType) =>
         named.map(({ identityNo }) => ({ insuranceType: Number(insuranceType), identityNo })),
       ),
-      parPrice: seat!.parPrice,
-      settlePrice: seat!.settlePrice,
+      parPrice: seat.parPrice,
+      settlePrice: seat.settlePrice,
       airportTax: found.arf,
       fuelTax: found.tof,
     },

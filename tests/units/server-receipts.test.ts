@@ -86,14 +86,14 @@ test('a copied record that is handed over leaves the original its pictures', asy
   for (const [owner, lineId] of [
     [user, 'X1013'],
     [colleague, copy],
-  ]) {
-    const record = await recordOf(owner!, lineId!)
+  ] as const) {
+    const record = await recordOf(owner, lineId)
     expect(record.fileIds.map(({ resourcePath }) => resourcePath)).toEqual(keys)
-    expect(await server.ask(owner!, 'reimLineUpdate', { ...record, accountingCode: [] })).toMatchObject({
+    expect(await server.ask(owner, 'reimLineUpdate', { ...record, accountingCode: [] })).toMatchObject({
       retCode: '200',
     })
     const picture = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${keys[0]}`
-    const headers = { 'x-auth-token': server.world.sessions.open(owner!) }
+    const headers = { 'x-auth-token': server.world.sessions.open(owner) }
     expect((await server.app.request(picture, { headers })).status, owner).toBe(200)
   }
 })
