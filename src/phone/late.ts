@@ -52,8 +52,8 @@ let free = Promise.resolve()
 let setFree = () => {}
 
 /**
- * Fetches what the user waits for: nothing is fetched ahead until it is there. Browsers let it join a request that was
- * sent ahead; where that one was lost already, it is asked for once more.
+ * Fetches what the user waits for: nothing is fetched ahead until it is there. It joins a request that was sent ahead;
+ * where that one was lost already, it is asked for once more.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
   if (!wanted++) free = new Promise((run) => (setFree = run))

@@ -1,5 +1,7 @@
 // The packaged pictures as addresses for an <img>. Their code is fetched when the first one is asked for.
 
+import { afterFrame } from '../phone/late'
+
 type Draw = (file: string) => string | undefined
 
 const sources = new Map<string, string | undefined>()
@@ -7,9 +9,6 @@ let draw: Draw | undefined
 let isAsked = false
 let arrive = () => {}
 const arrival = new Promise<void>((run) => (arrive = run))
-
-/** The first frame is drawn without pictures: their code would keep it waiting. */
-const afterFrame = () => new Promise((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /** The address of a packaged picture, such as "top-back.png": at once, but for the first moments of the client. */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
@@ -21,6 +20,7 @@ export function pictureSource(file: string): string | undefined | Promise<string
 async function fetchCatalogue(): Promise<void> {
   isAsked = true
   try {
+    // The first frame is drawn without pictures: their code would keep it waiting.
     await afterFrame()
     draw = (await import('./catalogue')).drawPicture
     arrive()

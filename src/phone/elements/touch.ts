@@ -39,10 +39,13 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
   if (key === 'Tab') byKeys = true
 })
 on(['pointerup', 'pointercancel'], () => {
-  pressed = false
   if (!byFinger) release()
   clearTimeout(timer)
-  timer = window.setTimeout(finish, tapFollows)
+  // A touch whose element has gone meanwhile tells of no end.
+  timer = window.setTimeout(() => {
+    release()
+    finish()
+  }, tapFollows)
 })
 // Safari takes this for the end of a finger's touch, and lets pages copy only now.
 on(['touchend', 'touchcancel'], release)
@@ -81,13 +84,12 @@ function hasChanged({ target }: MouseEvent): boolean {
 }
 
 function release(): void {
-  if (!pressed) for (const run of released.splice(0)) guarded(run)
+  pressed = false
+  for (const run of released.splice(0)) guarded(run)
 }
 
 /** The touch is a tap by now, or will be none. */
 function finish(): void {
-  release()
-  clearTimeout(timer)
   underWay = false
   for (const run of before.splice(0)) guarded(run)
   for (const run of after.splice(0)) turn(run)
