@@ -21,7 +21,7 @@ export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
  */
 export function useDecision() {
   const { native } = usePhone()
-  const { api } = useShared()
+  const { api, utils } = useShared()
   const send = useSending()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
@@ -41,12 +41,14 @@ export function useDecision() {
     opinions.set(applyNo, msg)
 
     const isDone = async () => {
-      const [done, steps] = await Promise.all([
+      const [done, steps, name] = await Promise.all([
         rowsOf(api.ask('approvalDone', { page: 1, limit: 10 })),
         api.get('approvalHistory', { applyNo }),
+        utils.readText('username'),
       ])
       // On another phone he may have decided otherwise since.
-      const isRejected = steps?.some((step) => step.approveRet === StepResult.rejected)
+      const own = steps?.filter(({ assigneeName }) => assigneeName === name)
+      const isRejected = own?.some(({ approveRet }) => approveRet === StepResult.rejected)
       const isSame = unheard.get(applyNo) === attitude && isRejected === !Number(attitude)
       return done && steps && isSame && done.some((task) => task.taskId === taskId)
     }
