@@ -1,5 +1,5 @@
-// What one engine allows and another doesn't: choosing pictures, and having code again that was lost. One whole road
-// shows that the rest is there too.
+// What engines do in ways of their own: choosing pictures, having code again that was lost, telling how wide a window is.
+// One whole road shows that the rest is there too.
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { listen, type Listening } from '../../server/listen'
 import { built } from '../app'

@@ -10,8 +10,12 @@ import { formOf } from './record-form'
 
 /** What the form shows of a record, however the server writes days and amounts. */
 function shown(record: ConsumeLine | LineInput) {
-  const form = formOf(record)
-  return { ...form, retinues: form.retinues.map(({ userId }) => userId) }
+  const { retinues, fileIds, ...form } = formOf(record)
+  return {
+    ...form,
+    retinues: retinues.map(({ userId }) => userId),
+    fileIds: fileIds.map(({ fileId }) => fileId).sort(),
+  }
 }
 
 /** Saves a record, a new one where it has no `lineId`, so that no expense stands there twice. */

@@ -65,7 +65,7 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
     .map(({ userId, userName }) => ({ userId, userName }))
 }
 
-/** Lays a rejected claim into the form. What was added meanwhile stays. */
+/** Lays a rejected claim into the form. Pictures that were added meanwhile stay. */
 export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
   const { reimType, businessNature, customer, attendNumber, reimLines = [], retinues = [] } = rejected
   put(draft, {

@@ -30,7 +30,7 @@ type Typed = Pick<AccountingRowRecord, 'code'>
 const isOf = (type: unknown) => (row: Typed | undefined) => !!row && String(row.code) === String(type)
 
 /** The company's types as they are now. Of the rows that a form has for them only value and look stay. */
-export const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
+const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
   types.flatMap((type): AccountingRowRecord[] => {
     const own = rows.filter(isOf(type.code))
     if (!own.length) return [{ ...type, accountname: none, accountcolor: prompt, fontstyle: 'normal' }]

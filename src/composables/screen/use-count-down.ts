@@ -10,7 +10,7 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
 })
 
 /** The phone's clock may be a little behind the server's: then the time has not begun to run, and isn't shown yet. */
-export const isTimeLeft = (left: CountDownRecord | false | '' | undefined): boolean =>
+export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)
 
 /**
