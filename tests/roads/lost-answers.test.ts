@@ -2,6 +2,7 @@
 // server has it once.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { finance, routeFrom } from '../../server/seed/applications'
 import type { Tables } from '../../server/tables'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
@@ -152,10 +153,13 @@ test('what is corrected after a lost answer changes the row that has arrived, an
 })
 
 test.for([
-  ['has arrived', 'L20240221', '￥600.00', true, '审批成功'],
-  ['gave way to a rejection on another phone', 'L20240222', '￥950.00', false, '该审批任务不存在或已处理'],
-] as const)('an unheard approval is sent again after it %s', async ([, loanNo, amount, passed, said]) => {
-  const { flow, clock } = app.server.world
+  ['has arrived', 'L20240221', '￥600.00', [true], '审批成功'],
+  ['was followed by the next approver’s rejection', 'L20240223', '￥1300.00', [true, false], '审批成功'],
+  ['gave way to a rejection on another phone', 'L20240222', '￥950.00', [false], '该审批任务不存在或已处理'],
+] as const)('an unheard approval is sent again after it %s', async ([, loanNo, amount, decisions, said]) => {
+  const { flow, clock, org, tables } = app.server.world
+  const { applyBy } = tables.loans.find((loan) => loan.loanNo === loanNo)!
+  flow.start(loanNo, { route: routeFrom(org, applyBy, [finance]) })
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
   const agree = async () => {
     await quiet(page)
@@ -169,7 +173,7 @@ test.for([
   await toast(page, '结果未知，请在“已审批”中查看')
   // The list still offers it then.
   await renewed
-  flow.settle(loanNo, { passed, at: clock.time() })
+  for (const passed of decisions) flow.settle(loanNo, { passed, at: clock.time() })
   await agree()
   await toast(page, said)
   await page.close()
