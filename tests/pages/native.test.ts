@@ -293,10 +293,11 @@ test('a browser that takes itself for offline sends all the same, once its serve
   await page.evaluate(offline)
   expect(await ask(), 'sent, and nobody hears of it').toEqual(['true', -1])
   await page.context().setOffline(true)
-  expect(await ask(), 'nothing leaves the phone').toEqual(['false', 0])
+  // A browser may let one more request through at either change.
+  await expect.poll(ask, { message: 'nothing leaves the phone' }).toEqual(['false', 0])
   await page.context().setOffline(false)
   await page.evaluate(offline)
-  expect(await ask(), 'the line is back').toEqual(['true', -1])
+  await expect.poll(ask, { message: 'the line is back' }).toEqual(['true', -1])
   await page.evaluate('phone.sim.set({ online: false })')
   expect(await ask()).toEqual(['false', 0])
 })
