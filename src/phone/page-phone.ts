@@ -8,6 +8,7 @@ import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
 import { end, usePage, type Owner, type PageInstance } from './page'
+import { fetchPage } from './pages'
 import { storage } from './storage'
 import { atEndOfTurn, turn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
@@ -38,6 +39,11 @@ function createPhone(page: PageInstance): Phone {
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
+    prepare: (path) =>
+      fetchPage(path).then(
+        () => true,
+        () => false,
+      ),
     opened: () => page.opened as keyof PagePaths,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))

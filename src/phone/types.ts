@@ -141,6 +141,8 @@ export interface Phone extends Dialogs {
   afterTurn(run: () => void): void
   /** False once the page has been closed. */
   alive(): boolean
+  /** Fetches the code of a page that will be opened; false when it can't be had. */
+  prepare(path: keyof PagePaths): Promise<boolean>
   /** The path of the page that this page, or a widget in it, opened last; "" before that. */
   opened(): keyof PagePaths | ''
   /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */

@@ -146,7 +146,7 @@ test.for([
     } else {
       await back(page)
       await tap(page, '下一步')
-      await press(page, '确定')
+      await toast(page, '已提交成功')
       await shows(page, '酒店订单详情')
     }
     const order = orders().at(-1)!

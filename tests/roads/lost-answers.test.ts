@@ -6,7 +6,7 @@ import { finance, routeFrom } from '../../server/seed/applications'
 import type { Tables } from '../../server/tables'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
-import { cards, fill, isOn, knowsTerm, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, fill, isOn, knowsTerm, pick, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -193,5 +193,78 @@ test('what was taken back is shown as void, though nobody heard the answer', asy
   await press(page, '确定')
   await shows(page, '已作废')
   await expect.poll(() => top(page).getByRole('button', { name: '取消申请' }).count()).toBe(0)
+  await page.close()
+})
+
+/** Fills the form of a loan that nothing else asks for. */
+async function fillLoan(page: Page, purpose: string): Promise<void> {
+  await pick(page, '请选择借款类型', '备用金')
+  await fill(page, '请输入申请事由', purpose)
+  await fill(page, '请输入借款金额', '300')
+  await shows(page, '费用部门')
+  await knowsTerm(page)
+}
+const loans = () => app.server.world.tables.loans.length
+const formOfLoan = 'components/main/loan-apply'
+
+test('a loan goes out once the code of what follows is here, and then once', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
+  const before = loans()
+  let isLost = true
+  await page.route('**/assets/expense-*', (route) => (isLost ? route.abort() : route.continue()))
+  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  await fillLoan(page, '布展')
+  await tap(page, '提交')
+  await toast(page, '页面加载失败，请检查网络后重试')
+  expect(loans()).toBe(before)
+  isLost = false
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  expect(loans()).toBe(before + 1)
+  await page.close()
+})
+
+test('what was on its way when the phone threw its page away is told at the next start', async () => {
+  const page = await app.phone({ user: '1001', page: formOfLoan })
+  const before = loans()
+  const restart = () => page.goto(app.server.address)
+  const told = async (message: string) => {
+    await page.getByText(message, { exact: true }).waitFor()
+    await press(page, '确定')
+    await quiet(page)
+  }
+  const sendAndLose = async () => {
+    await fillLoan(page, '布展')
+    app.server.behave('loanAdd', { silent: true, done: true, times: 1 })
+    await tap(page, '提交')
+    await expect.poll(loans).toBe(before + 1)
+  }
+  await sendAndLose()
+  await restart()
+  await told('借款申请提交成功')
+
+  // Nobody can tell: another one doesn't go out, and the first is shown as soon as somebody knows of it.
+  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  app.server.behave('loanQuery', { status: 502 })
+  await fillLoan(page, '会务')
+  app.server.behave('loanAdd', { status: 502, done: true, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  await restart()
+  await told('借款申请结果未知，请在“我的申请”中查看')
+  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  await fillLoan(page, '会务用品')
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  app.server.behave('loanQuery', undefined)
+  await tap(page, '提交')
+  await told('已提交成功，但可能是修改前的内容，请核对')
+  await shows(page, '会务')
+  expect(loans()).toBe(before + 2)
+  // The new one is still there, and may go out now.
+  await back(page)
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  expect(loans()).toBe(before + 3)
   await page.close()
 })

@@ -158,6 +158,17 @@ test('a payment whose answer is lost is not made again', async () => {
     await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
   }
 
+  // The phone throws the page away while a payment is on its way.
+  const before = paid()
+  await amount(page).fill('12')
+  app.server.behave('qrcodePay', { silent: true, done: true, times: 1 })
+  await confirm(page)
+  await expect.poll(paid).toBe(before + 1)
+  await page.goto(app.server.address)
+  await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
+  await press(page, '确定')
+  await page.goto(`${app.server.address}/?page=components/meal/pay`)
+
   await amount(page).fill('20')
   await confirm(page)
   await shows(page, '￥ 17.00')

@@ -200,7 +200,6 @@ test('a change goes out as it was read, gives its reason once, and is shown once
   app.server.behave('flyOrderChange', { ...lost, done: true, times: 1 })
   app.server.behave('flyOrderGet', { ...lost, times: 3 })
   await tap(page, '申请改签')
-  await tap(page, '提交')
   await expect.poll(() => rechs.length).toBe(before + 1)
   await tap(page, '申请改签')
   await shows(page, '机票订单详情')

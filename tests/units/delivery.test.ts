@@ -76,5 +76,5 @@ test.for<[what: string, tries: Try[], outcome: string, mayStillArrive: boolean]>
     })
   }
   expect([last.retCode, last.retMsg].filter((part) => part !== undefined).join(' ')).toBe(outcome)
-  expect(!!delivery.unheard).toBe(mayStillArrive)
+  expect(!!(await delivery.unheard())).toBe(mayStillArrive)
 })

@@ -1,7 +1,9 @@
 import { everything } from '@/composables/lists/use-selection'
 import { repeated } from '@/composables/sending/outcomes'
+import { sentKinds } from '@/composables/sending/sent-kinds'
 import { holdsAll, useRowForm } from '@/composables/sending/use-row-form'
-import { rowsOf, unsureText } from '@/composables/sending/use-sending'
+import { rowsOf } from '@/composables/sending/use-sending'
+import { useNoted } from '@/composables/sending/use-sent-note'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
@@ -21,6 +23,7 @@ function shown(record: ConsumeLine | LineInput) {
 /** Saves a record, a new one where it has no `lineId`, so that no expense stands there twice. */
 export function useRecordSaving(lineId: string) {
   const { api } = useShared()
+  const noted = useNoted('record')
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
     const asked = { page: 1, limit: 10, ...everything, sort: RecordOrder.created }
@@ -33,7 +36,7 @@ export function useRecordSaving(lineId: string) {
   async function add(record: LineInput) {
     if (!(await before)) before = newest()
     if (!(await before)) return { retCode: answered.none, isUnsent: true }
-    const answer = await api.send('reimLineAdd', record)
+    const answer = await noted(() => api.send('reimLineAdd', record))
     // Without its number nobody knows whether it was made.
     return answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
   }
@@ -55,7 +58,7 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     isDoubled: true,
     msg: '正在提交，请稍候...',
-    unsure: unsureText('消费记录'),
+    unsure: sentKinds.record.unsure,
   })
   /** Answers whether the server has the record now; the user knows why it hasn't. */
   return async (record: LineInput): Promise<boolean> => !!(await save(record, lineId))

@@ -1,11 +1,10 @@
 // Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
 // same hotel is asked about first, and however often the button is tapped there is one order.
+import { findRooms } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
-import { rowsOf, unsureText } from '@/composables/sending/use-sending'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { HotelOrderState } from '@/shared/codes/hotels'
-import { OrderTab } from '@/shared/codes/orders'
 import type { HotelBooking } from '@/shared/records/hotel'
 
 /** Its number is drawn by whoever sends it. */
@@ -14,21 +13,9 @@ export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 /** `handedOn` gives the order's number, where a form has drawn it already. */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
-
-  let needApprove = false
-  const { submit, ...steps } = useNumberedForm({
-    async isThere(no) {
-      const own = await rowsOf(api.ask('hotelRecordMy', { page: 1, limit: 10, state: OrderTab.all }))
-      const order = own?.find(({ hotelOrderNo }) => hotelOrderNo === no)
-      needApprove = order?.hotelOrderStatus === HotelOrderState.open
-      return own && !!order
-    },
-    draw: handedOn ?? ((api) => api.get('hotelOrderGet')),
-    shared: 'hotelOrdered',
-    msg: '正在下单，请稍候',
-    unsure: unsureText('我的订单'),
-    onEarlier: (no) => utils.open('components/hotel/order-detail', { no }),
-  })
+  const { submit, ...steps } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
+  /** as the server has answered it */
+  let needApprove: boolean | undefined
 
   return {
     ...steps,
@@ -47,11 +34,16 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
         },
         async send(affiliateConfirmationId) {
           const answer = await api.send('hotelOrderCreate', { ...booking, affiliateConfirmationId })
-          needApprove = !!answer.data?.needApprove
+          needApprove = answer.data?.needApprove
           return answer
         },
       })
-      return no ? { needApprove } : (no as false | undefined)
+      if (!no) return no as false | undefined
+      if (needApprove === undefined) {
+        const found = await findRooms(api, no)
+        needApprove = found && found.hotelOrderStatus === HotelOrderState.open
+      }
+      return { needApprove: !!needApprove }
     },
   }
 }

@@ -1,24 +1,23 @@
 import { usePhone } from '@/phone'
-import { useShared, type Api, type ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentForm } from '@/shared/records/shared'
+import type { SentKind } from '@/shared/tables/sending'
 import { ended } from './outcomes'
+import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
 import { useDelivery } from './use-delivery'
 import { useSending } from './use-sending'
+import { useSentNote } from './use-sent-note'
 
 interface Numbered {
-  /** Whether the server has a form under this number; undefined when nobody can tell. */
-  isThere: (no: string) => Promise<boolean | undefined>
-  /** draws the number of a form */
-  draw?: (api: Api) => Promise<string | undefined>
-  /** where another page that sends under the same number hears what became of it, and tells it */
-  shared?: 'hotelOrdered' | 'flightOrdered'
+  /** the order that it belongs to */
+  of?: string
+  /** the number that another page has drawn */
+  handedOn?: () => Promise<string | undefined>
   msg?: string
-  /** what the user is told when nobody can tell whether his form has arrived */
-  unsure: string
-  /** Shows what stands: it may be another form than the one that its user has before him. */
-  onEarlier: (no: string) => unknown
+  /** what comes after a form of this page that has arrived earlier, in place of the page that shows it */
+  onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
@@ -32,47 +31,69 @@ interface Submission {
 /**
  * Sends a form that goes out under a number of its own, and answers that number once the server has the form. The
  * number is drawn when the form opens, and serves once. A form whose answer was lost may have arrived, or may still
- * arrive: the next try finds out before anything else happens, and until that is clear no other form goes out. False
- * when the server has refused it, nothing when it hasn't arrived for another reason or when an earlier one stands.
+ * arrive: the next try finds out before anything else happens, and until that is clear no other of its kind goes out,
+ * from whichever page. False when the server has refused it, nothing when it hasn't arrived for another reason or when
+ * an earlier one stands.
  */
-export function useNumberedForm(numbered: Numbered) {
-  const { isThere, draw = (api) => api.get('serialnoGet'), shared, msg, unsure, onEarlier } = numbered
+export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
+  const { isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
   const sending = useSending()
   const busy = useBusy()
-  let drawn = draw(api)
-  const number = async () => (await drawn) || (await (drawn = draw(api))) || ''
-  const delivery = useDelivery(({ no }: Omit<SentForm, 'time'>) => isThere(no))
+  const delivery = useDelivery(
+    async (sent: Omit<SentForm, 'time'>) => isThere?.(api, sent),
+    useSentNote(kind),
+  )
+  let drawn = handedOn ? handedOn() : draw(api)
 
-  const others = shared && phone.channel(shared)
-  others?.listen(({ data }) => {
-    delivery.unheard = data.unheard
-    if (data.isServed) drawn = Promise.resolve('')
-  })
+  /** what is on its way, as this page has last seen it, and whether it has arrived; nothing when nobody can tell */
+  let unheard: SentForm | undefined
+  let hasArrived: boolean | undefined
+  /** the last one that went out from here */
+  let own = ''
+
+  /** Whether the same may stand already: then no check has a say any more. */
+  const mayStand = () => !!unheard && hasArrived === undefined
+  const number = async () => unheard?.no || (await drawn) || (await (drawn = draw(api))) || ''
+
+  async function look(): Promise<void> {
+    const before = await delivery.unheard()
+    hasArrived = await delivery.hasArrived()
+    unheard = hasArrived ? before : await delivery.unheard()
+  }
   /** The next number is drawn when it is needed. */
-  function forget(): void {
-    delivery.unheard = undefined
+  async function forget(): Promise<void> {
+    unheard = undefined
     drawn = Promise.resolve('')
-    others?.post({ isServed: true })
+    await delivery.forget()
   }
 
-  async function tellEarlier({ no, text }: SentForm, now: string): Promise<void> {
-    forget()
-    if (text === now) utils.toast('已提交成功')
+  async function tellEarlier(sent: SentForm, now: string): Promise<void> {
+    await forget()
+    if (sent.text === now) utils.toast('已提交成功')
     else await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
-    onEarlier(no)
+    // Another page's form leaves this one as it is.
+    if (onEarlier && (sent.no === own || sent.text === now)) onEarlier(sent.no)
+    else if (page) utils.follow(page(sent))
   }
 
   return {
+    /** For a page that goes on with the form: the number serves there. */
+    async handOn(): Promise<string> {
+      const no = await number()
+      drawn = Promise.resolve('')
+      return no
+    },
     number,
     /** Whether the same goes out again, since nobody has heard of it: what its user has answered isn't asked again. */
-    isRepeated: () => !!delivery.unheard,
+    isRepeated: () => !!unheard,
+    mayStand,
     /** For a form with steps before its submission: whether the first of them may be taken. */
     async isFree(shown: object): Promise<boolean> {
       const text = JSON.stringify(shown)
-      const hasArrived = delivery.unheard && (await busy(delivery.hasArrived(), msg))
-      const { unheard } = delivery
+      if (await delivery.unheard()) await busy(look(), msg)
+      else unheard = undefined
       if (!unheard) return true
       if (hasArrived) await tellEarlier(unheard, text)
       // The same may go out again.
@@ -84,28 +105,28 @@ export function useNumberedForm(numbered: Numbered) {
       const text = JSON.stringify(shown)
 
       async function run(): Promise<ResponseRecord<SentForm> | undefined> {
-        const hasArrived = await delivery.hasArrived()
-        const { unheard } = delivery
+        await look()
         if (hasArrived) return { retCode: answered.yes, data: unheard }
         if (unheard && unheard.text !== text) return { retCode: answered.none }
 
-        const checked = check ? await check() : { retCode: answered.yes }
+        const checked = check && !mayStand() ? await check() : { retCode: answered.yes }
         if (checked?.retCode !== answered.yes) return checked && ended(checked)
-        const no = unheard?.no ?? (await number())
+        const no = await number()
         if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })
-        return delivery.deliver({ no, text }, () => send(no))
+        own = no
+        return delivery.deliver({ no, text, of }, () => send(no))
       }
 
-      const answer = await sending(run, { msg, unsure })
+      const answer = await sending(run, { msg, unsure, next: done })
       const sent = answer ? answer.data : undefined
       if (sent && sent.text !== text) {
         await tellEarlier(sent, text)
         return undefined
       }
+      unheard = await delivery.unheard()
       // A server may have used up the number of what it refused.
-      const isRefused = answer === false && !delivery.unheard
-      if (sent || isRefused) forget()
-      else others?.post({ unheard: delivery.unheard })
+      const isRefused = answer === false && !unheard
+      if (sent || isRefused) await forget()
       return isRefused ? false : sent?.no
     },
   }

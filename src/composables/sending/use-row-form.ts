@@ -49,7 +49,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
     async function run(): Promise<ResponseRecord<unknown>> {
       if (!key && !arrived) await delivery.hasArrived()
       if (key || arrived) return save(form, key || arrived)
-      const { unheard } = delivery
+      const unheard = await delivery.unheard()
       // A corrected one waits until the first can't come any more.
       if (unheard && (isDoubled || unheard.text !== text)) return { retCode: answered.none }
       return delivery.deliver({ form, text }, () => save(form, ''))

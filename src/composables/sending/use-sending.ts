@@ -1,5 +1,7 @@
+import { usePhone } from '@/phone'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import type { PagePath } from '@/shared/tables'
 import { failure, isUnsure, noLine } from './outcomes'
 import { useBusy } from './use-busy'
 
@@ -10,6 +12,8 @@ interface Sending {
   isDone?: () => Promise<boolean | undefined>
   /** The same again does no harm, and is asked for once more where the answer was lost. */
   isRepeatable?: boolean
+  /** The page that tells the outcome. Nothing goes out before its code is here: what was done would look failed. */
+  next?: PagePath
   /** what he is told when nobody can tell: above all, where he finds out himself */
   unsure?: string
 }
@@ -41,14 +45,19 @@ export const rowsOf = <Row>(asked: Promise<ResponseRecord<Paged<Row>>>): Promise
  * and nothing has changed.
  */
 export function useSending() {
+  const phone = usePhone()
   const { utils } = useShared()
   const busy = useBusy()
   let isRunning = false
 
   async function outcome<T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
-    { isDone, isRepeatable, unsure = '结果未知，请核对后再操作' }: Sending,
+    { isDone, isRepeatable, next, unsure = '结果未知，请核对后再操作' }: Sending,
   ): Promise<ResponseRecord<T> | false | undefined> {
+    if (next && !(await phone.prepare(next))) {
+      utils.toast('页面加载失败，请检查网络后重试')
+      return undefined
+    }
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
     if (!answer || answer.retCode === answered.yes) return answer

@@ -36,10 +36,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const { api, utils } = useShared()
   const { type } = useGiven(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
-  const { submit } = useNumberedForm({
-    isThere: async (no) => ('newest' in row ? (await row.newest(api))?.includes(no) : row.isThere(api, no)),
+  const { submit } = useNumberedForm(kind, {
     msg: '正在提交中，请稍候',
-    unsure: row.unsure,
     onEarlier: (no) => leave(no, true),
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
@@ -80,10 +78,14 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     return found ?? (JSON.stringify(shown()) === atTap ? undefined : '表单内容已更新，请核对后提交')
   }
 
+  /** The one that stands: whatever page has led its user back here, it doesn't go out again. */
+  let standing: { no: string; text: string } | undefined
+
   return once(async () => {
     const atTap = shown()
     let record = form()
     const text = JSON.stringify(atTap)
+    if (standing?.text === text) return leave(standing.no)
     const wasWhole = !check()
     let successor: string | undefined
     const no = await submit({
@@ -102,7 +104,10 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
         return add(row.add, { [row.number]: no, ...record })
       },
     })
-    if (no) return leave(no)
+    if (no) {
+      standing = { no, text }
+      return leave(no)
+    }
     if (no === false) successor = await busy(successorOf(originOf(record)), '请稍候')
     if (!successor) return
     utils.toast('该申请已重新提交')

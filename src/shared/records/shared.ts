@@ -174,15 +174,10 @@ export interface CountDownRecord {
   se: number
 }
 
-/** A form that went out without a clear answer: under which number, as its user saw it, and when. */
+/** What is on its way: under which number, as its user saw it, when, and to which order it belongs. */
 export interface SentForm {
   no: string
   text: string
   time: number
-}
-
-/** What the pages of one order tell each other: what went out and may still arrive, or that its number has served. */
-export interface OrderNews {
-  unheard?: SentForm
-  isServed?: true
+  of?: string
 }

@@ -18,7 +18,6 @@ import type {
   TappedFlight,
   Traveller,
 } from '../records/flight'
-import type { OrderNews } from '../records/shared'
 import type { Given } from './given'
 
 /** Records under their storage key. */
@@ -64,8 +63,6 @@ export interface FlightChannels {
   flyChangeNoti: string
   /** a list of flights shows this day now */
   flightDate: string
-  /** between the booking form and the page that confirms and sends it */
-  flightOrdered: OrderNews
   /** an order for a flight or a room was refused, or one is sold out: what the pages beneath show is old */
   offersChanged: 'old'
   persontype: { type: TravellerType; label: string }

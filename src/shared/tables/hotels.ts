@@ -11,7 +11,6 @@ import type {
   PricedHotel,
   StarChoice,
 } from '../records/hotel'
-import type { OrderNews } from '../records/shared'
 import type { Given } from './given'
 
 /** Records under their storage key. */
@@ -58,8 +57,6 @@ export interface HotelChannels {
   calendarsyncselsel: Days
   /** the list was left with this keyword, and these stars and prices */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
-  /** between the booking form and the step that confirms its guarantee, which order under one number */
-  hotelOrdered: OrderNews
   /** who is called about a booking */
   contact: { phone: string; name: string }
 }

@@ -9,6 +9,7 @@ import type { InvoicePages, InvoiceStorage } from './invoices'
 import type { LoanChannels, LoanPages, LoanStorage } from './loans'
 import type { PeopleChannels, PeoplePages, PeopleStorage } from './people'
 import type { PersonalChannels, PersonalPages, PersonalStorage } from './personal'
+import { sentKeys, type SendingStorage } from './sending'
 import type { ServiceChannels, ServicePages, ServiceStorage } from './services'
 import type { TripChannels, TripPages, TripStorage } from './trips'
 
@@ -25,16 +26,17 @@ export interface Stored
     LoanStorage,
     PeopleStorage,
     PersonalStorage,
+    SendingStorage,
     ServiceStorage,
     TripStorage {}
 
 /**
  * The version is raised whenever a record changes its shape: what an earlier release has left is forgotten then, but
- * for the session and what the sign-in page knows.
+ * for the session, what the sign-in page knows, and what is on its way to the server.
  */
 export const keeping = {
   version: '1',
-  lasting: ['token', 'loginNo', 'loginParams'] satisfies (keyof Stored)[],
+  lasting: ['token', 'loginNo', 'loginParams', ...Object.values(sentKeys)] satisfies (keyof Stored)[],
 }
 
 /** What each page is opened with. */

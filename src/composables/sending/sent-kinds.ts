@@ -1,0 +1,92 @@
+// What must not stand at the server twice. Each is noted on the phone before it goes out, until its outcome is known.
+import type { Api } from '@/shared'
+import { OrderTab } from '@/shared/codes/orders'
+import type { SentForm } from '@/shared/records/shared'
+import type { PageLink, PagePath } from '@/shared/tables'
+import type { SentKind } from '@/shared/tables/sending'
+import { applications, requests } from './applications'
+import { rowsOf, unsureText } from './use-sending'
+
+export interface SentKindRow {
+  /** what its user calls it */
+  title: string
+  /** Whether the server has it; undefined when nobody can tell. Without this only its user finds out. */
+  isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
+  /** what he is told when nobody can tell: above all, where he finds out himself */
+  unsure: string
+  /** the page that tells that it has arrived: nothing goes out before its code is here */
+  done?: PagePath
+  /** the page of one that has arrived */
+  page?: (sent: Omit<SentForm, 'time'>) => PageLink
+  /** draws its number, where that isn't the number of an application */
+  draw?: (api: Api) => Promise<string | undefined>
+}
+
+const newest = { page: 1, limit: 10, state: OrderTab.all }
+const order = { unsure: unsureText('我的订单'), done: 'components/order/done' } as const
+
+/** The user's own order of rooms under this number: false when there is none, undefined when nobody can tell. */
+export async function findRooms(api: Api, no: string) {
+  const own = await rowsOf(api.ask('hotelRecordMy', newest))
+  return own && (own.find(({ hotelOrderNo }) => hotelOrderNo === no) ?? false)
+}
+
+const application = ({
+  title,
+  newest,
+  unsure,
+  detail,
+}: (typeof applications)[keyof typeof applications]): SentKindRow => ({
+  title,
+  unsure,
+  done: 'components/expense/done',
+  isThere: async (api, { no }) => (await newest(api))?.includes(no),
+  page: ({ no }) => [detail, { no }],
+})
+
+export const sentKinds: Record<SentKind, SentKindRow> = {
+  loan: application(applications.loan),
+  claim: application(applications.claim),
+  trip: application(applications.trip),
+  matter: {
+    title: '事项申请',
+    unsure: requests.matter.unsure,
+    isThere: async (api, { no }) => (await requests.matter.newest(api))?.includes(no),
+  },
+  quota: {
+    title: '额度申请',
+    unsure: requests.quota.unsure,
+    isThere: (api, { no }) => requests.quota.isThere(api, no),
+  },
+  flight: {
+    ...order,
+    title: '机票订单',
+    async isThere(api, { no }) {
+      const own = await rowsOf(api.ask('flyOrderQuery', newest))
+      return own?.some(({ orderNo }) => orderNo === no)
+    },
+    page: ({ no }) => ['components/order/order-detail', { no }],
+  },
+  /** a change or a refund */
+  rech: {
+    ...order,
+    title: '改签或退票申请',
+    async isThere(api, { no, of = '' }) {
+      const changed = await api.get('flyOrderGet', { orderNo: of })
+      return changed && (changed.orderRechs ?? []).some(({ rechNo }) => rechNo === no)
+    },
+    page: ({ of = '' }) => ['components/order/order-detail', { no: of }],
+  },
+  room: {
+    ...order,
+    title: '酒店订单',
+    async isThere(api, { no }) {
+      const found = await findRooms(api, no)
+      return found && true
+    },
+    page: ({ no }) => ['components/hotel/order-detail', { no }],
+    draw: (api) => api.get('hotelOrderGet'),
+  },
+  record: { title: '消费记录', unsure: unsureText('消费记录') },
+  payment: { ...order, title: '支付', done: 'components/meal/pay-done' },
+}
