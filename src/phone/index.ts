@@ -16,6 +16,7 @@ import { onRaise, sim } from './sim'
 import { hasSession, renewRecords, whenSessionChanges, type Keeping } from './storage'
 import { watchForBack } from './way-back'
 
+export { fieldName } from './elements/field'
 export { units } from './environment'
 export { isOn, type Flag } from './flag'
 export type { Known } from './known'

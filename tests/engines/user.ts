@@ -11,7 +11,9 @@ interface Place {
 function find(name: string): Place | null {
   for (const one of document.querySelectorAll<HTMLElement>('body *')) {
     const texts = [...one.childNodes].map(({ nodeValue }) => nodeValue?.trim())
-    const bears = [one.getAttribute('placeholder'), one.getAttribute('aria-label'), ...texts]
+    const label = one.getAttribute('aria-label')
+    // A label begins with what a tap does, and goes on with what it does that to.
+    const bears = [one.getAttribute('placeholder'), label, label?.split(' ')[0], ...texts]
     if (!bears.includes(name) || one.closest('[inert], .box-leave-active')) continue
     const isBelow = one.getBoundingClientRect().bottom > innerHeight
     if (isBelow) one.scrollIntoView({ block: 'center', behavior: 'instant' })

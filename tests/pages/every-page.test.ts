@@ -1,10 +1,12 @@
-// Every page opens by its address, with what the table of pages gives it to show, and draws without a fault.
+// Every page opens by its address, with what the table of pages gives it to show, draws without a fault, and can be
+// used by ear.
 import { readdirSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { unspoken } from '../spoken'
 
 let app: App
 let phone: Page
@@ -36,6 +38,7 @@ test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   await phone.locator('.busy').waitFor({ state: 'detached' })
   expect(await page.innerText()).not.toContain('页面不存在')
   expect(await phone.locator('main').count()).toBe(1)
+  expect(await unspoken(page)).toEqual([])
   expect(faults).toEqual([])
 })
 

@@ -2,6 +2,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { unspoken } from '../spoken'
 
 let app: App
 beforeAll(async () => {
@@ -24,6 +25,7 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
     )
   await expect.poll(blank).toEqual([])
   expect(await samples.count()).toBeGreaterThan(150)
+  expect(await unspoken(page.locator('main'))).toEqual([])
   expect(faults).toEqual([])
   await page.close()
 })

@@ -37,7 +37,7 @@ async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
     await tap(page, '关联发票')
     await tap(page, '上传')
     await toast(page, '请选择要上传的发票')
-    await top(page).getByRole('button', { name: '选择', exact: true }).first().click()
+    await top(page).getByRole('button', { name: '选择 第1张' }).click()
     await tap(page, '上传')
     await toast(page, told)
   }

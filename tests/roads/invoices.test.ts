@@ -128,7 +128,10 @@ test('the keeper deletes what no claim holds', async () => {
     await press(page, answer)
   }
   await remove('00000102', '取消')
-  await remove('00000102', '确定')
+  // Who can't press long has a button.
+  await top(page).getByRole('button', { name: '删除 00000102' }).press('Enter')
+  await tap(page, '删除')
+  await press(page, '确定')
   await toast(page, '删除成功')
   await expect.poll(() => row(page, '00000102').count()).toBe(0)
   const { receipts, claims } = app.server.world.tables
@@ -160,7 +163,7 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await pictures.first().waitFor()
   await top(page).getByRole('button', { name: '删除图片' }).click()
   const movedUp = page.waitForResponse('**/reimfile/query')
-  await top(page).getByRole('button', { name: '删除', exact: true }).first().click()
+  await top(page).getByRole('button', { name: '删除 第1张' }).click()
   await toast(page, '删除成功')
   expect(app.server.world.tables.receipts).toHaveLength(before)
   // What moves up into the gap is no answer to the page that opens next.
@@ -178,7 +181,7 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   const [first = 0, second = 0] = data.items.map((_, place) => place).filter((place) => place !== heldPlace)
   await tap(page, '上传')
   await toast(page, '请选择要上传的发票')
-  const marks = top(page).getByRole('button', { name: '选择', exact: true })
+  const marks = top(page).getByRole('button', { name: '选择 第' })
   await quiet(page)
   for (const place of [first, second, heldPlace, second]) await marks.nth(place).click()
   await toast(page, '该发票已被使用')

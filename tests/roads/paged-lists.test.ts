@@ -153,8 +153,8 @@ test('an approver reaches everything that waits for him', async () => {
   await expect.poll(waits).toBe(before - 1)
   await expect.poll(() => asked).toEqual([1, 1])
   await expect.poll(() => cards().count()).toBe(20)
-  await shows(page, '上拉加载更多')
-  await pullUp()
+  // Who can't pull has a button.
+  await tap(page, '上拉加载更多')
   await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
 })
 

@@ -1,5 +1,14 @@
 // What a line and a text area have in common: the page decides what they show.
-import { computed, getCurrentInstance, nextTick, onMounted, watch, type Ref } from 'vue'
+import {
+  computed,
+  getCurrentInstance,
+  inject,
+  nextTick,
+  onMounted,
+  watch,
+  type InjectionKey,
+  type Ref,
+} from 'vue'
 import { isOn, type Flag } from '../flag'
 import './field.css'
 import { afterTap, beforeTap } from './touch'
@@ -27,6 +36,9 @@ export interface FieldEvents {
   blur: []
 }
 
+/** What a field is called where the row that holds it says so. Its prompt tells only what to write. */
+export const fieldName: InjectionKey<() => string> = Symbol('fieldName')
+
 type Field = HTMLInputElement | HTMLTextAreaElement
 type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) => void
 
@@ -37,6 +49,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
   const given = (name: string) => name in (instance?.vnode.props ?? {})
   const bound = () => (given('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))
+  const name = inject(fieldName, undefined)
   let composing = false
   let edited = false
 
@@ -125,6 +138,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     date: 'text',
   } as const
   const attributes = computed(() => ({
+    'aria-label': name?.(),
     placeholder: props.placeholder,
     maxlength: props.maxlength,
     readonly: disabled.value,

@@ -1,0 +1,21 @@
+/** The pictures that mark what can be chosen, and whether it is. */
+const ticks: Partial<Record<string, boolean>> = {
+  'assets:item_checked.png': true,
+  'assets:check_normal.png': false,
+  'assets:checked.png': true,
+  'assets:uncheck.png': false,
+  'assets:fly_checked.png': true,
+  'assets:fly_uncheck.png': false,
+  'assets:icon_fly_check.png': true,
+  'assets:radio_check.png': true,
+  'assets:radio_normal.png': false,
+  'assets:redio_check_yes.png': true,
+  'assets:redio_check_no.png': false,
+  'assets:linkman_over_checked.png': true,
+  'assets:linkman_over_unchecked.png': false,
+  'assets:icon_delete_selected.png': true,
+  'assets:icon_delete.png': false,
+}
+
+/** For `aria-pressed`: what is marked by its picture alone tells nothing to who hears the page. */
+export const isTicked = (picture: string | undefined): boolean | undefined => ticks[picture ?? '']
