@@ -12,6 +12,7 @@ import type { Loan, Repay } from '../src/shared/records/loan'
 import { loanStates } from '../src/shared/states/loans'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
+import { claimsWithLoan, findLoan, repaysOf } from './look-ups'
 import { once } from './numbers'
 import { family } from './operations'
 import { sendDocument } from './outbox'
@@ -31,7 +32,7 @@ const repayTabs = {
 export const largestSum = 9_999_999_999.99
 
 const settled = (tables: Tables, loanNo: string) =>
-  tables.repays.filter((repay) => repay.loanNo === loanNo && repay.repayStatus === RepayState.settled)
+  repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
 
 /** What is still to be repaid. */
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
@@ -41,7 +42,7 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
 export const offsettable = (tables: Tables, loan: LoanRow) =>
   sum(
     balanceOf(tables, loan),
-    ...tables.claims
+    ...claimsWithLoan(tables, loan.loanNo)
       .filter(({ reimStatus }) => isOneOf(reimStatus, ClaimState.open, ClaimState.passedOn))
       .flatMap(({ shares }) => shares.filter(({ loanNo }) => loanNo === loan.loanNo))
       .map(({ amount }) => -amount),
@@ -109,7 +110,7 @@ export function lendFor(world: World, trip: MatterRow): void {
 
 /** Notes a repayment. Nothing left to repay settles the loan. */
 export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
-  const loan = tables.loans.find(({ loanNo }) => loanNo === repayment.loanNo)!
+  const loan = findLoan(tables, repayment.loanNo)!
   tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: RepayState.settled })
   if (balanceOf(tables, loan) > 0) return
   loan.loanStatus = LoanState.settled
@@ -121,7 +122,7 @@ export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'rep
 /** Loans as the server keeps them, and their way through approval. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
-  const find = (no: string) => tables.loans.find((loan) => loan.loanNo === no)
+  const find = (no: string) => findLoan(tables, no)
 
   const kind: Kind = {
     applyType: ApplyType.loan,
@@ -140,10 +141,7 @@ function createLoans(world: World) {
       )
     },
     // Who may read a claim may read the loans that it offsets.
-    readers: (no) =>
-      tables.claims
-        .filter(({ shares }) => shares.some(({ loanNo }) => loanNo === no))
-        .flatMap(({ reimNo }) => flow.readersOf(reimNo)),
+    readers: (no) => claimsWithLoan(tables, no).flatMap(({ reimNo }) => flow.readersOf(reimNo)),
     decided(no, decision) {
       const loan = find(no)!
       const { passed, last } = decision

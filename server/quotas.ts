@@ -6,6 +6,7 @@ import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { largestSum } from './loans'
+import { findQuotaRequest } from './look-ups'
 import { once } from './numbers'
 import { family } from './operations'
 import type { Employee } from './tables'
@@ -49,7 +50,7 @@ export const quotaOf = (world: World, userId: string) => ({
 
 export const quotas = family((world) => {
   const { tables, clock, org, numbers, flow } = world
-  const find = (no: string) => tables.quotaRequests.find(({ applyNo }) => applyNo === no)
+  const find = (no: string) => findQuotaRequest(tables, no)
 
   flow.register({
     applyType: ApplyType.quota,

@@ -96,33 +96,38 @@ export interface Receipt {
   invoice?: { category: InvoiceCategory; data: InvoiceData }
 }
 
+/** A table only grows. Without some of its rows it is another list, so that look-ups never tell what has gone. */
+export interface Rows<Row> extends ReadonlyArray<Row> {
+  push(...rows: Row[]): number
+}
+
 export interface Tables {
-  companies: Company[]
-  departments: Department[]
-  staff: Employee[]
-  messages: (Message & { userId: string })[]
-  trips: Trip[]
+  companies: Rows<Company>
+  departments: Rows<Department>
+  staff: Rows<Employee>
+  messages: Rows<Message & { userId: string }>
+  trips: Rows<Trip>
   /** trips and other matters */
-  matters: MatterRow[]
-  lines: LineRow[]
-  receipts: Receipt[]
-  claims: ClaimRow[]
-  loans: LoanRow[]
-  repays: Repay[]
-  flightOrders: BookedFlight[]
+  matters: Rows<MatterRow>
+  lines: Rows<LineRow>
+  receipts: Rows<Receipt>
+  claims: Rows<ClaimRow>
+  loans: Rows<LoanRow>
+  repays: Rows<Repay>
+  flightOrders: Rows<BookedFlight>
   /** changes and refunds of tickets, and the steps that each ticket went through */
-  rechs: StoredRech[]
-  rechSteps: (RechStep & { passengerId: string })[]
-  policies: Policy[]
-  hotelOrders: BookedStay[]
+  rechs: Rows<StoredRech>
+  rechSteps: Rows<RechStep & { passengerId: string }>
+  policies: Rows<Policy>
+  hotelOrders: Rows<BookedStay>
   /** the people whom somebody books, last used first */
   frequent: Map<string, string[]>
-  travellers: OwnedTraveller[]
-  contacts: OwnedContact[]
-  titles: InvoiceTitle[]
-  meals: OwnedMeal[]
-  quotas: Quota[]
-  quotaRequests: StoredQuotaRequest[]
+  travellers: Rows<OwnedTraveller>
+  contacts: Rows<OwnedContact>
+  titles: Rows<InvoiceTitle>
+  meals: Rows<OwnedMeal>
+  quotas: Rows<Quota>
+  quotaRequests: Rows<StoredQuotaRequest>
 }
 
 export const createTables = (): Tables => ({

@@ -19,6 +19,7 @@ import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answe
 import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
 import { largestSum, lendFor } from './loans'
+import { findMatter } from './look-ups'
 import { once, soon } from './numbers'
 import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
@@ -42,8 +43,7 @@ const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0
 /** Matters as the server keeps them, and their way through approval. */
 function createMatters(world: World) {
   const { tables, org, flow } = world
-  const { matters } = tables
-  const find = (no: string) => matters.find((matter) => matter.matterNo === no)
+  const find = (no: string) => findMatter(tables, no)
 
   const kind: Kind = {
     applyType: ApplyType.matter,
@@ -82,7 +82,9 @@ function createMatters(world: World) {
   })
   const own = (user: Employee, kind: 'trips' | 'others') =>
     newestFirst(
-      matters.filter((matter) => matter.applyBy === user.userId && isTrip(matter) === (kind === 'trips')),
+      tables.matters.filter(
+        (matter) => matter.applyBy === user.userId && isTrip(matter) === (kind === 'trips'),
+      ),
       (matter) => matter.applyTime,
     )
 

@@ -1,9 +1,10 @@
 // The sample's whole world, in memory and made anew at each start.
 //
 // To add a family of operations:
-// - Its rows: a line in tables.ts. What it starts with: a function `(world) => void` in seed/, listed under `seeds`
-//   in families.ts. Seeds run after all families are there, in that order, with times from `world.clock`
-//   (`clock.at(-3)`, `clock.minutes(-20)`), and go the same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
+// - Its rows: a line in tables.ts, and one in look-ups.ts that finds them by their number.
+// - What it starts with: a function `(world) => void` in seed/, listed under `seeds` in families.ts. Seeds run after all
+//   families are there, in that order, with times from `world.clock` (`clock.at(-3)`, `clock.minutes(-20)`), and go the
+//   same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
 // - Its operations: `export const flights = family((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))`,
 //   listed under `handlers` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of what is sent and
 //   answered come from the client's table of operations.

@@ -69,6 +69,14 @@ export function inTime<Value>({ server }: App, read: () => Value): () => Value {
   }
 }
 
+const ofEachApplication =
+  /^((apply|check)\w+|(matter|loan|reim)(No|Status)|(trip|record)Id|relatedNo|lastApply)$/
+/** What a form has entered, as the server holds it: without what every application gets anew. */
+export const entered = (row: object) =>
+  JSON.parse(
+    JSON.stringify(row, (name, value: unknown) => (ofEachApplication.test(name) ? undefined : value)),
+  ) as Record<string, unknown>
+
 /** As on an iPhone: a chooser opens only while the browser still handles the tap, before any message has come. */
 function chooseWithinTaps(): void {
   let isTapped = false

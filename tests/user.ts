@@ -17,6 +17,18 @@ export const shows = (page: Page, text: string) =>
 /** Waits until a page, known by the end of its address, is seen. */
 export const isOn = (page: Page, address: string) => top(page).locator(`[data-page$="${address}"]`).waitFor()
 
+/** What the page tells beside these labels. An amount is told by its value, however it is written. */
+export const beside =
+  (page: Page, ...labels: string[]) =>
+  async () => {
+    const text = await top(page).innerText()
+    return labels.map((label) => {
+      const value = new RegExp(`^${label}[:：]?\\s+(.+)$`, 'm').exec(text)?.[1]?.trim()
+      const [, amount] = /^￥?(\d+\.?\d*)$/.exec(value ?? '') ?? []
+      return amount ? Number(amount) : value
+    })
+  }
+
 /** The cards of a list that tell this. */
 export const cards = (page: Page, text: string) =>
   top(page).locator('.card', { hasText: text }).filter({ visible: true })

@@ -102,6 +102,8 @@ export interface Run {
   tasks: Task[]
   /** everybody who has had a task of it, also one that ended with a withdrawal */
   holders: string[]
+  /** the applications that submit it anew */
+  successors: string[]
   cancelled?: string
 }
 
@@ -208,7 +210,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       row.applyBy,
       ...(runs.get(no)?.holders ?? []),
       ...(kindOf(no)!.readers?.(no) ?? []),
-      ...[...runs.keys()].filter((next) => find(next)?.lastApply === no).flatMap(readersOf),
+      ...(runs.get(no)?.successors ?? []).flatMap(readersOf),
     ]
   }
   const mayRead = (user: Employee, no: string) => readersOf(no).includes(user.userId)
@@ -231,10 +233,21 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const usual: Step[] = director
         ? [{ name: '部门经理审批', userId: director.userId, executor: StepExecutor.superior }]
         : []
-      const run: Run = { kind, applyNo: no, startTime: at, route: route ?? usual, tasks: [], holders: [] }
+      const run: Run = {
+        kind,
+        applyNo: no,
+        startTime: at,
+        route: route ?? usual,
+        tasks: [],
+        holders: [],
+        successors: [],
+      }
       runs.set(no, run)
       const { lastApply } = kind.row(no)!
-      if (lastApply) kind.voided?.(lastApply)
+      if (lastApply) {
+        runs.get(lastApply)!.successors.push(no)
+        kind.voided?.(lastApply)
+      }
       openNext(run, at)
     },
 

@@ -16,6 +16,7 @@ import { checked, type Kind } from '../approvals/workflow'
 import { momentOf, timeOf } from '../clock'
 import type { With } from '../fields'
 import { offsettable, repay } from '../loans'
+import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
 import { once } from '../numbers'
 import { family, type Body } from '../operations'
 import { sendDocument } from '../outbox'
@@ -32,7 +33,7 @@ const natureName = (id: string) => natures.find(({ natureId }) => natureId === i
 /** Claims as the server keeps them, and their way through approval. */
 function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
-  const find = (no: string) => tables.claims.find((claim) => claim.reimNo === no)
+  const find = (no: string) => findClaim(tables, no)
 
   /** The allowance rows for which an approver grants another amount than the one that stands. */
   const granted = (claim: ClaimRow, rows: With<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
@@ -142,7 +143,7 @@ function createClaimForm(world: World) {
   const { tables, org, clock, flow, numbers } = world
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((sent) => {
-      const line = tables.lines.find(({ lineId }) => lineId === sent.text('lineId'))
+      const line = findLine(tables, sent.text('lineId'))
       if (line?.applyBy !== user.userId) throw new Refusal('消费记录已被报销或不完整')
       return line
     })
@@ -186,7 +187,7 @@ function createClaimForm(world: World) {
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
-        const loan = tables.loans.find(({ loanNo }) => loanNo === no)
+        const loan = findLoan(tables, no)
         if (
           loan?.applyBy !== user.userId ||
           loan.loanStatus !== LoanState.toRepay ||
@@ -308,11 +309,8 @@ export const claims = family((world) => {
     relationReimQuery({ user, body }) {
       const no = body.text('applyNo')
       flow.mustRead(user, no)
-      const rows = tables.claims.filter(
-        (claim) => holds(claim) && claim.shares.some(({ loanNo }) => loanNo === no),
-      )
       return ok(
-        newestFirst(rows, (claim) => claim.applyTime).map((claim) => ({
+        newestFirst(claimsWithLoan(tables, no).filter(holds), (claim) => claim.applyTime).map((claim) => ({
           reimNo: claim.reimNo,
           status: claim.reimStatus,
           applyTime: claim.applyTime,

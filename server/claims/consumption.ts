@@ -19,6 +19,7 @@ import { put } from '../../src/shared/put'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
+import { findLine, findReceipt } from '../look-ups'
 import { once, soon } from '../numbers'
 import { family, type Body } from '../operations'
 import type { Employee, LineRow } from '../tables'
@@ -54,6 +55,8 @@ function isComplete(line: LineRow): boolean {
   }
 }
 
+const fillStateOf = (line: LineRow) => (isComplete(line) ? FillState.complete : FillState.incomplete)
+
 export function showLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
   const { files, ...rest } = line
@@ -62,11 +65,11 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
     ...rest,
     applyUser: org.userName(line.applyBy),
     fileIds: files.flatMap((fileId) => {
-      const receipt = tables.receipts.find((receipt) => receipt.fileId === fileId)
+      const receipt = findReceipt(tables, fileId)
       return receipt ? [{ fileId, resourcePath: receipt.fileKey, reimNo }] : []
     }),
     acntDeptIdName: org.deptName(line.acntDeptId),
-    fillState: isComplete(line) ? FillState.complete : FillState.incomplete,
+    fillState: fillStateOf(line),
     reimNo,
   }
 }
@@ -98,7 +101,7 @@ function readTime(text: string): string {
 
 export const consumption = family((world) => {
   const { tables, org, accounting, clock, numbers } = world
-  const find = (lineId: string) => tables.lines.find((line) => line.lineId === lineId)
+  const find = (lineId: string) => findLine(tables, lineId)
 
   /** The fields that a form decides, of a new record or a known one. */
   function read(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
@@ -237,10 +240,9 @@ export const consumption = family((world) => {
 
     managerQueryFill({ user, body }) {
       const wanted = body.code('fillState', FillState)
-      const rows = newestFirst(freeLines(world, user), dateOf)
-        .map((line) => showLine(world, line))
-        .filter(({ fillState }) => !wanted || fillState === wanted)
-      return ok(paged(body, rows))
+      const rows = freeLines(world, user).filter((line) => !wanted || fillStateOf(line) === wanted)
+      const page = paged(body, newestFirst(rows, dateOf))
+      return ok({ ...page, items: page.items.map((line) => showLine(world, line)) })
     },
   }
 })

@@ -1,10 +1,11 @@
 // What a claim holds can't be claimed a second time: its records, its receipts, and what it takes from loans. One that
 // was rejected or taken back still shows all of it, and holds nothing.
 import { claimStates } from '../../src/shared/states/claims'
+import { claimsWithLine } from '../look-ups'
 import type { ClaimRow, Tables } from '../tables'
 
 export const holds = ({ reimStatus }: ClaimRow): boolean => claimStates[reimStatus].holds
 
 /** The claim that holds a record. */
-export const holderOf = ({ claims }: Tables, lineId: string): ClaimRow | undefined =>
-  claims.find((claim) => holds(claim) && claim.reimLines.some((line) => line.lineId === lineId))
+export const holderOf = (tables: Tables, lineId: string): ClaimRow | undefined =>
+  claimsWithLine(tables, lineId).find(holds)

@@ -6,8 +6,9 @@ import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/s
 import type { ResponseRecord } from '../../src/shared/records/response'
 import { done, known, lookUp, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf } from '../clock'
+import { claimsWithFile, findReceipt, rowsBy } from '../look-ups'
 import { family } from '../operations'
-import type { Employee, Receipt, Tables } from '../tables'
+import type { Employee, LineRow, Receipt, Tables } from '../tables'
 import type { World } from '../world'
 import { holderOf, holds } from './holding'
 
@@ -57,20 +58,27 @@ export function invoiceData(
 }
 
 /** Somebody's own receipt. */
-export const receiptOf = ({ receipts }: Tables, { userId }: Employee, fileId: string): Receipt | undefined =>
-  receipts.find((receipt) => receipt.fileId === fileId && receipt.applyBy === userId)
+export function receiptOf(tables: Tables, { userId }: Employee, fileId: string): Receipt | undefined {
+  const receipt = findReceipt(tables, fileId)
+  return receipt?.applyBy === userId ? receipt : undefined
+}
 
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
+/** For a whole list of receipts. A record may get others, and so it is asked about a copy that nobody keeps. */
+const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Claims that have a receipt of their own, beside their records. */
-const claimsWith = ({ claims }: Tables, fileIds: string[]) =>
-  claims.filter((claim) => holds(claim) && claim.reimFiles.some(({ fileId }) => fileIds.includes(fileId)))
+const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(holds)
 
 /** The record and the claim that hold a receipt. */
-function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo: string } {
-  const lineIds = linesWith(tables, [fileId]).map(({ lineId }) => lineId)
+function holdersOf(
+  { tables }: World,
+  fileId: string,
+  lines: readonly LineRow[] = linesWith(tables, [fileId]),
+): { lineId: string; reimNo: string } {
+  const lineIds = lines.map(({ lineId }) => lineId)
   const claims = [
-    ...claimsWith(tables, [fileId]),
+    ...claimsWith(tables, fileId),
     ...lineIds.flatMap((lineId) => holderOf(tables, lineId) ?? []),
   ]
   return { lineId: lineIds[0] ?? noHolder, reimNo: claims[0]?.reimNo ?? noHolder }
@@ -81,14 +89,14 @@ function holdersOf({ tables }: World, fileId: string): { lineId: string; reimNo:
  * paper. A mere picture may be in several.
  */
 export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): boolean {
-  const paper = tables.receipts.find((receipt) => receipt.fileId === fileId)?.invoice?.data
+  const paper = findReceipt(tables, fileId)?.invoice?.data
   if (!paper) return false
   const same = tables.receipts
     .filter(({ invoice }) => invoice?.data.code === paper.code && invoice.data.no === paper.no)
     .map((receipt) => receipt.fileId)
   return (
     linesWith(tables, same).some(({ lineId }) => !ownLines.includes(lineId)) ||
-    claimsWith(tables, same).length > 0
+    same.some((fileId) => claimsWith(tables, fileId).length)
   )
 }
 
@@ -99,11 +107,11 @@ export function handOver(
   giver: Employee,
   { userId }: Employee,
 ): string {
-  const receipt = tables.receipts.find((receipt) => receipt.fileId === fileId)
+  const receipt = findReceipt(tables, fileId)
   if (!receipt) return fileId
   const isUsed =
     linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
-    claimsWith(tables, [fileId]).length > 0
+    claimsWith(tables, fileId).length > 0
   if (isUsed) {
     const copy = { ...receipt, fileId: numbers.next('I'), applyBy: userId }
     tables.receipts.push(copy)
@@ -133,7 +141,10 @@ export const invoices = family((world) => {
     }
   }
 
-  function row({ fileId, fileKey, createTime, checkResult, invoice }: Receipt): InvoiceRow {
+  function row(
+    { fileId, fileKey, createTime, checkResult, invoice }: Receipt,
+    lines: readonly LineRow[],
+  ): InvoiceRow {
     return {
       fileId,
       invoiceId: fileId,
@@ -142,7 +153,7 @@ export const invoices = family((world) => {
       totalAmount: invoice?.data.summaryAmount ?? 0,
       invoiceCreateTime: createTime,
       checkResult,
-      ...holdersOf(world, fileId),
+      ...holdersOf(world, fileId, lines),
       fileType: 'image',
       resourcePath: fileKey,
     }
@@ -231,9 +242,10 @@ export const invoices = family((world) => {
       const linked = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed
         : undefined
+      const now = { lines: [...tables.lines] }
       const rows = own(user)
         .filter((receipt) => (linked === undefined ? receipt.invoice : receipt.fileKey))
-        .map(row)
+        .map((receipt) => row(receipt, linesByFile(now, receipt.fileId)))
         .filter(({ reimNo }) => linked === undefined || (reimNo !== noHolder) === linked)
       return ok(paged(body, rows))
     },

@@ -8,6 +8,7 @@ import type { Allowance } from '../../src/shared/records/claim'
 import { newestFirst } from '../answers'
 import { daysBetween } from '../clock'
 import { offsettable } from '../loans'
+import { findLoan } from '../look-ups'
 import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
@@ -70,7 +71,7 @@ export function shareOut({ tables }: World, claim: ClaimRow): void {
   // What it took before is free again.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
-    const loan = tables.loans.find(({ loanNo }) => loanNo === share.loanNo)!
+    const loan = findLoan(tables, share.loanNo)!
     share.amount = Math.max(0, Math.min(offsettable(tables, loan), sumsOf(claim).actualAmount))
   }
 }

@@ -1,7 +1,8 @@
 // Flight orders, changes and refunds as the client reads them, put together from the rows at every question.
 import { sum } from '../../src/rules/amounts'
 import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '../../src/shared/records/flight'
-import { orderOf, policiesOf, policiesPrice, summaryOf } from '../insurance/policies'
+import { orderOf, policiesPrice, summaryOf } from '../insurance/policies'
+import { policiesOf, rechsOf } from '../look-ups'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './orders'
@@ -93,9 +94,6 @@ export function flightOrderAnswer({ tables, org }: World, order: BookedFlight): 
     insuranceInfo: insuranceInfo(tables, order.orderNo),
     flightInfos: segment ? [segment] : [],
     passengerInfos: passengers.map((passenger) => passengerAnswer(tables, passenger)),
-    orderRechs: tables.rechs
-      .filter(({ orderNo }) => orderNo === order.orderNo)
-      .reverse()
-      .map((rech) => rechAnswer(tables, rech)),
+    orderRechs: [...rechsOf(tables, order.orderNo)].reverse().map((rech) => rechAnswer(tables, rech)),
   }
 }

@@ -10,6 +10,7 @@ import { Refusal } from '../answers'
 import type { Flow, Kind } from '../approvals/workflow'
 import type { With } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
+import { findFlightOrder, rechsOf } from '../look-ups'
 import type { Employee } from '../tables'
 import type { World } from '../world'
 import { airportCharge, fuelCharge, hasLeft, type Seat } from './timetable'
@@ -71,9 +72,7 @@ export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
   user: Employee,
   orderNo: string,
-) =>
-  flow.mayRead(user, orderNo) ||
-  tables.rechs.some((rech) => rech.orderNo === orderNo && flow.mayRead(user, rech.rechNo))
+) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /** Decisions on flights carry a code that the client and the server share. */
 export function checkSafeCode(
@@ -86,7 +85,7 @@ export function checkSafeCode(
 }
 
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
-  const find = (no: string) => tables.flightOrders.find(({ orderNo }) => orderNo === no)
+  const find = (no: string) => findFlightOrder(tables, no)
 
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)

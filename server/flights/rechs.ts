@@ -14,6 +14,7 @@ import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
 import type { Kind } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
+import { findRech, rechsOfPassenger } from '../look-ups'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
@@ -49,7 +50,7 @@ export interface StoredRech {
 
 /** What has been applied for with one ticket, newest first. */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
-  tables.rechs
+  rechsOfPassenger(tables, passengerId)
     .flatMap((rech) =>
       rech.tickets
         .filter((ticket) => rech.kind === kind && ticket.passengerId === passengerId)
@@ -112,7 +113,7 @@ export function refundTicket(tables: Tables, order: BookedFlight, passenger: Boo
 }
 
 export function createRechs({ tables, clock, settings, later, messages }: World) {
-  const find = (no: string) => tables.rechs.find(({ rechNo }) => rechNo === no)
+  const find = (no: string) => findRech(tables, no)
 
   /** Brings all tickets of an application into a state and notes the step in their history. */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {

@@ -10,6 +10,7 @@ import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
 import { Refusal } from '../answers'
 import type { Kind } from '../approvals/workflow'
+import { findHotelOrder } from '../look-ups'
 import type { World } from '../world'
 import { guaranteeRules } from './rules'
 import { hotelNamed, planName, ratesOf, type Plan, type Room, type Stay, type StockHotel } from './stock'
@@ -75,7 +76,7 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
-  const find = (no: string) => tables.hotelOrders.find((order) => order.no === no)
+  const find = (no: string) => findHotelOrder(tables, no)
 
   /** The supplier confirms what has been approved or needs no approval. */
   function send(order: BookedStay) {

@@ -3,6 +3,7 @@ import { sum } from '../../src/rules/amounts'
 import { insuranceProducts } from '../../src/rules/insurance'
 import type { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
 import type { InsurancePolicySummary } from '../../src/shared/records/insurance'
+import { findFlightOrder, policiesOf } from '../look-ups'
 import type { Tables } from '../tables'
 
 export interface Policy {
@@ -16,9 +17,6 @@ export interface Policy {
 }
 
 export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
-
-export const policiesOf = (tables: Tables, orderNo: string) =>
-  tables.policies.filter((policy) => policy.orderNo === orderNo)
 
 export const policiesPrice = (tables: Tables, orderNo: string) =>
   sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
@@ -42,7 +40,6 @@ export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummar
 })
 
 /** The order of a policy, or of a change or refund. */
-export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) =>
-  tables.flightOrders.find((order) => order.orderNo === orderNo)!
+export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) => findFlightOrder(tables, orderNo)!
 export const insuredOf = (tables: Tables, policy: Policy) =>
   orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!

@@ -65,8 +65,8 @@ test('stars and prices: what is refused keeps the sheet open, one bound stands f
   const { page, place, send, tap, heard } = await openBench(browser, trial)
   await place('star-select')
   const [low, high] = [page.getByPlaceholder('最低价格'), page.getByPlaceholder('最高价格')]
-  const confirm = async (from: string, to: string) => {
-    await send('changeState', { show: true, starrate: '3,5' })
+  const confirm = async (from: string, to: string, starrate = '3,5') => {
+    await send('changeState', { show: true, starrate })
     await low.fill(from)
     await high.fill(to)
     await tap('确认')
@@ -83,6 +83,7 @@ test('stars and prices: what is refused keeps the sheet open, one bound stands f
   expect(await confirm('0', '')).toEqual({ ...stars, low: '0', high: 99999999, ol: '0', oh: '' })
   expect(await confirm('', '500')).toEqual({ ...stars, low: '0', high: 500, ol: '', oh: '500' })
   expect(await confirm('', '')).toEqual({ ...stars, low: '', high: '', ol: '', oh: '' })
+  expect(await confirm('', '', '4'), 'the page has changed them').toMatchObject({ filter: '4,' })
   await page.close()
 })
 

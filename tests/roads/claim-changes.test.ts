@@ -166,7 +166,11 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await tap(page, loan.loanNo)
   await tap(page, '确定')
   await shows(page, loan.loanNo)
-  // Another claim uses it up, and a company's server may have no list for no loans.
+  // Another claim takes some of it, and then the rest; a company's server may have no list for no loans.
+  loan.loanTotal -= 10
+  await tap(page, '提交')
+  await toast(page, '关联借款已有变动，请核对后提交')
+  await page.locator('.toasts').getByText('关联借款已有变动').waitFor({ state: 'detached' })
   loan.loanStatus = LoanState.settled
   app.server.behave('myLoan', { body: '{"retCode":"200"}', times: 1 })
   await tap(page, '提交')

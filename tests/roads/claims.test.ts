@@ -2,9 +2,11 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
-import { startApp, type App } from '../app'
+import { byDate } from '../../src/rules/claims/line-texts'
+import { ClaimType } from '../../src/shared/codes/claims'
+import { entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -124,6 +126,10 @@ test('from the records to the money: the approver grants less allowance', async 
   await shows(employee, '恭喜！提交成功')
 
   const approver = await openAsApprover(sent.reimNo)
+  await shows(approver, '报销结果')
+  await expect
+    .poll(beside(approver, '申请人', '报销类型', '个人支付', '公司支付', '补贴合计', '实报金额'))
+    .toEqual(['张三', '差旅报销', 1643.5, 0, 400, 2043.5])
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('5000')
   app.server.behave('update_allowance_amount', { done: true, status: 500, times: 2 })
@@ -153,6 +159,8 @@ test('a loan is told to take less where less allowance is granted', async () => 
   shareOut(world, claim)
   const approver = await openAsApprover(claim.reimNo)
   await shows(approver, '￥486.00')
+  const sums = beside(approver, '个人支付', '公司支付', '消费合计', '借款冲抵')
+  expect(await sums()).toEqual([86, 1280, 1366, 486])
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('150.5')
   // The answer may leave out what the claim comes to now.
@@ -162,9 +170,12 @@ test('a loan is told to take less where less allowance is granted', async () => 
   await approver.close()
 })
 
-test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s', async (platform) => {
+test.for([
+  ['android', ClaimType.travel],
+  ['iOS', ClaimType.guests],
+] as const)('a rejected claim is filled in anew, on %s', async ([platform, type]) => {
   const rejected = app.server.world.tables.claims.find(
-    ({ applyBy, reimStatus, reimType }) => applyBy === 'u-1001' && reimStatus === '20' && reimType === '10',
+    ({ applyBy, reimStatus, reimType }) => applyBy === 'u-1001' && reimStatus === '20' && reimType === type,
   )!
   const approver = await openAsApprover(rejected.reimNo)
   await decide(approver, '驳回', '请补充说明')
@@ -195,9 +206,13 @@ test.for(['android', 'iOS'] as const)('a rejected claim is filled in anew, on %s
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
   const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
-  expect(anew).toMatchObject([
-    { applyDesc: '已补充', reimLines: { length: count }, reimFiles: { length: 2 } },
-  ])
+  expect(anew).toMatchObject([{ reimLines: { length: count }, reimFiles: { length: 2 } }])
+  // All else is as it was. Its consumers take part, loans are chosen anew, and no allowance is granted yet.
+  const { reimFiles, shares, userTravelRecords } = anew[0]!
+  const retinues = [{ userId: 'u-1001', userName: '张三' }]
+  const changed = { applyDesc: '已补充', reimFiles, retinues, shares, userTravelRecords }
+  const reimLines = byDate(rejected.reimLines)
+  expect(entered(anew[0]!)).toEqual(entered({ ...rejected, ...changed, reimLines }))
 
   await back(employee)
   await shows(employee, '已驳回')

@@ -1,10 +1,12 @@
 // An employee borrows, his approver decides, claims offset the loan until it is settled.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { LoanRow } from '../../server/tables'
 import { operations, type OperationName } from '../../src/shared/operations'
-import { startApp, type App } from '../app'
+import { put } from '../../src/shared/put'
+import { entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -29,6 +31,11 @@ async function ask(userId: string, name: OperationName, body: object = {}) {
   return data
 }
 
+const daysOf = ({ goTime, returnTime }: LoanRow) => ({
+  goTime: goTime.slice(0, 10),
+  returnTime: returnTime.slice(0, 10),
+})
+
 /** Claims an amount that goes to the loan, and has it approved. */
 async function claim(loanNo: string, reimAmount: number) {
   const record = { reimItem: '20', reimAmount, lineDate: '2024-05-18', retinues: [{ userId: 'u-1001' }] }
@@ -46,6 +53,10 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await expect.poll(() => top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
   await tap(employee, '借款申请')
   await shows(employee, '产品部')
+  await card(employee, 'L20240107').getByText('查看详情').click()
+  await shows(employee, '借款详情')
+  await shows(employee, 'L20240107')
+  await back(employee)
   await tap(employee, '提交')
   await toast(employee, '请选择借款类型')
   await tap(employee, '请选择借款类型')
@@ -63,7 +74,7 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await press(employee, '确定')
   const request = employee.waitForRequest('**/loan/add')
   await tap(employee, '提交')
-  const sent = (await request).postDataJSON() as { loanNo: string }
+  const sent = (await request).postDataJSON() as { loanNo: string; planRepayDate: string }
   expect(sent).toMatchObject({
     origApplyNo: '',
     loanType: '20',
@@ -79,9 +90,13 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   faults.push(faultsOf(approver))
   await card(approver, '1000.50').click()
   await shows(approver, '华南巡展')
+  await expect
+    .poll(beside(approver, '申请人', '借款类型', '借款金额', '到期还款日', '费用部门'))
+    .toEqual(['张三', '备用金', 1000.5, sent.planRepayDate, '产品部'])
   await tap(approver, '同意')
   await press(approver, '确定')
   await toast(approver, '审批成功')
+  await expect.poll(() => cards(approver, '1000.50').count()).toBe(0)
 
   const { loanNo } = sent
   const reload = () => openAt(employee, `${detail}?no=${loanNo}`)
@@ -103,6 +118,9 @@ test.for([
 ] as const)('a rejected loan is applied for anew from $from', async ({ from, platform, delay }) => {
   const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
   rejected.loanStatus = '26'
+  // A server may tell more of a day than its date.
+  const days = daysOf(rejected)
+  put(rejected, { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` })
   const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0', platform })
   // The department of the last form never replaces that of the loan, whichever comes first.
   await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
@@ -126,16 +144,12 @@ test.for([
   // The day by which it is due has come with the tap: it is read before it is sent.
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')
-  const request = page.waitForRequest('**/loan/add')
   await tap(page, '提交')
-  expect((await request).postDataJSON()).toMatchObject({
-    origApplyNo: rejected.loanNo,
-    loanAmount: 2600,
-    acntDeptId: rejected.acntDeptId,
-    goTime: rejected.goTime,
-    retinues: [{ userId: 'u-1006' }],
-  })
   await shows(page, '恭喜！提交成功')
+  const anew = app.server.world.tables.loans.at(-1)!
+  const { planRepayDate } = anew
+  expect(anew.lastApply).toBe(rejected.loanNo)
+  expect(entered(anew)).toEqual({ ...entered(rejected), ...days, planRepayDate })
   await back(page)
   await shows(page, '我的申请')
   // What it was applied for with is void now.
@@ -148,6 +162,7 @@ test.for([
 test('a loan that was applied for anew in another window is shown there', async () => {
   const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
   rejected.loanStatus = '26'
+  const days = daysOf(rejected)
   const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0' })
   await tap(page, '已驳回')
   await card(page, rejected.loanNo).getByText('重新填报').click()
@@ -160,6 +175,9 @@ test('a loan that was applied for anew in another window is shown there', async 
   await toast(page, '该申请已重新提交')
   await shows(page, '借款详情')
   await shows(page, loanNo)
+  await expect
+    .poll(beside(page, '同行人员', '去程时间', '返程时间', '出发地', '目的地', '借款金额'))
+    .toEqual(['孙八', days.goTime, days.returnTime, rejected.startCity, rejected.destCity, 2600])
   await page.close()
 })
 

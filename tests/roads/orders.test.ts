@@ -5,7 +5,7 @@ import { ticketsPrice } from '../../server/flights/orders'
 import { policiesPrice } from '../../server/insurance/policies'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -97,6 +97,12 @@ test('a page offers to take back what can still be taken back', async () => {
     const buttons = top(page).getByRole('button', { name: /^(取消申请|退款)$/ })
     await expect.poll(() => buttons.allInnerTexts(), { message: address }).toEqual(offered)
   }
+  expect(await beside(page, '险种名称', '保费', '航班号', '航程')()).toEqual([
+    '航空意外险',
+    30,
+    'XA1303',
+    '北京-上海',
+  ])
   await page.close()
 })
 
@@ -124,7 +130,8 @@ test('who comes back to a list finds his place, and what others have settled is 
   const waiting = cards(approver, '飞机消费').filter({ hasText: `￥${price}` })
   await waiting.click()
   await shows(approver, '同意')
-  await rows.filter({ hasText: order.liantuoOrderNo }).getByText('取消预订').click()
+  const own = rows.filter({ hasText: order.liantuoOrderNo }).filter({ hasText: `￥${price}` })
+  await own.getByText('取消预订').click()
   await press(owner, '确定')
   await toast(owner, '取消成功')
   await decide(approver, '同意', '')

@@ -216,6 +216,19 @@ test('a double tap in the sheet over a list reaches no row beneath it', async ()
   expect(await page.locator('.sheet').count()).toBe(1)
 })
 
+test('an approver finds all that waits for him again once he has looked at the other list', async () => {
+  await open('components/approval/approval-main')
+  const row = cards().filter({ visible: true }).first()
+  await top(page).getByLabel('筛选').click()
+  await page.getByRole('dialog').locator('input').first().fill('无此人')
+  await page.getByRole('dialog').getByText('确定', { exact: true }).click()
+  await shows(page, '按条件筛选时没查到数据~')
+  await tap(page, '已审批')
+  await row.waitFor()
+  await tap(page, '待审批')
+  await row.waitFor()
+})
+
 test('an answer that a newer question has overtaken is dropped', async () => {
   await open('components/approval/approval-main')
   await quiet(page)

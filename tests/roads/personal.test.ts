@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, fill, isOn, pick, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, beside, fill, isOn, pick, press, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -237,6 +237,7 @@ test('a rejected quota request is settled: the page stays, without its buttons',
     user: '1001',
     page: 'components/personal/quota-approval?no=Q20240201&role=0&from=1&index=0&taskId=KQ20240201-1',
   })
+  await expect.poll(beside(page, '目标额度')).toEqual([80])
   await tap(page, '驳回')
   await press(page, '确定')
   await expect.poll(() => top(page).getByText('同意', { exact: true }).count()).toBe(0)

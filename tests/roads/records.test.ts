@@ -1,7 +1,7 @@
 // On a Friday evening: an employee writes down what he has spent, corrects it, and gives it away.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import type { LineRow } from '../../server/tables'
+import type { LineRow, Tables } from '../../server/tables'
 import { newForm } from '../../src/components/consume/record-form'
 import { CostKind } from '../../src/shared/codes/lines'
 import { startApp, type App } from '../app'
@@ -281,14 +281,15 @@ async function writeCourier(page: Page, remarks: string) {
   await shows(page, '项目二')
 }
 
-test.for<[what: string, meanwhile: (lines: LineRow[], equal: LineRow) => unknown]>([
-  ['one that moves up when a newer one goes', (lines) => lines.pop()],
+test.for<[what: string, meanwhile: (tables: Tables, equal: LineRow) => unknown]>([
+  ['one that moves up when a newer one goes', (tables) => (tables.lines = tables.lines.slice(0, -1))],
   [
     'one that another window has added',
-    (lines, equal) => lines.push({ ...equal, lineId: 'other', remarks: '合同' }),
+    ({ lines }, equal) => lines.push({ ...equal, lineId: 'other', remarks: '合同' }),
   ],
 ])('an expense that never arrives is not taken for %s', async ([, meanwhile]) => {
-  const { lines } = app.server.world.tables
+  const { tables } = app.server.world
+  const { lines } = tables
   const remarks = '样品'
   const equal: LineRow = {
     ...lines[0]!,
@@ -307,7 +308,7 @@ test.for<[what: string, meanwhile: (lines: LineRow[], equal: LineRow) => unknown
     .getByText(/^\d{4}-\d\d-\d\d$/)
     .innerText()
   for (const line of lines) if (line.applyBy === equal.applyBy) line.lineDate = day
-  meanwhile(lines, { ...equal, lineDate: day })
+  meanwhile(tables, { ...equal, lineDate: day })
   app.server.behave('reimLineAdd', { status: 504, times: 1 })
   await tap(page, '保存')
   await toast(page, '结果未知，请在“消费记录”中查看')

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { holdAnswer } from '../late-answer'
-import { account, back, bookFor, outdate, press, quiet, shows, tap, toast, top } from '../user'
+import { account, back, beside, bookFor, outdate, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -146,6 +146,11 @@ test('a change can be read while its insurance and its airports are still missin
   await shows(page, '￥750')
   await shows(page, '￥990')
   await expect.poll(text(page)).toMatch(/首都机场T2\s+虹桥机场T1/)
+  // Its traveller reads the same sum.
+  await page.goto(
+    `${app.server.address}/?page=components/order/fly-change-detail?no=C20240201&from=msg&type=1`,
+  )
+  await expect.poll(beside(page, '本次应付金额')).toEqual([450])
   await page.close()
 })
 

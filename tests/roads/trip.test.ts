@@ -1,9 +1,23 @@
 // An employee applies for a trip; his approver sends it back, passes the next one; both see it everywhere.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startApp, type App } from '../app'
+import { entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, cards, decide, isOn, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
+import {
+  back,
+  beside,
+  cards,
+  decide,
+  isOn,
+  knowsTerm,
+  pick,
+  press,
+  quiet,
+  shows,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -70,6 +84,8 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await toast(employee, '请先添加对应的返程信息')
   await tap(employee, '新增行程')
   await fillCard(employee, '上海市', '北京市')
+  await pick(employee, '返程', '去程')
+  await toast(employee, '已经添加了去程信息')
   // The first step back asks, the second one only takes the question away.
   await back(employee)
   await employee.getByText('是否要保存行程信息?').waitFor()
@@ -96,6 +112,9 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await tap(approver, '审批授权')
   await card(approver, '出差').click()
   await shows(approver, purpose)
+  await expect
+    .poll(beside(approver, '申请人', '同行人员', '费用部门', '项目'))
+    .toEqual(['张三', '孙八', '产品部', '项目二'])
   app.server.behave('workflowApproval', { body: '{"retCode":"500","retMsg":"请稍后再试"}', times: 1 })
   await decide(approver, '驳回', '请改期')
   await toast(approver, '请稍后再试')
@@ -107,7 +126,10 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await back(approver)
   await expect.poll(() => pending(approver)).toBe(before - 1)
 
-  // The applicant submits it anew, from what he wrote before.
+  // The applicant submits it anew, from what he wrote before. Another department pays than his own.
+  const { matters } = app.server.world.tables
+  const rejected = matters.at(-1)!
+  rejected.acntDeptId = 'd-31'
   await employee.goto(`${app.server.address}/?page=components/travel/travel-main`)
   await tap(employee, '已驳回')
   await card(employee, purpose).getByText('重新填报').click()
@@ -115,6 +137,8 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await expect.poll(() => employee.getByPlaceholder('请输入申请事由').inputValue()).toBe(purpose)
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
+  expect(matters.at(-1)!.lastApply).toBe(rejected.matterNo)
+  expect(entered(matters.at(-1)!)).toEqual(entered(rejected))
   await back(employee)
   await expect.poll(() => card(employee, purpose).count(), { message: 'no longer rejected' }).toBe(0)
 

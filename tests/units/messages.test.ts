@@ -1,5 +1,6 @@
 // Where a message leads, and with which rights.
 import { expect, test } from 'vitest'
+import { approvalChannels } from '@/components/approval/tasks'
 import { routeOf } from '@/components/message/routes'
 import type { Message } from '@/shared/records/message'
 
@@ -30,6 +31,10 @@ test.each([
   ['constructor', '', ''],
 ])('%s', (subType, assignment, progress, system = progress) => {
   expect(kinds.map((kind) => about(subType, kind))).toEqual([assignment, progress, system])
+})
+
+test('the decision on each kind of application is told on a channel of its own', () => {
+  expect(new Set(approvalChannels).size).toBe(approvalChannels.length)
 })
 
 test('without a number only records to complete are found, in their list', () => {

@@ -1,5 +1,6 @@
 // Applications on their whole road. After each step lists, counts, tasks, history and messages tell the same.
 import { expect, test } from 'vitest'
+import { ClaimState } from '../../src/shared/codes/claims'
 import { startWorld, type World } from './server-world'
 
 // somebody without any rows, and his director
@@ -90,11 +91,13 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
 
   const claim = async (reimAmount: number) => {
     const lineId = await addRecord(server, { reimAmount })
+    // What the company has paid pays back nothing.
+    const paid = await addRecord(server, { reimAmount: 50, lineType: '0', remarks: reimAmount })
     const reimNo = await server.get(applicant, 'serialnoGet')
     await server.get(applicant, 'reimAdd', {
       reimNo,
       reimType: '40',
-      reimLines: [{ lineId }],
+      reimLines: [{ lineId }, { lineId: paid }],
       loanNos: [loanNo],
     })
     return reimNo
@@ -110,6 +113,8 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   })
 
   const first = await claim(400)
+  // It lies with its second approver, and holds its share all the same.
+  server.world.tables.claims.at(-1)!.reimStatus = ClaimState.passedOn
   const second = await claim(700.5)
   expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({
     repayAmount: 600,
@@ -272,6 +277,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     acntDeptName: '产品部',
   })
   expect(await server.get(applicant, 'travelCount')).toEqual({ count: 1 })
+  expect((await seen(server, matterNo)).waiting).toMatchObject({ payAmount: 1500, totalAmount: 1500 })
   await decide(server, matterNo, 1)
   expect(await server.get(applicant, 'travelList', { status: '90' })).toMatchObject({ items: [{ matterNo }] })
   expect(await server.ask(applicant, 'travelWithDraw', { matterNo })).toMatchObject({
@@ -324,6 +330,17 @@ test('records are found by the day of the expense, whatever their order', async 
     expect(await server.get(applicant, 'consumeQueryByMonth', { ...period, sort }), sort).toMatchObject({
       totalCount: 1,
     })
+})
+
+test('what the company has booked of a record stays, whatever a form sends', async () => {
+  const server = startWorld()
+  const booked = server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!
+  const before = { ...booked }
+  const change = { reimItem: '12', reimAmount: 1, lineDate: '2024-05-01 08:30:00', lineType: '0' }
+  const form = { ...booked, ...change, remarks: '已核对', accountingCode: [] }
+  await server.get('u-1001', 'reimLineUpdate', form)
+  const { reimItem, reimAmount, lineDate, lineType } = before
+  expect(booked).toMatchObject({ reimItem, reimAmount, lineDate, lineType, remarks: '已核对' })
 })
 
 test('records go to a colleague all or none, with their pictures', async () => {

@@ -21,6 +21,9 @@ async function seen(server: World, orderNo: string) {
   const told = await server.get(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
   const [pending = 0, confirmed = 0] = await Promise.all(tabs)
   expect(items.find((row) => row.orderNo === orderNo)?.status).toBe(order.status)
+  const { totalPrice, insuranceInfo } = order
+  for (const { applyNo, payAmount } of tasks.items)
+    if (applyNo === orderNo) expect(payAmount).toBe(totalPrice + insuranceInfo.totalPrice)
   expect(counts).toEqual({ count: pending + confirmed, processingCount: pending, completeCount: confirmed })
   expect(order.insuranceInfo?.insuranceDetails.map(({ insState }) => insState).sort()).toEqual(
     policies.items.map(({ insState }) => insState).sort(),
@@ -116,6 +119,10 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     changePayPrice: target.parPrice - parPrice + fee,
     ticketChanges: [{ changeState: '20', flightInfo: { depTime: '1420' } }],
   })
+  const changing = { orderNo, refundTicketList: [{ ticketNo }] }
+  expect(await server.ask(booker, 'flyOrderRefund', changing), 'while it is changed').toMatchObject({
+    retMsg: expect.stringContaining('不能退票'),
+  })
   await decide(server, change.orderChangeId, 'change')
   server.wait(60)
   const bookAgain = async (flight: object) =>
@@ -137,7 +144,8 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   })
   refund.refundTicketList.pop()
   expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '退票申请已提交' })
-  expect((await seen(server, orderNo)).waiting, 'nobody decides on a refund').toEqual([])
+  // Nobody decides on a refund, and the premium that comes back with it isn't given back by itself.
+  expect(await seen(server, orderNo)).toMatchObject({ waiting: [], policies: '11,15' })
   server.wait(60)
   await server.get(booker, 'flyQueryCount')
   server.wait(60)

@@ -63,7 +63,7 @@ test('a weekend costs more, and every plan names a rule that is there', async ()
 })
 
 test('an order needs an approval from the set amount on', async () => {
-  const server = startWorld({ hotelApproveFrom: 798 * 2 })
+  const server = startWorld({ hotelApproveFrom: 1836 })
   const user = 'u-1014'
   const show = async (no: string) => server.get(user, 'hotelOrderDetailX', { affiliateConfirmationId: no })
   const small = await hotelRequest(server, user)
@@ -93,6 +93,9 @@ test('an order needs an approval from the set amount on', async () => {
 
   // What was cancelled meanwhile stays cancelled.
   await server.get(user, 'hotelOrderCancel', { affiliateConfirmationId: no })
+  expect(await server.ask(user, 'hotelOrderCancel', { affiliateConfirmationId: no })).toMatchObject({
+    retMsg: '当前状态不能执行该操作',
+  })
   server.wait(60)
   expect((await show(no)).showStatus).toBe('8')
   expect((await show(small.affiliateConfirmationId)).showStatus).toBe('5')

@@ -92,7 +92,8 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   const back = { action: '2', oldPassword: 'abc123', newPassword: '246810' }
   for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
     expect(await server.ask(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
-  expect(await pay()).toMatchObject({ retCode: '200' })
+  // The discount brings it within what is left.
+  expect(await pay({ billAmount: 1900, payAmount: 1615 })).toMatchObject({ retCode: '200' })
 })
 
 test('the same again is a repetition while nobody has heard of the first, and soon another wish', async () => {
@@ -102,7 +103,7 @@ test('the same again is a repetition while nobody has heard of the first, and so
   const parcel = { reimItem: '20', reimAmount: 23, lineDate: '2024-05-18', retinues: [{ userId: user }] }
   const trip = [{ tripDir: '1', tripMethod: '1', startTime: '2024-05-28' }]
   const { tables } = server.world
-  const wishes: [OperationName, object, () => unknown[]][] = [
+  const wishes: [OperationName, object, () => readonly unknown[]][] = [
     ['qrcodePay', payment, () => tables.meals],
     ['reimLineAdd', parcel, () => tables.lines],
     ['travelAddTrip', trip, () => tables.trips],
@@ -191,7 +192,7 @@ test('what carries no number and is sent again is kept once', async () => {
   const server = startWorld()
   const user = 'u-1014'
   const { tables, org } = server.world
-  const forms: [OperationName, object, () => unknown[]][] = [
+  const forms: [OperationName, object, () => readonly unknown[]][] = [
     ['personAdd', [{ contactName: '安小样', contactMobile: '13800003999' }], () => tables.contacts],
     ['compnayAdd', { entName: '示例公司', taxNo: '91999999MA0001' }, () => tables.titles],
     [

@@ -68,6 +68,7 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   // A rejected claim passes its invoices on to the one that replaces it.
   await server.get('u-1001', 'workflowApproval', { applyNo: first.reimNo, attitude: 0, attitudeDesc: '' })
   expect((await claim([other], free, first.reimNo)).answer).toMatchObject({ retCode: '200' })
+  expect((await claim([lineId], invoiceId)).answer, 'of its own record').toMatchObject({ retCode: '200' })
 })
 
 test('a copied record that is handed over leaves the original its pictures', async () => {
@@ -122,6 +123,9 @@ test('the receipts of a claim are seen by whoever reads it, and kept when it is 
   }
   expect(await seenBy(approver)).toBe(200)
   expect(await seenBy('u-1013')).not.toBe(200)
+  // A record with the same picture goes to a colleague: the claim keeps its own.
+  const other = await server.get(user, 'reimLineAdd', { ...meal(user), fileIds: [{ fileId }] })
+  await server.get(user, 'replaceReim', { lineIds: [other], applyBy: 'u-1013' })
 
   await server.get(approver, 'workflowApproval', { applyNo: reimNo, attitude: 0, attitudeDesc: '' })
   expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toHaveLength(2)

@@ -1,0 +1,77 @@
+// A list of four times the rows may cost four times the work, and not sixteen times.
+import { expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
+import { startWorld } from './server-world'
+
+const lists: [OperationName, body?: object][] = [
+  ['approvalQuery'],
+  ['approvalDone'],
+  ['busineeRecordMy'],
+  ['consumeQueryByMonth'],
+  ['countPrs'],
+  ['flyInsQuery'],
+  ['flyOrderGet', { orderNo: 'F20241020' }],
+  ['flyOrderQuery'],
+  ['hotelRecordMy'],
+  ['loanGet', { loanNo: 'L20240107' }],
+  ['loanNotSettleQuery'],
+  ['loanQuery'],
+  ['managerAssignCount'],
+  ['managerQueryCount'],
+  ['managerQueryFill'],
+  ['matterQuery'],
+  ['mealOrderQuery'],
+  ['msgQuery'],
+  ['msgUnRead'],
+  ['msgUserQuery'],
+  ['myLoan'],
+  ['personQuery'],
+  ['queryUnreadCount', { sinceDateTime: '20240101000000' }],
+  ['quotaQuery'],
+  ['reimCount'],
+  ['reimGet', { reimNo: 'R20240101' }],
+  ['reimQuery'],
+  ['reimRefill', { reimNo: 'R20240105' }],
+  ['reimfileQuery'],
+  ['reimfileQuery', { reimNo: '0' }],
+  ['relationReimQuery', { applyNo: 'L20240107' }],
+  ['repayQuery'],
+  ['travelList'],
+]
+
+/** How many rows the server looks at for each list, where everybody has so many times as much. */
+async function lookedAt(times: number): Promise<number[]> {
+  const server = startWorld()
+  const { flow, tables } = server.world
+  const people = ['companies', 'departments', 'staff', 'frequent', 'quotas']
+  let count = 0
+  for (const [name, rows] of Object.entries(tables) as [string, object[]][]) {
+    if (people.includes(name)) continue
+    const text = JSON.stringify(rows)
+    for (let copy = 1; copy < times; copy++)
+      rows.push(...(JSON.parse(text.replace(/"([A-Z]+\d{4,}[^"]*)"/g, `"$1/${copy}"`)) as object[]))
+    const counted = new Proxy(rows, {
+      get(rows, key, receiver) {
+        if (typeof key === 'string' && /^\d/.test(key)) count++
+        return Reflect.get(rows, key, receiver) as unknown
+      },
+    })
+    Object.assign(tables, { [name]: counted })
+  }
+  for (const { loanNo } of tables.loans.filter(({ loanNo }) => loanNo.includes('/'))) flow.start(loanNo)
+
+  const counts: number[] = []
+  for (const [name, body] of lists) {
+    count = 0
+    await server.get('u-1001', name, body)
+    await server.get('u-1002', name, body).catch(() => {})
+    counts.push(count)
+  }
+  return counts
+}
+
+test('lists do not cost the square of their rows', async () => {
+  const [few, many] = [await lookedAt(3), await lookedAt(12)]
+  const steep = lists.filter((_, index) => many[index]! > 5 * few[index]!)
+  expect(steep).toEqual([])
+})
