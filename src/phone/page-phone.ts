@@ -26,6 +26,7 @@ function createPhone(page: PageInstance): Phone {
   const phone: Phone = {
     address: page.address,
     embedded: !!page.host,
+    entitle: (title) => (page.title.value = title),
     environment,
     navigator: navigatorOf(page),
     storage,

@@ -1,6 +1,6 @@
 // One running page: its address, what it owns, and whether it is in view.
 // Every opened page and every embedded page is an instance of its own.
-import { inject, type InjectionKey } from 'vue'
+import { inject, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import { bundleBase, pagePath } from './environment'
 import { atEndOfTurn, guarded, thisTurn } from './turns'
 import type { PhoneEvent } from './types'
@@ -18,6 +18,8 @@ export interface PageInstance {
   /** the page that embeds this one */
   readonly host?: PageInstance
   readonly embedded: Set<PageInstance>
+  /** what its title bar says, or the tab that it lies in */
+  readonly title: ShallowRef<string>
   readonly owner: Owner
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'cover', Set<() => void>>
   readonly turnOfBirth: object
@@ -45,7 +47,8 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
     address: address.startsWith('file:') ? address : bundleBase + address,
     path: pagePath(address),
     host,
-    embedded: new Set(),
+    embedded: shallowReactive(new Set()),
+    title: shallowRef(''),
     owner: { over: false, ends: new Set() },
     handlers: {
       back: new Set(),
@@ -56,12 +59,18 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
       cover: new Set(),
     },
     turnOfBirth: thisTurn(),
-    view: { mounted: false, selected: true, inView: false },
+    view: shallowReactive({ mounted: false, selected: true, inView: false }),
     opened: '',
     life: 'open',
   }
   host?.embedded.add(page)
   return page
+}
+
+/** What a page is called by ear: one without a title bar as the tab that is seen in it. */
+export function titleOf(page: PageInstance): string {
+  const tab = [...page.embedded].find(({ view }) => view.selected)
+  return page.title.value || (tab ? titleOf(tab) : '')
 }
 
 /** Closes an instance and all that it embeds: no message, event or timer reaches it any more. */

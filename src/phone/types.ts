@@ -119,6 +119,8 @@ export interface Phone extends Dialogs {
   readonly navigator: Navigator
   readonly storage: Storage
   readonly native: Native
+  /** What the page is called by ear and in the window's title. */
+  entitle(title: string): void
   onAppear(handler: () => void): void
   onDisappear(handler: () => void): void
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>

@@ -165,7 +165,7 @@ const cases: Case[] = [
   {
     what: 'a field takes the focus when it is asked to, not before',
     async act(page) {
-      expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('BODY')
+      expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('MAIN')
       await set(page, 'elements.focused.value = true')
       await page.keyboard.type('a')
     },
@@ -209,6 +209,15 @@ const cases: Case[] = [
     heard: ['long', 'cover', 'short'],
   },
   {
+    what: 'the menu key presses long, and Enter taps',
+    async act(page) {
+      await page.focus('#long')
+      await page.keyboard.press('Enter')
+      await page.keyboard.press('ContextMenu')
+    },
+    heard: ['short', 'long'],
+  },
+  {
     what: 'a long press is one however busy the phone is when the finger leaves',
     async act(page) {
       await page.hover('#long')
@@ -231,6 +240,15 @@ const cases: Case[] = [
       await page.click('#slider')
     },
     heard: ['slide 1', 'slide 2', 'slide 0', 'slide tap 0'],
+  },
+  {
+    what: 'who comes to a slide with Tab sees it, and taps what he sees',
+    async act(page) {
+      await page.focus('#slider')
+      for (const key of ['Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
+      await page.click('#slider')
+    },
+    heard: ['slide 1', 'slide tap 1', 'slide tap 1'],
   },
   {
     what: 'slides that are told "false" neither turn by themselves nor round the end',

@@ -30,7 +30,7 @@ async function open(name: string): Promise<void> {
 const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }
 const back = () => page.keyboard.press('Escape')
-const chosen = (label: string) => page.getByRole('listbox', { name: label })
+const chosen = (label: string) => page.getByRole('spinbutton', { name: label })
 
 /** A picture of the code "01,10,␀,2024␀". */
 const code =
@@ -84,11 +84,23 @@ const cases: Case[] = [
     call: `pickDate({ value: '2027-01-31' })`,
     user: async () => {
       await chosen('月').press('ArrowDown')
-      await expect.poll(() => chosen('日').getByRole('option').count()).toBe(28)
-      await expect.poll(() => chosen('日').locator('[aria-selected=true]').textContent()).toContain('28')
+      await expect.poll(() => chosen('日').getAttribute('aria-valuetext')).toBe('28日')
       await press(page, '确定')
     },
     answer: { result: 'success', data: '2027-02-28' },
+  },
+  {
+    what: 'who scrolls a column without a hand on it, as a screen reader does, chooses nothing; typing does',
+    call: `pickDate({ value: '2027-01-15' })`,
+    user: async () => {
+      await chosen('年').evaluate((years) => years.firstElementChild!.scrollIntoView())
+      const isBack = async () => (await chosen('年').evaluate((years) => years.scrollTop)) > 0
+      await expect.poll(isBack).toBe(true)
+      expect(await chosen('年').getAttribute('aria-valuetext')).toBe('2027年')
+      await chosen('日').pressSequentially('23')
+      await press(page, '确定')
+    },
+    answer: { result: 'success', data: '2027-01-23' },
   },
   {
     what: 'no day before the first one can be picked',
@@ -161,6 +173,21 @@ test('a calendar offers the days from today to the last one that was told, and l
   for (const day of ['14', '21', '20']) await page.locator('.van-calendar__day', { hasText: day }).click()
   await expect.poll(() => page.evaluate('heard')).toEqual(['2027-03-20'])
   expect(await font()).toBe(first)
+})
+
+test('a calendar is read and used by keys, and knows at midnight that a day has passed', async () => {
+  await page.clock.setFixedTime('2027-03-15T23:59:00')
+  await page.evaluate(`heard.length = 0
+    void phones.a.native.calendarModule.showSingleSelectCalendar('').then(({ data }) => heard.push(data))`)
+  const day = (name: string) => page.getByRole('gridcell', { name, exact: true })
+  await day('3月14日星期日，不可选').waitFor()
+  await expect.poll(() => page.evaluate('document.activeElement.ariaLabel')).toBe('3月15日星期一，今天')
+  await page.clock.setFixedTime('2027-03-16T00:01:00')
+  await page.keyboard.press('Enter')
+  await day('3月15日星期一，不可选').waitFor()
+  await day('3月16日星期二，今天').focus()
+  for (const key of ['ArrowDown', 'ArrowRight', 'Enter']) await page.keyboard.press(key)
+  await expect.poll(() => page.evaluate('heard')).toEqual(['2027-03-24'])
 })
 
 test('a calendar that is left while its days still run is no failure', async () => {
@@ -434,7 +461,7 @@ test('a box whose code is lost ends as if the user had left it, whatever lies ab
 
   await page.unroute(/\/boxes-.*\.js/)
   const answer = page.evaluate(pick)
-  await page.getByRole('listbox').waitFor()
+  await page.getByRole('spinbutton').waitFor()
   await press(page, '确定')
   expect(await answer).toMatchObject({ result: 'success' })
 })

@@ -2,7 +2,7 @@
 // keeps the tap from what lies around and beneath it.
 import type { Directive, DirectiveBinding } from 'vue'
 import { guarded } from '../turns'
-import { isButton, refuseTap } from './touch'
+import { isButton, isByFinger, refuseTap } from './touch'
 
 type Handler<E> = ((event: E) => unknown) | null | undefined
 /** By the component that gave it: a widget's root may have a handler of its own and the one on the widget's tag. */
@@ -78,17 +78,27 @@ function offerToKeys(element: HTMLElement, isTaken: boolean): void {
   }
 }
 
-export const vTap = directive<MouseEvent>((element, handlers) => {
-  element.addEventListener('click', (event) => {
-    event.stopPropagation()
-    handlers.run(event)
-  })
+const takesTaps = new WeakSet<HTMLElement>()
+const takesKeys = new WeakSet<HTMLElement>()
+
+function clickByKeys(element: HTMLElement): void {
+  if (takesKeys.has(element)) return
+  takesKeys.add(element)
   element.addEventListener('keydown', (event) => {
     const isMeant = event.target === (reached.get(element) ?? element)
     if (!isMeant || element.matches(isButton) || !['Enter', ' '].includes(event.key)) return
     event.preventDefault()
     if (!event.repeat) element.click()
   })
+}
+
+export const vTap = directive<MouseEvent>((element, handlers) => {
+  takesTaps.add(element)
+  element.addEventListener('click', (event) => {
+    event.stopPropagation()
+    handlers.run(event)
+  })
+  clickByKeys(element)
   element.addEventListener('pointerdown', (event) => {
     if (event.button || answered.has(event)) return
     answered.add(event)
@@ -104,9 +114,20 @@ const held = new WeakSet<Event>()
 /** How long a long press lasts at least, in milliseconds. */
 const longPress = 500
 
-export const vLongpress = directive<PointerEvent>((element, handlers) => {
+export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
-  element.addEventListener('contextmenu', (event) => event.preventDefault())
+  // The menu key, a mouse's other button and screen readers have this for it; for a finger it only comes besides.
+  element.addEventListener('contextmenu', (event) => {
+    event.preventDefault()
+    if (held.has(event) || isByFinger()) return
+    held.add(event)
+    handlers.run(event)
+  })
+  clickByKeys(element)
+  element.addEventListener('click', (event) => {
+    // Where a tap does nothing, Enter does the same.
+    if (!event.detail && !takesTaps.has(element)) handlers.run(event)
+  })
   element.addEventListener('pointerdown', (event) => {
     if (event.button || !event.isPrimary || held.has(event)) return
     held.add(event)
@@ -124,4 +145,4 @@ export const vLongpress = directive<PointerEvent>((element, handlers) => {
       run()
     }, longPress)
   })
-})
+}, offerToKeys)

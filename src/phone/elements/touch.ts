@@ -37,6 +37,7 @@ on<PointerEvent>(['pointerdown'], (press) => {
 })
 on<KeyboardEvent>(['keydown'], ({ key }) => {
   if (key === 'Tab') byKeys = true
+  byFinger = false
 })
 on(['pointerup', 'pointercancel'], () => {
   if (!byFinger) release()
@@ -69,6 +70,9 @@ function followsTap(tap: MouseEvent): boolean {
   const distance = Math.hypot(tap.clientX - latest.clientX, tap.clientY - latest.clientY)
   return tap.timeStamp - latest.timeStamp < doubleTap.time && distance < doubleTap.distance
 }
+
+/** Whether a finger has touched the screen last, and neither a mouse nor a key has been pressed since. */
+export const isByFinger = (): boolean => byFinger
 
 /** What takes a tap on this element: its button, or the ground of its page. */
 const takerOf = (element: EventTarget | null): Element | null =>
@@ -128,13 +132,21 @@ export function afterTap(run: () => unknown): void {
 export const places = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus back to whoever had it, without a ring around what was tapped. Fields do without: it would bring the
- * keyboard, and count as a visit.
+ * Gives the focus to who had it, or to a whole page, without a ring around what was tapped. For a field it brings the
+ * keyboard, and counts as a visit: only who moves on with Tab finds himself in it again, others in its row.
  */
 export function refocus(element: EventTarget | null | undefined): void {
-  if (!(element instanceof HTMLElement) || element.matches('input, textarea')) return
-  element.focus({ preventScroll: true })
-  if (byKeys) return
-  element.toggleAttribute('data-tapped', true)
-  element.addEventListener('blur', () => element.removeAttribute('data-tapped'), { once: true })
+  if (!(element instanceof HTMLElement)) return
+  const isField = element.matches('input, textarea')
+  const taker = (isField && !byKeys && element.parentElement) || element
+  // A page and a row take it only now: otherwise they would at each tap beside what they hold.
+  const isLent = taker.tabIndex < 0 && !taker.hasAttribute('tabindex')
+  if (isLent) taker.tabIndex = -1
+  taker.toggleAttribute('data-tapped', isLent || !byKeys)
+  taker.focus({ preventScroll: true })
+  const giveBack = () => {
+    taker.removeAttribute('data-tapped')
+    if (isLent) taker.removeAttribute('tabindex')
+  }
+  taker.addEventListener('blur', giveBack, { once: true })
 }

@@ -7,6 +7,7 @@ import { copyText } from '../movement'
 import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'
 import { counters, record } from '../sim'
+import { badge } from '../window-title'
 import { locate, type Located } from './location'
 
 type Counter = keyof typeof counters
@@ -49,7 +50,6 @@ interface Link {
 const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
 /** An iPhone knows its own maps only. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
-const title = document.title
 
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function offer(call: string, attributes: { title: string; text?: string; links: Link[] }) {
@@ -82,7 +82,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     setValue() {},
     setBadge(count) {
       record('activity.setBadge', count)
-      document.title = Number(count) > 0 ? `(${Number(count)}) ${title}` : title
+      badge.value = Number(count)
     },
     showdidi: () => navigatorOf(page).push({ address: known.taxi }),
     openUrl(address) {
