@@ -1,7 +1,7 @@
 // What an operation answers: its data, or a refusal in words that the page shows.
 import { answered, type Answered } from '../src/shared/codes/answers'
 import { ApplicationTab } from '../src/shared/codes/approvals'
-import { readCode } from '../src/shared/codes/code'
+import { lookUp, readCode } from '../src/shared/codes/code'
 import type { Paged, ResponseRecord } from '../src/shared/records/response'
 import type { Whole } from '../src/shared/records/whole'
 import type { With } from './fields'
@@ -46,9 +46,7 @@ export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
 /** Success without anything to tell but a text. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: answered.yes, retMsg })
 
-/** What a table gives for a text from outside; undefined for a text that is no key of it. */
-export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>
-  Object.hasOwn(table, key) ? table[key] : undefined
+export { lookUp }
 
 /** One page of a list whose pages have a size of the server's own. */
 export function pageOf<T>(body: With<'page'>, rows: readonly T[], size: number): Whole<Paged<T>, 'items'> {

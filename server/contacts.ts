@@ -1,4 +1,5 @@
 // The user's frequent contacts, and the company's contact for bookings.
+import { limits } from '../src/rules/limits'
 import { put } from '../src/shared/put'
 import type { Contact } from '../src/shared/records/contact'
 import { done, known, ok, paged, Refusal, refuse } from './answers'
@@ -34,7 +35,7 @@ export function byLetter<T extends { firstLetter: string }>(
 }
 
 function read(fields: With<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
-  const contactName = fields.text('contactName', 40).trim()
+  const contactName = fields.text('contactName', limits.personName).trim()
   // Address books write mobile numbers with the country before them.
   const contactMobile = fields
     .text('contactMobile')

@@ -1,6 +1,7 @@
 // Reads what a request carries. Nothing in it is trusted: a field of the wrong kind is refused, a missing one is empty.
+import type { TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
-import { refuse } from './answers'
+import { Refusal, refuse } from './answers'
 import { dayText, momentOf } from './clock'
 
 type NameOf<Sent> = Sent extends object ? keyof Sent & string : never
@@ -34,16 +35,20 @@ export class Fields<out Names> {
     return this.#read(name) !== undefined
   }
 
-  /** A text; a number counts as one. Longer than `limit` is refused. */
-  text(name: keyof Names & string, limit = 2000): string {
+  /** A text; a number counts as one. Longer than `limit` is refused, by the name that its user knows. */
+  text(name: keyof Names & string, limit: number | TextLimit = 2000): string {
     const value = this.#read(name) ?? ''
     if (typeof value !== 'string' && typeof value !== 'number') throw refuse('bad')
-    if (String(value).length > limit) throw refuse('bad')
+    if (typeof limit === 'object' && String(value).length > limit.most)
+      throw new Refusal(`${limit.name}不能超过${limit.most}个字`)
+    if (typeof limit === 'number' && String(value).length > limit) throw refuse('bad')
     return String(value)
   }
 
   /** Several texts by name, each with its longest length. */
-  written<Name extends keyof Names & string>(limits: Readonly<Record<Name, number>>): Record<Name, string> {
+  written<Name extends keyof Names & string>(
+    limits: Readonly<Record<Name, number | TextLimit>>,
+  ): Record<Name, string> {
     const names = Object.keys(limits) as Name[]
     return Object.fromEntries(names.map((name) => [name, this.text(name, limits[name])])) as Record<
       Name,

@@ -1,5 +1,6 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import { sum } from '../src/rules/amounts'
+import { limits, type TextLimit } from '../src/rules/limits'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { ClaimState } from '../src/shared/codes/claims'
@@ -104,7 +105,7 @@ export function lendFor(world: World, trip: MatterRow): void {
     checkDesc: trip.checkDesc,
   }
   tables.loans.push(loan)
-  flow.start(loanNo, { route: [], at: applyTime })
+  flow.startWith(loanNo, trip.matterNo)
   approve(world, loan)
 }
 
@@ -197,27 +198,29 @@ export const loans = family((world) => {
       const loanNo = body.text('loanNo')
       const loanType = readCode(LoanUse, body.text('loanType'))
       const loanTotal = body.amount('loanAmount', largestSum)
-      const purpose = body.text('purpose', 80).trim()
+      const purpose = body.text('purpose', limits.purpose).trim()
       const planRepayDate = body.day('planRepayDate')
       if (!loanTotal) throw new Refusal('借款金额必须大于0')
       if (!loanType || !purpose) throw refuse('bad')
       const isTravel = loanType === LoanUse.travel
-      const trip = (name: 'goTime' | 'returnTime' | 'startCity' | 'destCity') =>
-        isTravel ? body.text(name, 50) : ''
+      const trip = (
+        name: 'goTime' | 'returnTime' | 'startCity' | 'destCity',
+        limit: number | TextLimit = 50,
+      ) => (isTravel ? body.text(name, limit) : '')
       const loan: LoanRow = {
         loanNo,
         applyBy: user.userId,
         applyTime: clock.time(),
         loanType,
         purpose,
-        applyDesc: body.text('remarks', 200),
+        applyDesc: body.text('remarks', limits.remarks),
         loanTotal,
         planRepayDate,
         loanStatus: LoanState.open,
         goTime: trip('goTime'),
         returnTime: trip('returnTime'),
-        startCity: trip('startCity'),
-        destCity: trip('destCity'),
+        startCity: trip('startCity', limits.loan.startCity),
+        destCity: trip('destCity', limits.loan.destCity),
         retinues: (isTravel ? org.colleagues(user, body.list('retinues')) : []).map(
           ({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg, relatedNo: loanNo }),
         ),

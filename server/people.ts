@@ -1,4 +1,5 @@
 // Profiles, colleagues and the company's structure.
+import { limits } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
@@ -82,7 +83,10 @@ export const people = family(({ tables, org, numbers }) => {
     },
 
     userEdit({ user, body }) {
-      const sent = { ...body.written({ portraitKey: 100, jobTitle: 100 }), sex: body.code('sex', Sex) }
+      const sent = {
+        ...body.written({ portraitKey: 100, jobTitle: limits.jobTitle }),
+        sex: body.code('sex', Sex),
+      }
       put(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
       return done('修改成功')
     },
@@ -100,7 +104,7 @@ export const people = family(({ tables, org, numbers }) => {
       const own = user.entUserCertificates
       const key = body.text('certificateNo')
       const type = readCode(IdentityType, body.text('certificateType'))
-      const number = body.text('certificateId', 50).trim()
+      const number = body.text('certificateId', limits.certificateId).trim()
       if (!type || !number) throw refuse('bad')
       const document = {
         certificateType: type,

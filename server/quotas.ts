@@ -1,5 +1,6 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import { sum } from '../src/rules/amounts'
+import { limits } from '../src/rules/limits'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { Subject } from '../src/shared/codes/messages'
 import { Movement, QuotaState } from '../src/shared/codes/quotas'
@@ -81,7 +82,7 @@ export const quotas = family((world) => {
   return {
     quotaApply: once(({ user, body }) => {
       const applyQuota = body.amount('targetQuota', largestSum)
-      const remark = body.text('remark', 40)
+      const remark = body.text('remark', limits.quotaRemark)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
       if (!applyQuota) throw new Refusal('目标额度必须大于0')

@@ -1,4 +1,5 @@
 // Invoice titles, the user's own and that of his company.
+import { limits } from '../src/rules/limits'
 import { TitleKind } from '../src/shared/codes/titles'
 import { put } from '../src/shared/put'
 import type { InvoiceTitle } from '../src/shared/records/title'
@@ -7,21 +8,12 @@ import { isThere } from './numbers'
 import { family, type Body } from './operations'
 import type { Employee } from './tables'
 
-/** the longest text of each field */
-const limits = {
-  entName: 40,
-  taxName: 40,
-  taxNo: 40,
-  taxAddr: 80,
-  taxTel: 40,
-  taxBankName: 100,
-  taxAccountNo: 30,
-}
+const texts = { ...limits.title, taxName: 40, taxTel: 40 }
 
 function read(body: Body<'compnayAdd'>) {
-  const texts = body.written(limits)
-  if (!texts.entName.trim()) throw refuse('bad')
-  return texts
+  const title = body.written(texts)
+  if (!title.entName.trim()) throw refuse('bad')
+  return title
 }
 
 /** What the form never shows; left empty it keeps what is stored. */

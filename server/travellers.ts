@@ -1,4 +1,5 @@
 // Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
+import { limits } from '../src/rules/limits'
 import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
@@ -65,7 +66,7 @@ export const travellers = family(({ tables, org }) => {
       ),
 
     flyAddPerson({ user, body }) {
-      const name = body.text('name', 40).trim()
+      const name = body.text('name', limits.personName).trim()
       const identityNo = body.text('identityNo').trim()
       const phone = body.text('phone').trim()
       if (!name) throw new Refusal('请输入姓名')

@@ -1,4 +1,5 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
+import { limits } from '../src/rules/limits'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
@@ -139,7 +140,7 @@ export const trips = family((world) => {
 
     travelAddBusiness: once(({ user, body }) => {
       const matterNo = body.text('matterNo')
-      const purpose = body.text('purpose', 80).trim()
+      const purpose = body.text('purpose', limits.purpose).trim()
       const loan = body.amount('loan', largestSum)
       const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
@@ -151,7 +152,7 @@ export const trips = family((world) => {
         applyTime: clock.time(),
         matterStatus: MatterState.open,
         purpose,
-        applyDesc: body.text('applyDesc', 200),
+        applyDesc: body.text('applyDesc', limits.remarks),
         matterAmount: 0,
         ...(loan && { loanTotal: loan }),
         planRepayDate,
@@ -203,7 +204,7 @@ export const otherMatters = family((world) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
       const matterAmount = body.amount('matterAmount', largestSum)
-      const applyDesc = body.text('applyDesc', 200)
+      const applyDesc = body.text('applyDesc', limits.remarks)
       if (!matterType) throw refuse('bad')
       numbers.take(user, matterNo)
       tables.matters.push({

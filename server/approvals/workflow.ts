@@ -1,6 +1,6 @@
 // One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
 // A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
-import { longestOpinion } from '../../src/rules/limits'
+import { limits } from '../../src/rules/limits'
 import {
   Attitude,
   StepExecutor,
@@ -105,12 +105,16 @@ export interface Run {
   /** the applications that submit it anew */
   successors: string[]
   cancelled?: string
+  /** the one whose approval holds for it too */
+  approvedWith?: Run
 }
 
 export interface Flow {
   register(kind: Kind): void
   /** Without a route the applicant's director decides; an empty route leaves nothing to decide. `at` is for the seed. */
   start(no: string, options?: { route?: Step[]; at?: string }): void
+  /** Begins what came to be with the approval of another application: it has the steps and the approvers of that one. */
+  startWith(no: string, approved: string): void
   /** What an approver answers: `applyNo`, `taskId` (may be empty), `attitude` 1 or 0, `attitudeDesc`. */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open step as its holder would; for the seed. */
@@ -251,6 +255,13 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       openNext(run, at)
     },
 
+    startWith(no, approved) {
+      const approvedWith = runs.get(approved)!
+      const { startTime, holders } = approvedWith
+      const own = { kind: kindOf(no)!, applyNo: no, route: [], tasks: [] }
+      runs.set(no, { ...own, startTime, holders: [...holders], approvedWith })
+    },
+
     decide(user, body) {
       const no = body.text('applyNo')
       const taskId = body.text('taskId')
@@ -259,7 +270,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       if (!run || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
         throw new Refusal('该审批任务不存在或已处理')
       const attitude = body.number('attitude')
-      const desc = body.text('attitudeDesc', longestOpinion)
+      const desc = body.text('attitudeDesc', limits.opinion)
       if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw refuse('bad')
       run.kind.check?.(no, body)
       close(run, task, { passed: attitude === Attitude.approve, by: user, at: clock.time(), desc, body })
@@ -306,7 +317,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         endTime: time,
         deleteReason: StepState.finished,
       })
-      const decisions = run.tasks.map(
+      const decisions = (run.approvedWith ?? run).tasks.map(
         ({ step, startTime, endTime, passed, desc }): ApprovalHistoryRecord => ({
           name: step.name,
           ...assignee(step.userId),

@@ -1,6 +1,7 @@
 // Reimbursements: consumption records claimed together, less what the claimant still owes.
 import { sum } from '../../src/rules/amounts'
 import { offsetText } from '../../src/rules/claims/offsets'
+import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
@@ -206,7 +207,7 @@ function createClaimForm(world: World) {
         throw new Refusal('该发票已被使用')
 
       const businessNature = body.text('businessNature')
-      if (businessNature && !natureName(businessNature)) throw refuse('bad')
+      if (businessNature && !natureName(businessNature)) throw new Refusal('报销性质已停用，请重新选择')
       // The form keeps what was typed before another type was chosen.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
@@ -218,9 +219,9 @@ function createClaimForm(world: World) {
         reimType,
         reimStatus: ClaimState.open,
         businessNature,
-        customer: isHosting ? body.text('customer', 200) : '',
+        customer: isHosting ? body.text('customer', limits.customer) : '',
         attendNumber,
-        applyDesc: body.text('remarks', 200),
+        applyDesc: body.text('remarks', limits.remarks),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
         retinues: org

@@ -1,5 +1,6 @@
 // Consumption records: kept by their owner until a claim holds them.
-import { mostPictures } from '../../src/rules/limits'
+import { needed, needsRoute, tells } from '../../src/rules/claims/cost-kinds'
+import { limits, mostPictures } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { isOneOf } from '../../src/shared/codes/code'
 import { InsuranceType } from '../../src/shared/codes/insurance'
@@ -31,28 +32,10 @@ import { handOver, isClaimed, receiptOf } from './invoices'
 function isComplete(line: LineRow): boolean {
   const mayBeFree = isOneOf(line.reimItem, ...freeKinds) && line.autoStatus !== AutoState.noted
   if ((!line.reimAmount && !mayBeFree) || !line.retinues.length) return false
-  const { lineDate, startPoint, endPoint } = line
-  switch (line.reimItem) {
-    case CostKind.flight:
-    case CostKind.train:
-    case CostKind.coach:
-      return Boolean(lineDate.includes(' ') && startPoint && endPoint)
-    case CostKind.localTravel:
-      return Boolean(line.wentPlace && lineDate && startPoint && endPoint)
-    case CostKind.insurance:
-      return Boolean(lineDate && line.insuranceType && (line.lineType === Payer.person || line.flightRoute))
-    case CostKind.ticketChange:
-      return Boolean(lineDate && line.flightRoute)
-    case CostKind.stay:
-      return Boolean(
-        line.travelCity &&
-        line.hotelName &&
-        line.invoiceKind &&
-        (line.invoiceKind !== InvoiceKind.special || line.invoiceTax !== ''),
-      )
-    default:
-      return Boolean(lineDate)
-  }
+  const told = { ...line, lineTime: line.lineDate.slice('yyyy-MM-dd '.length) }
+  if (needed.some((field) => tells(line, field) && !told[field])) return false
+  if (needsRoute(line) && !line.flightRoute) return false
+  return !tells(line, 'invoiceTax') || line.invoiceTax !== ''
 }
 
 const fillStateOf = (line: LineRow) => (isComplete(line) ? FillState.complete : FillState.incomplete)
@@ -77,19 +60,8 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(tables, lineId))
 
-/** Texts of a record with their longest length. A journey has as many legs and flights as it has. */
-const texts = {
-  startPoint: 20,
-  endPoint: 20,
-  travelCity: 20,
-  wentPlace: 20,
-  hotelName: 50,
-  merchantName: 25,
-  flightNo: 2000,
-  flightRoute: 2000,
-  purpose: 200,
-  remarks: 200,
-} as const
+/** A journey has as many legs and flights as it has. */
+const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
 /** A day or time as it is kept; an hour without its zero gets one. */
 function readTime(text: string): string {
@@ -173,7 +145,9 @@ export const consumption = family((world) => {
     reimLineUpdate({ user, body }) {
       const line = changeable(user, body.text('lineId'))
       const changes = read(user, body, line.lineId)
-      const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
+      const { reimItem, lineDate, startDate, endDate, lineType, autoStatus } = line
+      // What was noted without its amount has none to keep.
+      const reimAmount = line.reimAmount || (autoStatus === AutoState.noted ? changes.reimAmount : 0)
       put(
         line,
         changes,

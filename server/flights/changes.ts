@@ -1,5 +1,6 @@
 // Applying for changes and refunds of tickets.
 import { isStandingRech } from '../../src/rules/flights/tickets'
+import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -93,7 +94,7 @@ export const flightChanges = family((world) => {
       if (!passenger) return ok({ data: {} })
       let fees: RechFees
       if (body.code('operType', RechType) === RechType.refund) {
-        const { fee, amount } = refundTicket(tables, order, passenger)
+        const { fee, amount } = refundTicket(tables, order, passenger, clock.time())
         fees = { returnFee: told(fee), returnAmount: told(amount) }
       } else {
         const to = body.record('newFlightInfo')
@@ -107,7 +108,7 @@ export const flightChanges = family((world) => {
 
     flyOrderChange: once(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
-      const rechDesc = body.text('changeReason', 200)
+      const rechDesc = body.text('changeReason', limits.changeReason)
       if (!rechDesc) throw refuse('bad')
       const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
       if (fixed) throw new Refusal(`${fixed.name}的机票不能改签`)
@@ -174,7 +175,7 @@ export const flightRefunds = family((world) => {
         throw new Refusal('航班已起飞，不能退款')
       if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
         throw new Refusal('存在不同的改签轨迹，需要分别提交申请')
-      const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket))
+      const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket, clock.time()))
       const read = body
         .list('refundTicketList')
         .map((ticket): [number?, number?] => [ticket.number('refundFee'), ticket.number('refundPrice')])

@@ -1,6 +1,6 @@
 // Flight orders as the server keeps them, and their way through approval and ticketing.
 import { sum } from '../../src/rules/amounts'
-import { ApplyType } from '../../src/shared/codes/approvals'
+import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -141,7 +141,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     applyType: ApplyType.flight,
     subType: Subject.flight,
     label: '机票订单',
-    windowMinutes: 15,
+    windowMinutes: decisionTime.flight,
     row(no) {
       const order = find(no)
       return (

@@ -101,13 +101,23 @@ export function changeTicket(
   return { passengerId: passenger.passengerId, oldFare: fare, newFare, fee, amount: sum(more, fee) }
 }
 
-/** The insurance in force ends with its ticket, and its price is given back as well. */
-export function refundTicket(tables: Tables, order: BookedFlight, passenger: BookedPassenger): RechTicket {
+/** The insurance in force ends with its ticket, and its price is given back as well; but not once the flight has left. */
+export function refundTicket(
+  tables: Tables,
+  order: BookedFlight,
+  passenger: BookedPassenger,
+  at: string,
+): RechTicket {
   const { passengerId, airportTax, fuelTax } = passenger
   const { fare, segment } = ticketNow(tables, order, passenger)
   const fee = feeOf(fare, segment)
   const premiums = tables.policies
-    .filter((policy) => policy.passengerId === passengerId && policy.insState === PolicyState.inForce)
+    .filter(
+      (policy) =>
+        policy.passengerId === passengerId &&
+        policy.insState === PolicyState.inForce &&
+        !hasLeft(segment, at),
+    )
     .map(({ settlementPrice }) => settlementPrice)
   return { passengerId, oldFare: fare, fee, amount: sum(fare, airportTax, fuelTax, ...premiums, -fee) }
 }
@@ -124,18 +134,27 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       tables.rechSteps.push({ passengerId, rechType, rechState, updateTime })
   }
 
+  /** What has served on its flight stays as it is when the ticket is given back afterwards. */
+  function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
+    const order = orderOf(tables, rech)
+    for (const passenger of order.passengers)
+      if (
+        rech.tickets.some(({ passengerId }) => passengerId === passenger.passengerId) &&
+        !hasLeft(ticketNow(tables, order, passenger).segment, rech.createAt)
+      )
+        movePolicies(tables, passenger.passengerId, from, to)
+  }
+
   function giveBack(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)
-    for (const { passengerId } of rech.tickets)
-      movePolicies(tables, passengerId, insured, PolicyState.givenBack)
+    endPolicies(rech, insured, PolicyState.givenBack)
   }
 
   /** The airline accepts a refund and then pays: nobody in the company decides on it. */
   function sendRefund(rech: StoredRech) {
     // Nobody gives back by itself what comes back with the ticket.
-    for (const { passengerId } of rech.tickets)
-      movePolicies(tables, passengerId, [PolicyState.inForce], PolicyState.beingGivenBack)
+    endPolicies(rech, [PolicyState.inForce], PolicyState.beingGivenBack)
     later(() => {
       if (rech.state !== RechStepState.open) return
       move(rech, RechStepState.accepted)

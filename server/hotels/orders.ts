@@ -1,7 +1,7 @@
 // Hotel orders as the server keeps them, and their way through approval and confirmation.
 import { sum } from '../../src/rules/amounts'
 import { needsGuarantee } from '../../src/rules/hotels/guarantee'
-import { ApplyType } from '../../src/shared/codes/approvals'
+import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { KeptVerdict } from '../../src/shared/codes/travellers'
@@ -95,7 +95,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     applyType: ApplyType.hotel,
     subType: Subject.hotel,
     label: '酒店订单',
-    windowMinutes: 30,
+    windowMinutes: decisionTime.hotel,
     row(no) {
       const order = find(no)
       return (

@@ -100,7 +100,7 @@ export function seedFlightChanges(world: World): void {
       }
       return kind === 'change'
         ? changeTicket(tables, order, passenger, target.cabin)
-        : refundTicket(tables, order, passenger)
+        : refundTicket(tables, order, passenger, clock.minutes(-age))
     })
     const [first, ...next] = [...before[to], to]
     const rech: StoredRech = {

@@ -1,4 +1,5 @@
 // The large cities: where their centres lie, and the group in which lodging standards put them. Keyed by hotel code.
+import type { HotCity } from '../../src/rules/cities'
 import { lookUp } from '../answers'
 import { cities, type City } from './cities'
 
@@ -10,7 +11,7 @@ export interface Position {
 export const cityGroups = ['一线城市', '新一线城市', '其他城市'] as const
 type CityGroup = (typeof cityGroups)[number]
 
-const table: Record<string, [latitude: number, longitude: number, group: CityGroup]> = {
+const table: Record<HotCity, [latitude: number, longitude: number, group: CityGroup]> = {
   '0101': [39.92, 116.46, '一线城市'],
   '0201': [31.23, 121.47, '一线城市'],
   '2001': [23.13, 113.26, '一线城市'],

@@ -81,13 +81,17 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
         if (!repeat) stop(id)
         handler()
       })
+    // A phone that sleeps lets no timer run: who wakes it sees at once what has changed.
+    const wake = () => document.hidden || tick()
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
     const finish = () => {
       if (repeat) clearInterval(id)
       else clearTimeout(id)
+      document.removeEventListener('visibilitychange', wake)
       timers.delete(id)
       owner.ends.delete(finish)
     }
+    if (repeat) document.addEventListener('visibilitychange', wake)
     timers.set(id, finish)
     owner.ends.add(finish)
     return id

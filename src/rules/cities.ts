@@ -28,7 +28,9 @@ const hot = [
   { cityName: '杭州', area: '330100', hotel: '1201' },
   { cityName: '成都', area: '510100', hotel: '2301' },
   { cityName: '重庆', area: '500100', hotel: '0401' },
-]
+] as const
+/** by its code in the hotel service */
+export type HotCity = (typeof hot)[number]['hotel']
 
 /** The cities that are wanted most, by the codes of areas or those of the hotel service. */
 export const hotCities = (codes: 'area' | 'hotel'): CityRecord[] =>

@@ -4,3 +4,41 @@
 export const mostPictures = 20
 /** characters of an approver's opinion */
 export const longestOpinion = 200
+
+/** A text of a form: what its user calls it, and the most characters that it has. */
+export interface TextLimit {
+  name: string
+  most: number
+}
+const text = (name: string, most: number): TextLimit => ({ name, most })
+
+/** Those that stand alone serve in several forms. */
+export const limits = {
+  purpose: text('申请事由', 80),
+  remarks: text('备注', 200),
+  opinion: text('审批意见', longestOpinion),
+  personName: text('姓名', 40),
+  certificateId: text('证件号码', 50),
+  jobTitle: text('职位名称', 100),
+  changeReason: text('改签事由', 200),
+  customer: text('招待客户', 200),
+  quotaRemark: text('备注', 40),
+  loan: { startCity: text('出发地', 50), destCity: text('目的地', 50) },
+  record: {
+    startPoint: text('出发地', 20),
+    endPoint: text('目的地', 20),
+    travelCity: text('酒店城市', 20),
+    wentPlace: text('办事单位', 20),
+    hotelName: text('酒店名称', 50),
+    merchantName: text('商户名', 25),
+    purpose: text('事由', 200),
+    remarks: text('备注', 200),
+  },
+  title: {
+    entName: text('公司名称', 40),
+    taxNo: text('公司税号', 40),
+    taxAddr: text('注册地址', 80),
+    taxBankName: text('开户银行', 100),
+    taxAccountNo: text('银行账号', 30),
+  },
+} as const

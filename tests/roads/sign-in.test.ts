@@ -289,7 +289,7 @@ test('a forgotten password is set anew with a code', async () => {
   await fill(page, '请输入密码', 'forgotten')
   await tap(page, '忘记密码 ?')
   await refused('请输入手机号')
-  await fill(page, '请输入您的手机号', '13800001012 ')
+  await fill(page, '请输入您的手机号', '138-0000-1012 ')
   await refused('请输入短信验证码')
   await fill(page, '请输入短信验证码', '000000')
   await refused('请输入新密码')

@@ -1,10 +1,17 @@
 // What the form of a loan refuses, in its order.
 import { expect, test } from 'vitest'
-import { checkLoan, newJourney, noJourney, type LoanForm } from '../../src/components/main/loan-form'
+import { checkLoan, noJourney, type LoanForm } from '../../src/components/main/loan-form'
 
 const today = '2024-05-20'
 const loan = { loanType: '20', purpose: '备用金', amount: '800', planRepayDate: '2024-06-19', ...noJourney() }
-const journey = { ...loan, ...newJourney(today), loanType: '10', startCity: '北京', destCity: '上海' }
+const journey = {
+  ...loan,
+  loanType: '10',
+  goTime: today,
+  returnTime: today,
+  startCity: '北京',
+  destCity: '上海',
+}
 const amount = '请输入正确的金额(保留小数点后面两位)'
 
 test.for<[string, object, string | undefined]>([

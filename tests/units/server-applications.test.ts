@@ -300,10 +300,14 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     acntDeptName: '产品部',
     checkBy: approver,
   })
-  server.wait(60)
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({
-    items: [{ loanNo: loan!.loanNo, loanBalance: 1500 }],
+  const { loanNo } = loan!
+  expect(await server.get(approver, 'loanGet', { loanNo })).toMatchObject({ loanTotal: 1500 })
+  expect(await seen(server, loanNo)).toMatchObject({
+    decided: false,
+    history: ['部门经理审批1', '申请2'],
   })
+  server.wait(60)
+  expect(await server.get(applicant, 'myLoan')).toMatchObject({ items: [{ loanNo, loanBalance: 1500 }] })
 
   const other = await server.get(applicant, 'serialnoGet')
   await server.get(applicant, 'matterAdd', {

@@ -178,8 +178,8 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
     return { orderChangeId, answer: await server.ask(booker, 'flyOrderChange', form) }
   }
 
-  const early = await book(2)
-  await decide(server, early, 'order')
+  const [early, flown] = [await book(2), await book(2)]
+  for (const orderNo of [early, flown]) await decide(server, orderNo, 'order')
   hours(5)
   // It left at 14:20. Nobody has asked for it since the morning, when its ticket was issued.
   expect(await orderOf(early)).toMatchObject({ status: '22', flightInfos: [{ depTime: '1420' }] })
@@ -191,6 +191,21 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   const { detailId } = (await server.get(booker, 'flyInsQuery', { state: '2' })).items[0]!
   expect(await server.ask(booker, 'flyInsRefund', { detailId })).toMatchObject({
     retMsg: '航班已起飞，不能退保',
+  })
+  // On its day the ticket can still be given back, but its insurance has served.
+  const [ticket] = (await orderOf(flown)).passengerInfos
+  const { parPrice, airportTax, fuelTax, ticketNo } = ticket!
+  const given = await appliedTicket(server, booker, flown, ticketNo)
+  expect(given.refundPrice).toBe(parPrice + airportTax + fuelTax - Number(given.refundFee))
+  const orderRefundId = await server.get(booker, 'serialnoGet')
+  await server.get(booker, 'flyOrderRefund', { orderNo: flown, orderRefundId, refundTicketList: [given] })
+  for (const _ of ['accepted', 'paid back']) {
+    server.wait(60)
+    await orderOf(flown)
+  }
+  expect(await orderOf(flown)).toMatchObject({
+    passengerInfos: [{ ticketRefunds: [{ refundState: '22' }] }],
+    insuranceInfo: { insuranceDetails: [{ insState: '11' }] },
   })
 
   const [late, forgotten] = [await book(1), await book(2)]

@@ -115,7 +115,7 @@ test('only the holder of an open task decides, and once', async () => {
     ['u-1002', { applyNo: 'L20240102', taskId: 'KL20240102-1' }, none],
     ['u-1002', { applyNo: 'L20249999' }, none],
     ['u-1002', { ...open, attitude: 2 }, { retMsg: '请求参数有误' }],
-    ['u-1002', { ...open, attitudeDesc: '长'.repeat(201) }, { retMsg: '请求参数有误' }],
+    ['u-1002', { ...open, attitudeDesc: '长'.repeat(201) }, { retMsg: '审批意见不能超过200个字' }],
     [
       'u-1002',
       { applyNo: 'R20240101', temUserTravelRecords: [{ recordId: 'TR2011', realTravelAllewanAmount: 1 }] },

@@ -3,7 +3,7 @@ import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
 import { createUtils } from '@/shared/utils'
-import { checks as small } from '@/shared/utils/checks'
+import { bareNumber, checks as small } from '@/shared/utils/checks'
 import { createPhone } from './shared-phone'
 
 const long = (count: number) => '长'.repeat(count)
@@ -86,3 +86,15 @@ test.each<[unknown, unknown]>([
   ],
   [small.difference(['a', 'b', 'b'], ['b', 'c']), ['a', 'b', 'c']],
 ])('numbers, names and small tests: %j', (given, expected) => expect(given).toEqual(expected))
+
+test.for([
+  ['138 0000-1001 ', '13800001001'],
+  ['\u202d+86 138\u00a00000\u00a01001\u202c', '13800001001', 'out of an address book'],
+  ['110101 19900307 123x', '11010119900307123x'],
+  ['86 1380', '861380', 'no country without a phone'],
+  [' li-na@example.com ', 'li-na@example.com', 'no number'],
+  ['6222 **** 0001', '6222 **** 0001', 'a hidden one stays as it was told'],
+  ['', ''],
+])('%s is kept as %s', ([typed, kept]) => {
+  expect(bareNumber(typed!)).toBe(kept)
+})

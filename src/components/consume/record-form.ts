@@ -1,7 +1,8 @@
 // The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
 // saved, and how it is sent.
-import { tells } from '@/rules/claims/cost-kinds'
+import { needsRoute, tells, type NeededField } from '@/rules/claims/cost-kinds'
 import { refusalOfTax } from '@/rules/claims/invoice-tax'
+import { limits } from '@/rules/limits'
 import type { ColleagueRecord } from '@/shared'
 import { checks, texts } from '@/shared/business/validators'
 import { isOneOf } from '@/shared/codes/code'
@@ -93,10 +94,13 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
     reimItem,
     reimAmount: amount,
     invoiceId: fileId,
-    merchantName: cut(salername, 25),
+    merchantName: cut(salername, limits.record.merchantName.most),
   }
   if (reimItem === CostKind.meal) form.lineDate = dayOf(date)
-  if (reimItem === CostKind.stay) put(form, { travelCity: cut(area, 20), hotelName: cut(salername, 50) })
+  if (reimItem === CostKind.stay) {
+    const { travelCity, hotelName } = limits.record
+    put(form, { travelCity: cut(area, travelCity.most), hotelName: cut(salername, hotelName.most) })
+  }
   return form
 }
 
@@ -124,7 +128,7 @@ export function changeItem(form: RecordForm, reimItem: CostKind): void {
  */
 export function checkRecord(form: RecordForm, accounting?: string): string | undefined {
   const { reimItem, reimAmount, lineType, startDate, endDate, flightRoute } = form
-  const lacks = (field: keyof RecordForm) => tells(form, field) && !form[field]
+  const lacks = (field: NeededField) => tells(form, field) && !form[field]
   const amount = Number(reimAmount)
 
   if (!reimItem) return '请选择消费类型'
@@ -144,10 +148,7 @@ export function checkRecord(form: RecordForm, accounting?: string): string | und
   if (lacks('travelCity')) return '请输入酒店城市'
   if (lacks('hotelName')) return '请输入酒店名称'
   if (lacks('insuranceType')) return '请选择险种'
-  // Who has paid for his own insurance need not say what for.
-  const needsRoute =
-    reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
-  if (needsRoute && !flightRoute) return '请填写关联航程'
+  if (needsRoute(form) && !flightRoute) return '请填写关联航程'
   return accounting ?? (lineType ? undefined : '请选择付款方式')
 }
 

@@ -13,12 +13,16 @@ export function useOfferedKinds() {
 
   return {
     types,
-    /** Does nothing once they are there. Who wants to choose among them (`isWanted`) hears why there are none. */
-    async load(isWanted = false): Promise<void> {
-      if (types.value.length) return
+    /**
+     * Does nothing once they are there. Answers whether they are known; who wants to choose among them (`isWanted`)
+     * hears why not.
+     */
+    async load(isWanted = false): Promise<boolean> {
+      if (types.value.length) return true
       const answer = await api.ask('reimItem')
       if (answer.data) types.value = answer.data.filter(({ extattr1 }) => isOneOf(extattr1, Offer.open))
       else if (isWanted && !types.value.length) tellRefusal(answer)
+      return !!answer.data || !!types.value.length
     },
   }
 }

@@ -67,10 +67,11 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
 
 /** Lays a rejected claim into the form. Pictures that were added meanwhile stay. */
 export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
-  const { reimType, businessNature, customer, attendNumber, reimLines = [], retinues = [] } = rejected
+  const { reimType, customer, attendNumber, reimLines = [], retinues = [] } = rejected
   put(draft, {
     reimType,
-    businessNature,
+    // One that the company has dropped since has no name any more.
+    businessNature: rejected.businessNatureName && rejected.businessNature,
     customer: customer || '',
     attendNumber: String(attendNumber || ''),
     lines: reimLines,

@@ -23,15 +23,13 @@ export interface LoanForm extends Journey {
 /** Only this kind of loan has a journey. */
 export const isForJourney = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
-/** Both days are today until they are chosen. */
-export const newJourney = (today: string): Journey => ({
-  goTime: today,
-  returnTime: today,
+export const noJourney = (): Journey => ({
+  goTime: '',
+  returnTime: '',
   startCity: '',
   destCity: '',
   retinues: [],
 })
-export const noJourney = (): Journey => newJourney('')
 
 /** The first thing that is missing or wrong, in the words of the form. */
 export function checkLoan(loan: LoanForm, today: string): string | undefined {

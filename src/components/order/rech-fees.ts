@@ -179,6 +179,11 @@ export function refundPrices(asked: Asked, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const told = Object.values(fees)
+  // Once the flight has left its insurance isn't given back with the ticket.
+  const premium = sum(
+    ...told.flatMap(({ fee, amount }) => [fee, amount]),
+    ...tickets.map(({ whole }) => -whole),
+  )
   const label = `${tickets.some(({ isChanged }) => isChanged) ? '改签后的' : '原'}机票价格(含机建+燃油)`
   return {
     lines: [
@@ -187,7 +192,7 @@ export function refundPrices(asked: Asked, fees: Fees | undefined) {
         ({ whole }) => whole,
         (whole, count) => priceLine(label, whole, count),
       ),
-      ...insurance.refundInsDetails,
+      ...(premium > 0 ? insurance.refundInsDetails : []),
       ...linesFor(
         told,
         ({ fee }) => fee,

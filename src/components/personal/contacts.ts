@@ -1,9 +1,8 @@
 // The order in which contacts are listed, and who of an address book can be kept among them.
+import { limits } from '@/rules/limits'
 import { lists } from '@/shared/business/lists'
 import type { Contact } from '@/shared/records/contact'
-import { cut } from '@/shared/utils/checks'
-
-export const longestName = 40
+import { bareNumber, cut } from '@/shared/utils/checks'
 
 /** Under which letter a contact stands; who has none comes after Z. */
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
@@ -16,15 +15,14 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
-/** Address books write numbers with blanks and the country before them. */
-const numberOf = ({ contactMobile }: Person) =>
-  contactMobile.replace(/[\s-]/g, '').replace(/^(\+|00)86(?=\d{11}$)/, '')
-
 /** Only mobile numbers are kept. Who has none doesn't stop the others, and is told by his name. */
 export function sortOut(people: readonly Person[]): { fit: Person[]; others: string[] } {
   const known = people.map((person) => {
-    const contactMobile = numberOf(person)
-    return { contactName: cut(person.contactName.trim() || contactMobile, longestName), contactMobile }
+    const contactMobile = bareNumber(person.contactMobile)
+    return {
+      contactName: cut(person.contactName.trim() || contactMobile, limits.personName.most),
+      contactMobile,
+    }
   })
   const isMobile = ({ contactMobile }: Person) => /^1\d{10}$/.test(contactMobile)
   return {

@@ -1,4 +1,5 @@
 // The fields of an invoice title, as the form asks for them and as a card shows them.
+import { limits } from '@/rules/limits'
 import { checks } from '@/shared/business/validators'
 import { isOneOf } from '@/shared/codes/code'
 import { TitleKind } from '@/shared/codes/titles'
@@ -19,14 +20,16 @@ interface Row {
   tooLong?: string
 }
 
+const { title: most } = limits
+
 export const titleRows: Row[] = [
   {
     field: 'entName',
     label: '发票抬头',
     placeholder: '公司名称',
     missing: '请输入公司名称',
-    limit: 40,
-    tooLong: '公司名称不能超过40个字',
+    limit: most.entName.most,
+    tooLong: `公司名称不能超过${most.entName.most}个字`,
   },
   {
     field: 'taxNo',
@@ -34,16 +37,16 @@ export const titleRows: Row[] = [
     placeholder: '请输入公司纳税人识别号',
     missing: '请输入公司税号',
     isNumber: true,
-    limit: 40,
-    tooLong: '公司纳税人识别号不能超过40位',
+    limit: most.taxNo.most,
+    tooLong: `公司纳税人识别号不能超过${most.taxNo.most}位`,
   },
   {
     field: 'taxAddr',
     label: '注册地址',
     placeholder: '请输入公司税务登记地址',
     missing: '请输入公司注册地址',
-    limit: 80,
-    tooLong: '公司税务登记地址不能超过80个字',
+    limit: most.taxAddr.most,
+    tooLong: `公司税务登记地址不能超过${most.taxAddr.most}个字`,
   },
   {
     field: 'taxTel',
@@ -57,8 +60,8 @@ export const titleRows: Row[] = [
     label: '开户银行',
     placeholder: '请输入开户行名称',
     missing: '请输入开户银行名称',
-    limit: 100,
-    tooLong: '开户行名称不能超过100个字',
+    limit: most.taxBankName.most,
+    tooLong: `开户行名称不能超过${most.taxBankName.most}个字`,
   },
   {
     field: 'taxAccountNo',
@@ -66,8 +69,8 @@ export const titleRows: Row[] = [
     placeholder: '请输入开户银行账号',
     missing: '请输入开户银行账号',
     isNumber: true,
-    limit: 30,
-    tooLong: '开户银行账号不能超过30位',
+    limit: most.taxAccountNo.most,
+    tooLong: `开户银行账号不能超过${most.taxAccountNo.most}位`,
   },
 ]
 

@@ -1,7 +1,8 @@
 import { usePhone } from '@/phone'
 import { useGiven, useShared, type DeptChoiceRecord } from '@/shared'
+import { lookUp } from '@/shared/codes/code'
 
-const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan' | undefined> = {
+const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan'> = {
   '0': 'depttravel',
   '1': 'deptreim',
   '2': 'deptloan',
@@ -12,7 +13,7 @@ export function useDeptAnswer() {
   const phone = usePhone()
   const { utils } = useShared()
   const { from } = useGiven('components/personal/deptSelect', 'components/personal/org-dept')
-  const name = channels[from]
+  const name = lookUp(channels, from)
   const form = name && phone.channel(name)
 
   return (result: DeptChoiceRecord['result']) => {

@@ -4,6 +4,7 @@ import { useSelection } from '@/composables/lists/use-selection'
 import { once } from '@/composables/sending/once'
 import { unsureText, useSending } from '@/composables/sending/use-sending'
 import { useGiven, useShared, type ColleagueRecord } from '@/shared'
+import { lookUp } from '@/shared/codes/code'
 import type { HandedLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
 import { tones } from '@/shared/tones'
@@ -21,7 +22,7 @@ interface Purpose {
   /** said to a user who chooses himself */
   notMe?: string
 }
-const purposes: Record<string, Purpose | undefined> = {
+const purposes: Record<string, Purpose> = {
   replaceReim: {
     title: '找人代报销',
     action: '发送',
@@ -50,7 +51,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const own = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
   const { checkedUserList } = picker
-  const purpose = purposes[given.purpose] ?? purposes[given.type] ?? companions
+  const purpose = lookUp(purposes, given.purpose) ?? lookUp(purposes, given.type) ?? companions
   const notMe = purpose.single || given.me !== '1' ? purpose.notMe : '不能添加自己为同行人'
   const [off, on] = purpose.single
     ? ['assets:redio_check_no.png', 'assets:redio_check_yes.png']

@@ -1,6 +1,6 @@
 // The accounting information of a form: which rows the company wants, what was chosen for them,
 // and the department that bears the cost. `account-info` draws it.
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useLate } from '@/composables/answers/use-late'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
@@ -43,14 +43,15 @@ const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): A
     }))
   })
 
-export function useAccounting(scene: Scene) {
+/** `isForOrder`: the costs go where those of an order went, and what another form had says nothing about its department. */
+export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const phone = usePhone()
   const { api, utils } = useShared()
 
   /** What `account-info` is given. */
   const block = reactive({
-    showdepartment: false,
     /** undefined while the company's setting isn't known */
+    showdepartment: undefined as boolean | undefined,
     showaccountlist: undefined as boolean | undefined,
     feepart: '请选择费用部门',
     feecolor: prompt,
@@ -59,7 +60,9 @@ export function useAccounting(scene: Scene) {
     /** another one has the block ask for the types again */
     attempt: 1,
   })
-  const acntDeptId = ref('')
+  const chosenDept = ref('')
+  /** Nobody can see or change a department without its row: none goes out then. */
+  const acntDeptId = computed(() => (block.showdepartment === false ? '' : chosenDept.value))
   let saved: SavedAccounting[] = []
   /** the types for which the user has chosen here: nothing that comes later replaces that */
   const chosenHere = new Set<string>()
@@ -84,18 +87,22 @@ export function useAccounting(scene: Scene) {
     return retCode === answered.yes ? !!data?.[code]?.some((asked) => isOneOf(asked, scene)) : undefined
   }
 
-  /** `fontstyle` "italic" proposes a department that nobody has chosen for this form. */
-  function setDepartment({ id, name }: DeptRefRecord, fontstyle?: 'normal' | 'italic') {
-    acntDeptId.value = id
+  /**
+   * `fontstyle` "italic" proposes a department that nobody has chosen for this form. One without a name has gone from the
+   * company since it was stored.
+   */
+  function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
+    if (!id || !name) return
+    chosenDept.value = id
     const feecolor = fontstyle === 'italic' ? presetLook.accountcolor : dark
     put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
   async function presetDepartment() {
-    const last = await utils.read('feepartInfo')
+    const last = isForOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
-    if (preset?.id && !acntDeptId.value) setDepartment(preset, 'italic')
+    if (preset && !chosenDept.value) setDepartment(preset, 'italic')
   }
   useLate(
     () => utils.read('deptInfo'),
@@ -143,7 +150,7 @@ export function useAccounting(scene: Scene) {
     ])
     isKnown = rows !== undefined && department !== undefined
     if (department) await presetDepartment()
-    put(block, { showaccountlist: rows, showdepartment: !!department })
+    put(block, { showaccountlist: rows, showdepartment: department })
   }
 
   /**
@@ -180,7 +187,7 @@ export function useAccounting(scene: Scene) {
     block,
     acntDeptId,
     /** Whether the form shows the block at all. */
-    isShown: () => block.showdepartment || !!block.showaccountlist,
+    isShown: () => !!block.showdepartment || !!block.showaccountlist,
     /** Reads what the company wants to see in this form. Loans never have rows. */
     load: () => (asked ??= load()),
     ready,
@@ -194,7 +201,6 @@ export function useAccounting(scene: Scene) {
       const refusal = (await ready()) ?? (mayLack ? undefined : missing())
       return refusal ?? (booked() === read ? undefined : '请核对核算信息后提交')
     },
-    presetDepartment,
     setDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {

@@ -9,14 +9,18 @@ export function useDays() {
   const calendar = native.calendarModule
   const isIOS = environment.platform === 'iOS'
   const lastDay = () => business.getNextMonth(utils.getCurrentDate())
+  /** A calendar may be open past midnight. */
+  function isOver(day: string): boolean {
+    const isPast = business.dateCampare(utils.getCurrentDate(), day)
+    if (isPast) utils.toast('日期不能早于当前日期')
+    return isPast
+  }
 
   async function pickDay(shown: string): Promise<string | undefined> {
     const { data } = isIOS
       ? await calendar.showCalendarWithDate(lastDay(), shown)
       : await calendar.showSingleSelectCalendar(shown, lastDay())
-    if (!data || !business.dateCampare(utils.getCurrentDate(), data)) return data
-    utils.toast('日期不能早于当前日期')
-    return undefined
+    return data && isOver(data) ? undefined : data
   }
 
   /** `nights`: the longest stay that the page can ask for */
@@ -27,6 +31,7 @@ export function useDays() {
       : await calendar.showDoubleSelectCalendar(start, end)
     if (!data) return undefined
     const picked = typeof data === 'string' ? (JSON.parse(data) as Stay) : data
+    if (isOver(picked.start)) return undefined
     if (business.durationDay(picked.start, picked.end) > nights) {
       utils.toast(`最大的查询区间是${nights}天`)
       return undefined

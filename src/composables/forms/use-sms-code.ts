@@ -30,7 +30,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
   const tick = useCountDown(() => {
-    // By the clock: a phone that sleeps lets no timer run.
+    // By the clock: a phone that sleeps lets no timer run. Where it is set back, the wait begins anew.
+    start = Math.min(start, Date.now())
     const left = seconds - Math.round((Date.now() - start) / 1000)
     remain.value = left < 0 ? undefined : left
     return left >= 0

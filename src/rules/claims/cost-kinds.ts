@@ -88,6 +88,24 @@ export function tells({ reimItem, invoiceKind }: Told, field: Field): boolean {
   return (kindOf(reimItem)?.tells ?? ['lineDate']).includes(field)
 }
 
+/** Of what a record tells, that without which it can't be claimed. */
+export const needed = [
+  'wentPlace',
+  'lineDate',
+  'lineTime',
+  'startPoint',
+  'endPoint',
+  'invoiceKind',
+  'travelCity',
+  'hotelName',
+  'insuranceType',
+] as const
+export type NeededField = (typeof needed)[number]
+
+/** Who has paid for his own insurance need not say what for. */
+export const needsRoute = ({ reimItem, lineType }: { reimItem: CostKind | ''; lineType: Payer }): boolean =>
+  reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
+
 /** Who has paid: the name in full and in a claim, the tag in a claim and the one in the list of records. */
 export const payers = {
   [Payer.company]: {

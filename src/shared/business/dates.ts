@@ -1,4 +1,5 @@
 // Date texts of lists and forms, comparisons of dates, flight times and countdowns.
+import { decisionTime } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
 import type { CountDownRecord } from '../records/shared'
 import { addDays, day, dayOf, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
@@ -12,8 +13,8 @@ const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 export const CountDown = { flight: 1, hotel: 2, given: 3 } as const
 export type CountDown = CodeOf<typeof CountDown>
 const windows: Partial<Record<CountDown, number>> = {
-  [CountDown.flight]: 15 * minute,
-  [CountDown.hotel]: 30 * minute,
+  [CountDown.flight]: decisionTime.flight * minute,
+  [CountDown.hotel]: decisionTime.hotel * minute,
 }
 
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)

@@ -9,6 +9,9 @@ export type ApplyType = CodeOf<typeof ApplyType>
 export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
+/** How many minutes an order waits for a decision. */
+export const decisionTime = { flight: 15, hotel: 30 } as const
+
 /** What an approver decides. */
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>

@@ -13,6 +13,10 @@ export const isOneOf = <Code extends string | number>(
   ...codes: NoInfer<Code>[]
 ): boolean => codes.some((one) => String(one) === String(code))
 
+/** What a table has under a text from outside, which may also be the name of something that every object has. */
+export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>
+  Object.hasOwn(table, key) ? table[key] : undefined
+
 /** Reads a text from outside, as of a page's address: the code of this table, or nothing. */
 export const readCode = <Code extends string>(
   table: Readonly<Record<string, Code>>,

@@ -12,6 +12,14 @@ export function cut(text: string, limit = Infinity): string {
   return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }
 
+/**
+ * A number as it is kept. It may be pasted as people write it: in groups, with the country before that of a phone.
+ */
+export function bareNumber(text: string): string {
+  const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
+  return /^\d+[\dXx]$/.test(bare) ? bare : text.trim()
+}
+
 export const checks = {
   checkPwdLength: (password: string) => password.length >= 6,
   checkPayPwd: (password: string) => password.length === 6,
