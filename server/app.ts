@@ -4,6 +4,7 @@ import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { answered } from '../src/shared/codes/answers'
 import { operations as table, type Operation, type OperationName } from '../src/shared/operations'
+import type { ResponseRecord } from '../src/shared/records/response'
 import { Refusal, refuse, SignedOut } from './answers'
 import { serveClient } from './client'
 import { Fields } from './fields'
@@ -14,6 +15,8 @@ import { createWorld, type World, type WorldOptions } from './world'
 export interface ServerOptions extends WorldOptions {
   /** the folder of the built client */
   static?: string
+  /** how another server would write an answer of this one, for tests of the client */
+  write?: (answer: ResponseRecord) => unknown
 }
 
 /** How an operation misbehaves, for tests of the client. */
@@ -46,7 +49,7 @@ export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/
 
 export function createServer(options: ServerOptions = {}): { app: Hono; world: World; behave: Behave } {
   const { world, operations } = createWorld(options)
-  const print = options.print ?? (() => {})
+  const { print = () => {}, write = (answer) => answer } = options
   // The path as it came: decoded it could write lines of its own.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
@@ -128,7 +131,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
         if (how?.done) c.res = (await misbehave(c, how)) ?? c.res
       },
       bodyLimit({ maxSize }),
-      async (c) => c.json(await handle(await read(c, operation))),
+      async (c) => c.json(write(await handle(await read(c, operation)))),
     )
   }
 

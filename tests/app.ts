@@ -25,6 +25,20 @@ interface PhoneOptions {
   appName?: string
 }
 
+/**
+ * Answers as many a company's own server writes them: codes as numbers, and amounts as texts. Some roads always have such
+ * a server, and with OTHER_SERVER=1 all have.
+ */
+export const asOthersWrite = (answer: object): unknown =>
+  JSON.parse(
+    JSON.stringify(answer, (name, value: unknown) => {
+      // What was granted says something else as a number than as a text.
+      if (name === 'realTravelAllewanAmount') return value
+      if (typeof value === 'number') return Number.isInteger(value) ? value.toFixed(2) : String(value)
+      return typeof value === 'string' && String(Number.parseFloat(value)) === value ? Number(value) : value
+    }),
+  )
+
 /** A run may go on past midnight. The server's day waits for it: what a page was opened for can still be had. */
 function oneDay(): () => Date {
   const end = new Date().setHours(23, 59, 59, 0)
@@ -32,9 +46,10 @@ function oneDay(): () => Date {
 }
 
 export async function startApp(options: ListenOptions = {}): Promise<App> {
+  const write = process.env.OTHER_SERVER ? asOthersWrite : undefined
   const [browser, server] = await Promise.all([
     openBrowser(),
-    listen({ static: built, now: oneDay(), ...options }),
+    listen({ static: built, now: oneDay(), write, ...options }),
   ])
   return {
     browser,

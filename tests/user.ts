@@ -110,7 +110,7 @@ export const outdate = (page: Page, operation: string, price: string) =>
     `**/${operation}`,
     async (route) => {
       const response = await route.fetch()
-      const prices = new RegExp(`(?<="${price}":)\\d+`, 'g')
+      const prices = new RegExp(`(?<="${price}":"?)\\d+`, 'g')
       await route.fulfill({
         response,
         body: (await response.text()).replace(prices, (amount) => `${Number(amount) - 10}`),

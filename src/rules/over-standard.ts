@@ -1,5 +1,5 @@
 import { isOneOf } from '../shared/codes/code'
-import { KeptVerdict, type Verdict } from '../shared/codes/travellers'
+import { KeptVerdict, Verdict } from '../shared/codes/travellers'
 import type { TravelVerdict } from '../shared/records/traveller'
 import { grounds } from '../shared/tones'
 
@@ -11,7 +11,7 @@ interface Person {
   overProf?: Judged
 }
 
-const isOver = (overProf: Judged) => isOneOf(overProf, KeptVerdict.over)
+const isOver = (overProf: Judged) => isOneOf(overProf, KeptVerdict.over, Verdict.over)
 
 /** Somebody over the standard who may give a reason; who may not is never picked. */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>

@@ -1,8 +1,10 @@
 // The road to the API server: one function for each operation, one answer for each request.
 import type { Phone } from '@/phone'
-import { answered, type Answered } from './codes/answers'
+import { answered } from './codes/answers'
 import { isOneOf } from './codes/code'
+import { Flag } from './codes/flags'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
+import { kinds } from './operations/kinds'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
@@ -36,10 +38,11 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   let own: string | undefined
 
   async function request(
-    { path, argument, show }: Operation,
+    name: OperationName,
     text: string,
     { isSent = false, session }: { isSent?: boolean; session?: string } = {},
   ): Promise<ResponseRecord> {
+    const { path, argument, show } = operations[name]
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
@@ -66,7 +69,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     // Its page has gone with its user: what that page would still keep of him is not for the next one.
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: answered.signedOut }
     if (status === 200) {
-      const answer = read(body)
+      const answer = read(name, body)
       if (!isSent && show !== 'check' && isOneOf(answer.retCode, answered.no, answered.failed))
         utils.toast(answer.retMsg)
       return answer
@@ -100,14 +103,13 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   }
 
   const ask = (name: OperationName, sent: unknown = '', isSent = false) => {
-    const operation = operations[name]
-    const text = typeof sent === 'string' ? sent : written(operation, sent as object)
-    return request(operation, text, { isSent })
+    const text = typeof sent === 'string' ? sent : written(operations[name], sent as object)
+    return request(name, text, { isSent })
   }
-  const calls = Object.entries(operations).map(([name, operation]) => [
+  const calls = (Object.keys(operations) as OperationName[]).map((name) => [
     name,
     (text: string | null | undefined, callback: Callback<unknown>) =>
-      void request(operation, text ?? '').then(callback),
+      void request(name, text ?? '').then(callback),
   ])
   return {
     ...Object.fromEntries(calls),
@@ -118,7 +120,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       const { retCode, data } = await ask(name, sent)
       return retCode === answered.yes ? data : undefined
     },
-    ownerOf: (token: string) => request(operations.userGet, '', { session: token }),
+    ownerOf: (token: string) => request('userGet', '', { session: token }),
   } as Api
 }
 
@@ -131,16 +133,43 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
-/** What a server tells as nothing is missing, so that pages know one kind of nothing only. */
-function told(this: unknown, _: string, value: unknown): unknown {
-  return value === null && !Array.isArray(this) ? undefined : value
+const listedKinds = new Map<string, string | Readonly<Record<string, string>>>(Object.entries(kinds))
+
+/** A field as its record's type has it. An amount that is no number is missing: pages can't reckon with "--". */
+function plain(value: string | number | boolean, name: string, holder: string): unknown {
+  const listed = listedKinds.get(name)
+  const kind = typeof listed === 'object' ? listed[holder] : listed
+  if (kind === 'as told') return value
+  if (kind === 'boolean') return [true, 1, '1', 'true'].includes(value)
+  if (kind === 'number') {
+    const amount = Number(value)
+    return Number.isFinite(amount) && String(value).trim() ? amount : undefined
+  }
+  return typeof value === 'boolean' ? Flag[value ? 'yes' : 'no'] : String(value)
+}
+
+/**
+ * What a server tells, as pages take it: every answer comes through here, so that none of them guards itself. What is
+ * told as nothing is missing, for one kind of nothing only. `holder` is the field or operation whose record has it.
+ */
+function told(value: unknown, name: string, holder = ''): unknown {
+  if (value === null || value === undefined) return value
+  if (Array.isArray(value)) return value.map((item) => told(item, name, holder))
+  if (typeof value !== 'object') return plain(value as string | number | boolean, name, holder)
+  const record = value as Record<string, unknown>
+  for (const field of Object.keys(record)) {
+    const sound = told(record[field], field, name)
+    if (sound === undefined || sound === null) delete record[field]
+    else record[field] = sound
+  }
+  return record
 }
 
 /** An answer that can't be read is an answer all the same: its caller waits for it. A strange code goes on as it is. */
-function read(text: string): ResponseRecord {
+function read(name: OperationName, text: string): ResponseRecord {
   try {
-    const answer = JSON.parse(text, told) as Partial<ResponseRecord> | undefined
-    return { ...answer, retCode: String(answer?.retCode ?? '') as Answered }
+    const { data, ...answer } = JSON.parse(text) ?? {}
+    return { retCode: answered.none, ...(told(answer, '') as object), data: told(data, name) ?? undefined }
   } catch {
     return { retCode: answered.none }
   }

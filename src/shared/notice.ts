@@ -3,7 +3,6 @@ import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
 import { getInsuranceDetails, type TicketPolicyRecord } from './business/insurance'
-import { isOneOf } from './codes/code'
 import { HotelOrderState } from './codes/hotels'
 import type { PriceLineRecord } from './records/shared'
 import { tones } from './tones'
@@ -45,7 +44,7 @@ export function createNoticeShared(phone: Phone) {
       checkPhone: (text: string) => /^1[34578]\d{9}$/.test(text),
       isBankCard: (text: string) => /^\d{19}$/.test(text),
       getHotelStatus: (code: HotelOrderState | undefined) =>
-        isOneOf(code, HotelOrderState.accepted)
+        code === HotelOrderState.accepted
           ? { name: '出票中…', color: tones.active }
           : business.getHotelStatus(code),
       getReimItemType: (goods: { name?: string }[]) => business.getReimItemType(goods) || undefined,

@@ -4,13 +4,13 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
 import { byDate } from '../../src/rules/claims/line-texts'
 import { ClaimType } from '../../src/shared/codes/claims'
-import { entered, startApp, type App } from '../app'
+import { asOthersWrite, entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
-  app = await startApp()
+  app = await startApp({ write: asOthersWrite })
 })
 afterAll(() => app?.close())
 

@@ -1,7 +1,7 @@
 // From the booking form to the ticket, its change and its refund.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { inTime, startApp, type App } from '../app'
+import { asOthersWrite, inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import {
   account,
@@ -19,7 +19,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 } })
+  app = await startApp({ settings: { delay: 0 }, write: asOthersWrite })
 })
 afterAll(() => app?.close())
 

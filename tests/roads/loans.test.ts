@@ -27,7 +27,7 @@ async function ask(userId: string, name: OperationName, body: object = {}) {
     body: JSON.stringify(body),
   })
   const { retCode, data } = (await answer.json()) as { retCode: string; data: string }
-  expect(retCode, name).toBe('200')
+  expect(String(retCode), name).toBe('200')
   return data
 }
 

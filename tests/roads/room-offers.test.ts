@@ -40,7 +40,7 @@ test('an hour that passes and a price that rises are asked about again', async (
       '**/search_detail',
       async (route) => {
         const response = await route.fetch()
-        await route.fulfill({ response, body: (await response.text()).replaceAll(':620', ':480') })
+        await route.fulfill({ response, body: (await response.text()).replace(/(?<=:"?)620/g, '480') })
       },
       { times: 1 },
     ),

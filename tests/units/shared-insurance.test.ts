@@ -57,7 +57,7 @@ test('the over-standard notice keeps its own rules', () => {
     false,
     false,
   ])
-  expect([business.getHotelStatus(3 as never)?.name, business.getHotelStatus('4')?.name]).toEqual([
+  expect([business.getHotelStatus('3')?.name, business.getHotelStatus('4')?.name]).toEqual([
     '出票中…',
     '订单失败',
   ])

@@ -74,13 +74,12 @@ test('the features of a room, in their order', () => {
 describe('the approval history', () => {
   test.each([
     ['1', '经理', undefined, '1', '经理已审批通过'],
-    ['1', '经理', '李娜', 0, '经理（李娜）已审批驳回'],
+    ['1', '经理', '李娜', '0', '经理（李娜）已审批驳回'],
     ['1', undefined, '李娜', '2', '李娜提交申请'],
-    [1, '经理', '李娜', '', '经理（李娜）'],
-    [0, '经理', '李娜', '', '经理（李娜） 待审批'],
+    ['1', '经理', '李娜', '', '经理（李娜）'],
+    ['0', '经理', '李娜', '', '经理（李娜） 待审批'],
     [undefined, undefined, undefined, undefined, ''],
   ])('%s %s %s %s', (reason, level, name, result, text) =>
-    // Some servers send the codes as numbers.
     expect(business.formatHistory(reason as StepState, level, name, '部门审批', result as StepResult)).toBe(
       text,
     ),

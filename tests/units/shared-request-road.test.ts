@@ -2,6 +2,7 @@ import { afterAll, beforeEach, describe, expect, test } from 'vitest'
 import type { Phone } from '@/phone'
 import { createApi, type Api } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
+import type { OperationName } from '@/shared/operations'
 import { createUtils } from '@/shared/utils'
 import { createPhone, startServer, type Sent } from './shared-phone'
 
@@ -28,10 +29,10 @@ const patient = { timeout: 20_000 }
 const quiet = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 describe('every answer of the server reaches the caller once', () => {
-  const failure = '{"retCode":"400","retMsg":"余额不足","data":{"left":1}}'
-  const whole = { retCode: '400', retMsg: '余额不足', data: { left: 1 } }
+  const failure = '{"retCode":"400","retMsg":"余额不足","data":{"left":"1"}}'
+  const whole = { retCode: '400', retMsg: '余额不足', data: { left: '1' } }
   const cases: [string, 'reimAdd' | 'costCheck', number, string, object, string[]][] = [
-    ['success, whole', 'reimAdd', 200, '{"retCode":"200","more":5}', { retCode: '200', more: 5 }, []],
+    ['success, whole', 'reimAdd', 200, '{"retCode":"200","more":"5"}', { retCode: '200', more: '5' }, []],
     ['a failure is shown', 'reimAdd', 200, failure, whole, ['余额不足']],
     ['or left to the caller', 'costCheck', 200, failure, whole, []],
     [
@@ -50,8 +51,8 @@ describe('every answer of the server reaches the caller once', () => {
       'nothing is as good as missing',
       'reimAdd',
       200,
-      '{"retCode":"200","data":null,"more":{"a":null,"b":[null,1]}}',
-      { retCode: '200', more: { b: [null, 1] } },
+      '{"retCode":"200","data":null,"more":{"a":null,"b":[null,"1"]}}',
+      { retCode: '200', more: { b: [null, '1'] } },
       [],
     ],
     ['the server fails', 'costCheck', 500, failure, { retCode: '500' }, ['系统错误']],
@@ -78,6 +79,73 @@ describe('every answer of the server reaches the caller once', () => {
     reply = () => new Promise(() => {})
     expect(await apiOf(page, 50).ask('loanCount')).toEqual({ retCode: '' })
     expect(phone.toasts).toEqual([])
+  })
+})
+
+describe('an answer has the types of its records, however its server writes them', () => {
+  const cases: [string, OperationName, unknown, unknown][] = [
+    [
+      'codes and numbers of papers are texts, amounts are numbers',
+      'reimGet',
+      {
+        reimNo: 20240501,
+        reimType: 10,
+        totalAmount: '388.00',
+        reimLines: [{ lineType: 1, modifyState: '1' }],
+      },
+      {
+        reimNo: '20240501',
+        reimType: '10',
+        totalAmount: 388,
+        reimLines: [{ lineType: '1', modifyState: 1 }],
+      },
+    ],
+    [
+      'an amount that is none is missing',
+      'reimGet',
+      { totalAmount: '--', repayAmount: '', actualAmount: ' ', lineCount: '0' },
+      { lineCount: 0 },
+    ],
+    [
+      'what was granted says something else as a text',
+      'reimGet',
+      { userTravelRecords: [{ realTravelAllewanAmount: '0' }, { realTravelAllewanAmount: 0 }] },
+      { userTravelRecords: [{ realTravelAllewanAmount: '0' }, { realTravelAllewanAmount: 0 }] },
+    ],
+    [
+      'one name in two records',
+      'billCheck',
+      { category: '10', data: { category: 4, amount: '12.5' } },
+      { category: 10, data: { category: '4', amount: 12.5 } },
+    ],
+    [
+      'answers to questions',
+      'flightCabinSearch',
+      { meal: '0', codeShare: 'true', flightCabins: [{ policyData: { policyType: true } }] },
+      { meal: false, codeShare: true, flightCabins: [{ policyData: { policyType: '1' } }] },
+    ],
+    [
+      'a list of codes',
+      'accountConfig',
+      { ORG_ACCOUNTING_CONFIG: [1, 2] },
+      { ORG_ACCOUNTING_CONFIG: ['1', '2'] },
+    ],
+    ['a number alone', 'serialnoGet', 20240501001, '20240501001'],
+    ['an answer to a question alone', 'hotelOrderCheck', 0, false],
+    [
+      'names that every record has',
+      'reimGet',
+      JSON.parse('{"constructor":1,"__proto__":{"type":2}}'),
+      JSON.parse('{"constructor":"1","__proto__":{"type":"2"}}'),
+    ],
+  ]
+  test.each(cases)('%s', async (_, operation, data, expected) => {
+    reply = () => ({ body: JSON.stringify({ retCode: 200, data }) })
+    const { data: told } = await apiOf(createPhone().open('components/expense/expense')).ask(
+      operation,
+      undefined as never,
+    )
+    expect(told).toEqual(expected)
   })
 })
 

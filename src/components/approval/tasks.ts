@@ -143,7 +143,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
-  applyType === ApplyType.flight && isOneOf(extAttr, FlightTask.change)
+  applyType === ApplyType.flight && extAttr === FlightTask.change
 
 /** Undefined for a kind that this version doesn't know. */
 export const kindOf = (task: ApprovalTask): Kind | undefined =>

@@ -12,8 +12,8 @@ const pictures: Record<number, string | undefined> = {
 }
 
 /** The heading of an invoice by its kind; only a special one has no check code. */
-export const kindOf = (category: number) => ({
-  picture: pictures[category] ?? ordinary,
+export const kindOf = (category: number | undefined) => ({
+  picture: pictures[category ?? 0] ?? ordinary,
   hasCheckCode: category !== InvoiceCategory.special,
 })
 

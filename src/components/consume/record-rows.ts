@@ -85,7 +85,7 @@ export function recordRow(line: ConsumeLine) {
     showfill: line.fillState === FillState.incomplete,
     showdepart: !!department,
     departmentname: department && department.length > 5 ? `···${department.slice(-5)}` : department,
-    ...(line.autoStatus === AutoState.noted && !Number(line.reimAmount) && noted),
+    ...(line.autoStatus === AutoState.noted && !line.reimAmount && noted),
   }
 }
 

@@ -2,7 +2,6 @@ import { shallowRef } from 'vue'
 import { useRefusal } from '@/composables/answers/use-refusal'
 import { useShared } from '@/shared'
 import { Offer } from '@/shared/codes/accounting'
-import { isOneOf } from '@/shared/codes/code'
 import type { CostKind } from '@/shared/codes/lines'
 
 /** The kinds of cost that the company offers, in its own order and under its own names. */
@@ -20,7 +19,7 @@ export function useOfferedKinds() {
     async load(isWanted = false): Promise<boolean> {
       if (types.value.length) return true
       const answer = await api.ask('reimItem')
-      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => isOneOf(extattr1, Offer.open))
+      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => extattr1 === Offer.open)
       else if (isWanted && !types.value.length) tellRefusal(answer)
       return !!answer.data || !!types.value.length
     },

@@ -78,13 +78,13 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): S
   }
 }
 
-const isTold = (amount: unknown) => amount !== undefined && amount !== null && amount !== ''
-
 /** Nothing when the server doesn't know. */
-export function feeOf(kind: RechKind, answer?: RechFees | null): Fee | undefined {
+export function feeOf(kind: RechKind, answer?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = answer ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
-  return Number(fee) || isTold(amount) ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) } : undefined
+  return Number(fee) || amount !== undefined
+    ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) }
+    : undefined
 }
 
 /** A passenger's insurance that hasn't been given back. */

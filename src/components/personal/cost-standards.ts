@@ -42,9 +42,7 @@ export function standardsOf(standard: Partial<TravelStandard>) {
       seats[planeSpace] ?? '无',
     ]),
     allowance:
-      travelType === StandardState.set && Number(travelAllowanceAmount) > 0
-        ? `${travelAllowanceAmount} 元/天`
-        : '无',
+      travelType === StandardState.set && travelAllowanceAmount > 0 ? `${travelAllowanceAmount} 元/天` : '无',
     meals: quotaType === StandardState.set ? { quota: quota || '无', balance } : undefined,
   }
 }

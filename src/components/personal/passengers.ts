@@ -12,8 +12,8 @@ export function verdictOn({
   overProf,
   needReason,
 }: TravelVerdict): 'within' | 'reason' | 'refused' | undefined {
-  if (Number(overProf) === Verdict.within) return 'within'
-  if (Number(overProf) === Verdict.over) return needReason ? 'reason' : 'refused'
+  if (overProf === Verdict.within) return 'within'
+  if (overProf === Verdict.over) return needReason ? 'reason' : 'refused'
   return undefined
 }
 

@@ -1,7 +1,6 @@
 // The fields of an invoice title, as the form asks for them and as a card shows them.
 import { limits } from '@/rules/limits'
 import { checks } from '@/shared/business/validators'
-import { isOneOf } from '@/shared/codes/code'
 import { TitleKind } from '@/shared/codes/titles'
 import type { InvoiceTitle } from '@/shared/records/title'
 
@@ -83,6 +82,5 @@ export function refusalOfTitle(title: Record<Field, string>): string | undefined
   return undefined
 }
 
-/** The kind comes as a number from some servers. */
 export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) =>
-  isOneOf(infoKind, TitleKind.company)
+  infoKind === TitleKind.company

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { placeText } from '@/rules/flights/facts'
+import { placeText, stopText } from '@/rules/flights/facts'
 import { useShared } from '@/shared'
 import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
@@ -37,7 +37,7 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
       destcity: to.value?.cityName ?? shown.arrName,
       startplace: from.value && placeText(from.value.airportShortName, shown.orgJetquay),
       destplace: to.value && placeText(to.value.airportShortName, shown.dstJetquay),
-      stopover: Number(shown.stopNum) > 0 ? '经停' : '',
+      stopover: stopText(shown.stopNum),
       flyclass: shown.seatClassName,
       flyno: withAirline(shown.flightNo),
       flytype: shown.planeType,

@@ -106,9 +106,11 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 }
 
+/** A service may write its codes as numbers. */
 function read(text: string): Partial<Kept> {
   try {
-    return (JSON.parse(text) as Partial<Kept> | null) ?? {}
+    const answer = JSON.parse(text) as Kept | null
+    return answer ? { ...answer, retCode: String(answer.retCode) as Kept['retCode'] } : {}
   } catch {
     return {}
   }

@@ -9,7 +9,7 @@ type Plan = Pick<PricedPlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates'
 
 export const ruleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
-    ? rules?.find(({ guranteeRuleId }) => String(guranteeRuleId) === String(plan.guaranteeRuleIds))
+    ? rules?.find(({ guranteeRuleId }) => guranteeRuleId === plan.guaranteeRuleIds)
     : undefined
 
 type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>

@@ -47,13 +47,13 @@ export function getInsuranceDetails(
   const orderInsDetails: { label: string; type: InsuranceType }[] = []
   const refundInsDetails: PriceLineRecord[] = []
   const changeDetails: PriceLineRecord[] = []
-  let orderCount = policies.reduce((sum, policy) => sum + Number(policy.settlementPrice), 0)
+  let orderCount = policies.reduce((sum, policy) => sum + policy.settlementPrice, 0)
   let changeCount = 0
 
   for (const { type, label, details: names, refund } of types) {
     const own = policies.filter((policy) => policy.insuranceType === type)
     if (!own.length) continue
-    const price = Number(own.at(-1)!.settlementPrice)
+    const price = own.at(-1)!.settlementPrice
     const inState = (state: PolicyState) => own.filter((policy) => policy.insState === state).length
     const [surrendered, insured] = [inState(PolicyState.givenBack), inState(PolicyState.inForce)]
     const kept = own.length - surrendered

@@ -26,8 +26,8 @@ type Tables = typeof tables
 const lookUp =
   (table: Partial<Record<string, Partial<Status>>>) =>
   (code: string | undefined): StatusViewRecord | undefined => {
-    // A server may send a number, and states that this version doesn't know.
-    const { name, color } = table[String(code)] ?? {}
+    // A server may send states that this version doesn't know.
+    const { name, color } = table[code ?? ''] ?? {}
     return name && color ? { name, color } : undefined
   }
 

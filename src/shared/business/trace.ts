@@ -1,6 +1,5 @@
 // The approval history of an application as texts, steps and pictures.
 import { StepExecutor, StepResult, StepState } from '../codes/approvals'
-import { isOneOf } from '../codes/code'
 import { put } from '../put'
 import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
 import { comingSteps, tones, type ComingSteps } from '../tones'
@@ -34,9 +33,9 @@ function formatHistory(
   approveRet: StepResult | undefined,
 ): string {
   const who = level && assignee ? `${level}（${assignee}）` : level || assignee || ''
-  if (isOneOf(deleteReason, StepState.waiting)) return `${who} 待审批`
-  const decided = isOneOf(deleteReason, StepState.finished) && String(approveRet ?? '')
-  return decided ? who + (results[String(approveRet)]?.said ?? '提交申请') : who
+  if (deleteReason === StepState.waiting) return `${who} 待审批`
+  const decided = deleteReason === StepState.finished && approveRet
+  return decided ? who + (results[approveRet]?.said ?? '提交申请') : who
 }
 
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
@@ -71,14 +70,10 @@ function historySteps(
   const toStep = (node: ApprovalHistoryRecord, undecided: string) => {
     const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet } = node
     const line = formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet)
-    return step(
-      `【${name ?? ''}】${node.approveDesc ?? ''}`,
-      results[String(approveRet)]?.color ?? undecided,
-      {
-        desc: `${line} ${node.endTime || node.startTime || ''}`,
-        ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
-      },
-    )
+    return step(`【${name ?? ''}】${node.approveDesc ?? ''}`, results[approveRet ?? '']?.color ?? undecided, {
+      desc: `${line} ${node.endTime || node.startTime || ''}`,
+      ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
+    })
   }
   const steps = nodes.map((node) => toStep(node, grey))
   if (earlier.length)

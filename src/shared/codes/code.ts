@@ -4,14 +4,11 @@
 /** The codes of a table, as a type of its own name: `export type MatterState = CodeOf<typeof MatterState>`. */
 export type CodeOf<Table> = Table[keyof Table]
 
-/**
- * Whether a code is one of these; a code of another field fails the type check. They are compared as texts: some
- * servers send numbers.
- */
+/** Whether a code is one of these; a code of another field fails the type check. */
 export const isOneOf = <Code extends string | number>(
   code: Code | undefined,
   ...codes: NoInfer<Code>[]
-): boolean => codes.some((one) => String(one) === String(code))
+): boolean => codes.some((one) => one === code)
 
 /** What a table has under a text from outside, which may also be the name of something that every object has. */
 export const lookUp = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined =>

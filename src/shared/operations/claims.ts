@@ -17,12 +17,11 @@ export const claims = {
     '/kvt-tem/tem/reim/get_amount',
   ),
   reimAdd: operation<
-    Pick<
-      Claim,
-      'reimNo' | 'reimType' | 'customer' | 'attendNumber' | 'acntUnitId' | 'acntDeptId' | 'businessNature'
-    > & {
+    Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
       /** the rejected claim that this one replaces, "" for a new one */
       origApplyNo: string
+      /** as it was typed where the claim is for no guests */
+      attendNumber: number | string
       /** what is left to claim after the loans */
       reimAmount: number
       remarks: string

@@ -8,6 +8,7 @@
 // - 400: refused; 500: failed. The user reads `retMsg`.
 // - 501, of `flyCreateOrderCheck` alone: a question. The user reads `retMsg`, and who means it goes on to `flyOrderCreate`.
 // - 600: nothing was found. The page that asked has its own way to tell it.
+// A server may write codes as numbers and amounts as texts: pages get what the types say, by the table in `kinds.ts`.
 // HTTP 401 means that the session is over: the client forgets the token and leads to the sign-in page.
 import { approvals } from './approvals'
 import { claims } from './claims'

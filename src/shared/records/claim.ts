@@ -26,7 +26,7 @@ export interface Claim extends Required<Application> {
   businessNature: string
   businessNatureName: string
   customer: string
-  attendNumber: number | string
+  attendNumber: number | ''
   retinues?: Consumer[]
   /** the records as they were when the claim was submitted */
   reimLines?: ConsumeLine[]

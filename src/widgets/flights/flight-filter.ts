@@ -29,7 +29,7 @@ export const fits =
     (!seat.code || !flight.seatItems || flight.seatItems.some(({ param2 }) => param2 === seat.code)) &&
     (!flights.length || flights.includes(airlineOf(flight))) &&
     (!codeShare || !flight.codeShare) &&
-    (!notStopFlag || !Number(flight.stopsNum)) &&
+    (!notStopFlag || !flight.stopsNum) &&
     (!hours.length || hours.includes(quarterOf(flight)))
 
 /** 东晨航空, 北岭航空: names in the code tables may end in 航 already. */

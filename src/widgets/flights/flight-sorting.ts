@@ -10,7 +10,7 @@ export interface Sorting {
 
 export const recommended: Sorting = { by: 'recommended', falling: false }
 
-const fare = ({ barePrice }: Flight) => Number(barePrice)
+const fare = ({ barePrice }: Flight) => barePrice
 const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
   recommended: fare,
   price: fare,
