@@ -258,7 +258,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     startWith(no, approved) {
       const approvedWith = runs.get(approved)!
       const { startTime, holders } = approvedWith
-      const own = { kind: kindOf(no)!, applyNo: no, route: [], tasks: [] }
+      const own = { kind: kindOf(no)!, applyNo: no, route: [], tasks: [], successors: [] }
       runs.set(no, { ...own, startTime, holders: [...holders], approvedWith })
     },
 
