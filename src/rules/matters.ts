@@ -1,8 +1,8 @@
 // Trips and all other matters are one kind of application.
-import { texts } from '../shared/business/validators'
+import { yuanAndCents } from '../shared/utils/amounts'
 
 /** What an approver decides on: a trip with the loan that goes with it, any other matter with its amount. */
 export function matterText(name: string, loan?: number, amount?: number): string {
-  if (loan) return `${name}（借款 ￥${texts.toDecimal(loan)}）`
-  return amount ? `${name} ￥${texts.toDecimal(amount)}` : name
+  if (loan) return `${name}（借款 ${yuanAndCents(loan)}）`
+  return amount ? `${name} ${yuanAndCents(amount)}` : name
 }

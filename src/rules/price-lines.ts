@@ -5,6 +5,7 @@ import { getInsuranceDetails } from '../shared/business/insurance'
 import { PassengerType } from '../shared/codes/flights'
 import type { FlightPassenger } from '../shared/records/flight'
 import type { InsurancePolicySummary } from '../shared/records/insurance'
+import { told, yuan } from '../shared/utils/amounts'
 import { sum, times } from './amounts'
 
 /** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
@@ -12,8 +13,8 @@ type By = ' X ' | 'X'
 
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
-  des: `￥${price}${by}${count}`,
-  money: `￥${times(price, count)}`,
+  des: told`${yuan(price)}${by}${count}`,
+  money: yuan(times(price, count)),
 })
 
 /** Airport charge and fuel charge: (￥50 + ￥0) X 2 on orders, ￥(50+0)X2 on changes. */
@@ -24,8 +25,11 @@ export const taxLine = (
   by: By = 'X',
 ): PriceLineRecord => ({
   label,
-  des: by === 'X' ? `￥(${airport}+${fuel})X${count}` : `(￥${airport} + ￥${fuel}) X ${count}`,
-  money: `￥${times(sum(airport, fuel), count)}`,
+  des:
+    by === 'X'
+      ? `￥(${sum(airport)}+${sum(fuel)})X${count}`
+      : `(${yuan(sum(airport))} + ${yuan(sum(fuel))}) X ${count}`,
+  money: yuan(times(sum(airport, fuel), count)),
 })
 
 /** A line for each different price of some tickets, with how many have it. */

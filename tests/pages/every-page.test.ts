@@ -1,20 +1,39 @@
 // Every page opens by its address, with what the table of pages gives it to show, draws without a fault, and can be
 // used by ear.
 import { readdirSync } from 'node:fs'
-import type { Page } from 'playwright-core'
+import type { Page, Request } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { unspoken } from '../spoken'
 
+const amounts = /^(?!roomTotalAmount|taxRate).*(price|amount|money|fee|tax|total|balance|quota|rate|cost)$/i
+const counts = /(days|rooms|time)$/i
+
+/** A company's server may reckon in fractions of a cent, and write its times in another way. */
+const roughly = (name: string, value: unknown) =>
+  typeof value === 'number' && value && amounts.test(name)
+    ? value - 0.000001
+    : typeof value === 'string'
+      ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d)(:\d\d)?$/, '$1T$2:00')
+      : value
+/** Or it knows of no amounts and counts. */
+const barely = (name: string, value: unknown) =>
+  typeof value === 'number' && (amounts.test(name) || counts.test(name)) ? undefined : value
+
+let write = roughly
 let app: App
 let phone: Page
 let faults: string[]
+const waiting = new Set<Request>()
 beforeAll(async () => {
-  app = await startApp()
+  app = await startApp({ write: (answer) => JSON.parse(JSON.stringify(answer, write)) as unknown })
   phone = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   faults = faultsOf(phone)
+  phone.on('request', (request) => request.method() === 'POST' && waiting.add(request))
+  phone.on('requestfinished', (request) => waiting.delete(request))
+  phone.on('requestfailed', (request) => waiting.delete(request))
 })
 afterAll(() => app?.close())
 
@@ -25,7 +44,9 @@ test('every file of a page stands in the table of pages', () => {
   expect(unknown).toEqual(['components/gallery'])
 })
 
-test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
+/** Opens a page, and answers what is read there. */
+async function open(path: string): Promise<string> {
+  const { query, storage } = pages[path]!
   faults.length = 0
   await phone.evaluate((records) => {
     for (const [key, value] of Object.entries(records)) {
@@ -36,10 +57,35 @@ test.for(Object.entries(pages))('%s', async ([path, { query, storage }]) => {
   const page = phone.locator(`.sheet > [data-page="${path}"]`)
   await page.locator(':scope > *').first().waitFor({ state: 'attached' })
   await phone.locator('.busy').waitFor({ state: 'detached' })
-  expect(await page.innerText()).not.toContain('页面不存在')
+  await expect.poll(() => waiting.size).toBe(0)
+  const text = await page.innerText()
+  expect(text).not.toMatch(/页面不存在|undefined|null|NaN|\.\d{3}|\dT\d/)
   expect(await phone.locator('main').count()).toBe(1)
   expect(await unspoken(page)).toEqual([])
   expect(faults).toEqual([])
+  return text
+}
+test.for(Object.keys(pages))('%s', async (path) => void (await open(path)))
+
+test.for([
+  'components/approval/approval-main',
+  'components/expense/expense-detail',
+  'components/hotel/order-approval',
+  'components/hotel/order-detail',
+  'components/insurance/ins-detail',
+  'components/main/manager',
+  'components/meal/order-detail',
+  'components/order/fly-change-detail',
+  'components/order/fly-result',
+  'components/order/order-detail',
+  'components/personal/order/hotel-order',
+  'components/personal/order/insurance-order',
+  'components/personal/order/meal-order',
+  'components/personal/quota-approval',
+  'components/personal/travel-standard',
+])('%s leaves out what nobody has told, with its unit', async (path) => {
+  write = barely
+  expect(await open(path)).not.toMatch(/￥(\s|$)|共[晚天]/)
 })
 
 test('an address that leads nowhere says so, and leads home', async () => {

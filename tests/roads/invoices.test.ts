@@ -194,7 +194,7 @@ test('a picture that has arrived is seen, though nobody heard the answer', async
   const page = await app.phone({ user: '1007', page: 'components/bill/bill-main' })
   app.server.behave('reimUpload', { status: 502, done: true, times: 1 })
   // He has none yet.
-  const add = top(page).getByRole('button', { name: '添加图片' })
+  const add = top(page).getByRole('button', { name: '上传图片' })
   await page.evaluate(() => {
     const { prototype } = HTMLInputElement
     const { click } = prototype

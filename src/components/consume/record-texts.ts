@@ -3,6 +3,7 @@ import { insurances, payers, tells } from '@/rules/claims/cost-kinds'
 import type { CodeNames, CodeTableRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
+import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
 interface RecordText {
@@ -12,9 +13,6 @@ interface RecordText {
   /** stands in place of a value that isn't there */
   prompt?: string
 }
-
-const numberOf = (amount: string | number | undefined) =>
-  amount === undefined || amount === '' ? '' : String(Number(amount))
 
 /** The rows of its kind of cost, from top to bottom. */
 export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | undefined): RecordText[] {
@@ -26,9 +24,9 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
     [table?.[own], table && own ? undefined : prompt] as const
   const rows: [place: keyof HandedLine, label: string, value: string | undefined, prompt?: string][] = [
     ['reimItem', '消费类型', ...named(code?.REIM_ITEM, reimItem, '请选择费用科目')],
-    ['reimAmount', reimItem === CostKind.stay ? '价税合计' : '金额', numberOf(line.reimAmount)],
+    ['reimAmount', reimItem === CostKind.stay ? '价税合计' : '金额', amountText(line.reimAmount)],
     ['tripDir', '行程', ...named(code?.TRIP_DIR, tripDir, '请选择行程')],
-    ['invoiceTax', '专票税额', Number(line.invoiceTax) ? numberOf(line.invoiceTax) : ''],
+    ['invoiceTax', '专票税额', Number(line.invoiceTax) ? amountText(line.invoiceTax) : ''],
     ['wentPlace', '办事单位', line.wentPlace],
     [
       'lineDate',

@@ -9,6 +9,7 @@ import type {
   PricedPlan,
   StaySummary,
 } from '@/shared/records/hotel'
+import { toCents, told, yuanAndCents } from '@/shared/utils/amounts'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
@@ -33,7 +34,7 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
     hotelName: hotel.detail.hotelName,
     arrivalDate: business.formatLocalDate(stay.arrivalDate),
     departureDate: business.formatLocalDate(stay.departureDate),
-    count: `共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
+    count: told`共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
     roomType: room.name,
     orderType: plan.premethod ?? '',
     changeType: plan.rule ?? '',
@@ -59,10 +60,10 @@ export const priceDetail = (
   details: plan.nightlyRates.map(({ date, member, breakfastCount }) => ({
     label: dayText(readDate(date)),
     des: breakfastText(breakfastCount),
-    count: `￥${member.toFixed(2)}X${rooms}`,
+    count: `${yuanAndCents(member)}X${rooms}`,
   })),
   ordertype: plan.premethod ?? '',
-  money: times(plan.totalRate, rooms).toFixed(2),
-  gmoney: guarantee === undefined ? '' : guarantee.toFixed(2),
+  money: toCents(times(plan.totalRate, rooms)),
+  gmoney: guarantee === undefined ? '' : toCents(guarantee),
   ordertxt: payments[plan.paymentType] ?? '',
 })

@@ -12,6 +12,7 @@ import type {
   RatePlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
+import { toCents } from '@/shared/utils/amounts'
 import { scoreText } from './narrowing'
 
 /** Plans from the cheapest to the dearest; equal ones keep their order. */
@@ -27,7 +28,7 @@ const pricedPlans = ({ ratePlans }: HotelRoom): PricedPlan[] =>
 function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOffer {
   const few = left > 0 && left < 5
   return {
-    roomPrice: averageRate.toFixed(2),
+    roomPrice: toCents(averageRate),
     allomentDes: left === 0 ? '房间充足' : few ? `仅剩${left}间` : '',
     leftColor: left === 0 ? tones.done : few ? tones.danger : '',
   }

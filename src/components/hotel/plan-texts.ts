@@ -13,6 +13,7 @@ import type {
   PricedPlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
+import { toCents } from '@/shared/utils/amounts'
 import { byPrice } from './offers'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
@@ -112,7 +113,7 @@ export function planView(
 ): PlanView {
   const { guaranteeRuleIds: guarantee, prepayRuleIds: prepay } = plan
   const { premethod, precolor } = paymentOf(plan)
-  const view = { ...plan, morning: plan.ratePlanName, money: plan.averageRate.toFixed(2), title: '艺龙' }
+  const view = { ...plan, morning: plan.ratePlanName, money: toCents(plan.averageRate), title: '艺龙' }
   if (!premethod) return view
   const givingUp =
     plan.paymentType === StayPayment.atHotel

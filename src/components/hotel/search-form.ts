@@ -2,6 +2,7 @@
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
+import { yuan } from '@/shared/utils/amounts'
 
 /** Stands for no stars. */
 export const anyStars = '价格/星级'
@@ -32,8 +33,8 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
   const isOpen = !high || high === highestPrice
-  if (low) return isOpen ? `￥${low}以上` : `￥${low}-${high}`
-  return isOpen ? '' : `￥${high}以下`
+  if (low) return isOpen ? `${yuan(low)}以上` : `${yuan(low)}-${high}`
+  return isOpen ? '' : `${yuan(high)}以下`
 }
 
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>

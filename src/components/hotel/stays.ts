@@ -1,6 +1,7 @@
 // A booked stay in words.
 import type { Business, PriceLineRecord } from '@/shared'
 import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
+import { told, yuan } from '@/shared/utils/amounts'
 
 type Rule = HotelOrder['guaranteeRule']
 
@@ -44,7 +45,11 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
   return Array.from({ length: first?.time ?? 0 }, (_, night) => {
     if (night) day = getDateStr(day, true)
     const price = order.nightlyRates?.[night]?.member ?? first!.price
-    return { label: formatDate(day), des: order.ratePlanName, money: `￥${price}X${order.numberOfRooms}` }
+    return {
+      label: formatDate(day),
+      des: order.ratePlanName,
+      money: told`${yuan(price)}X${order.numberOfRooms}`,
+    }
   })
 }
 

@@ -3,6 +3,7 @@ import { useRecord } from '@/composables/answers/use-record'
 import { namesOf, overStandard } from '@/rules/over-standard'
 import { useGiven, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'
+import { yuan } from '@/shared/utils/amounts'
 
 /** A hotel order, as the pages of whoever made it and of whoever approves it have it in common. */
 export function useHotelOrder() {
@@ -27,7 +28,7 @@ export function useHotelOrder() {
     /** what an approver decides, and for whom */
     about: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
-      return `${namesOf(guests.value)} ${hotelName} ￥${totalPrice}`
+      return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`
     }),
     /** what the frame shows of it */
     frame: computed(() => {

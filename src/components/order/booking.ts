@@ -14,6 +14,7 @@ import type {
   OfferedCabin,
 } from '@/shared/records/flight'
 import type { InsuranceChoice } from '@/shared/records/insurance'
+import { told, yuan } from '@/shared/utils/amounts'
 
 export interface Booked {
   flight: FlightToBook
@@ -66,11 +67,11 @@ export function priceRows(
 ): BookingPrice[] {
   return [
     { label: '价格详情', des: `${people} 成人 ` },
-    line('成人票', `￥${parPrice} X ${people}`, times(parPrice, people)),
-    line('机建+燃油费', `(￥${arf} + ￥${tof}) X ${people}`, times(sum(arf, tof), people)),
+    line('成人票', told`${yuan(parPrice)} X ${people}`, times(parPrice, people)),
+    line('机建+燃油费', `(${yuan(sum(arf))} + ${yuan(sum(tof))}) X ${people}`, times(sum(arf, tof), people)),
     ...insurance
       .filter(({ selected }) => selected)
-      .map(({ label, price }) => line(label, `￥${price} X ${people}`, times(price, people), '￥ ')),
+      .map(({ label, price }) => line(label, told`${yuan(price)} X ${people}`, times(price, people), '￥ ')),
   ]
 }
 

@@ -7,6 +7,7 @@ import { insuranceNames } from '@/shared/business/insurance'
 import { PassengerType } from '@/shared/codes/flights'
 import type { Rech } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
+import { yuan } from '@/shared/utils/amounts'
 
 type Ticket = Pick<
   Rech['ticketChanges'][number],
@@ -34,10 +35,12 @@ export function packagePrices(tickets: Ticket[], policies?: Policy[], manner: ke
   const { by, ...names } = manners[manner]
   const whole = (fare: 'parPrice' | 'newParPrice') => ({
     total: policies
-      ? `￥${sum(
-          ...tickets.flatMap((ticket) => [ticket[fare], ticket.airportTax, ticket.fuelTax]),
-          ...policies.map(({ settlementPrice }) => settlementPrice),
-        )}`
+      ? yuan(
+          sum(
+            ...tickets.flatMap((ticket) => [ticket[fare], ticket.airportTax, ticket.fuelTax]),
+            ...policies.map(({ settlementPrice }) => settlementPrice),
+          ),
+        )
       : '',
     lines: [
       ...linesFor(
@@ -56,6 +59,6 @@ export function packagePrices(tickets: Ticket[], policies?: Policy[], manner: ke
   return {
     before: whole('parPrice'),
     after: whole('newParPrice'),
-    fee: `￥${sum(...tickets.map(({ changeFee }) => changeFee))}`,
+    fee: yuan(sum(...tickets.map(({ changeFee }) => changeFee))),
   }
 }

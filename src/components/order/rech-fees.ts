@@ -8,6 +8,7 @@ import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
 import { PolicyState } from '@/shared/codes/insurance'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightPassenger, RechFees, WholeFlightOrder } from '@/shared/records/flight'
+import { yuan } from '@/shared/utils/amounts'
 
 /** Whose fees are asked for, and the seat that they would change to. */
 export interface Asked {
@@ -140,8 +141,6 @@ function ticketsOf({ order, chosen, target }: Asked) {
     }),
   }
 }
-
-const yuan = (amount: number) => `￥${amount}`
 
 /** What the dialog about a change shows, and the fares that decide whether it is possible. */
 export function changePrices(asked: Asked, fees: Fees | undefined) {

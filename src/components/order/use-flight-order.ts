@@ -9,6 +9,7 @@ import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates } from '@/shared/states/flights'
+import { yuan } from '@/shared/utils/amounts'
 
 /** Completes what the server has told; the times of the first flight get their colon. */
 export function wholeOrder(order: FlightOrder): WholeFlightOrder {
@@ -58,7 +59,7 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     /** what an approver decides, and for whom */
     about: computed(() => {
       const { startcity, destcity } = ticket.value
-      return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ￥${amount.value}`
+      return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`
     }),
     /** what the frame shows of it */
     frame: computed(() => {

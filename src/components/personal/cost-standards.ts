@@ -1,6 +1,7 @@
 // What the company pays for on a journey, in the words of the page that tells it.
 import { StandardCabin, StandardState } from '@/shared/codes/travellers'
 import type { TravelStandard } from '@/shared/records/traveller'
+import { amountText, told } from '@/shared/utils/amounts'
 
 const seats: Record<StandardCabin, string> = {
   [StandardCabin.economy]: '经济舱',
@@ -35,14 +36,16 @@ export function standardsOf(standard: Partial<TravelStandard>) {
     lodging: rowsOf(
       '住宿标准:',
       bgtType === StandardState.set ? bgtCostStdList : undefined,
-      ({ areaGroup, price }) => [areaGroup, `${price} 元/天`],
+      ({ areaGroup, price }) => [areaGroup, told`${amountText(price)} 元/天`],
     ),
     flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : undefined, ({ planeSpace }) => [
       '',
       seats[planeSpace] ?? '无',
     ]),
     allowance:
-      travelType === StandardState.set && travelAllowanceAmount > 0 ? `${travelAllowanceAmount} 元/天` : '无',
-    meals: quotaType === StandardState.set ? { quota: quota || '无', balance } : undefined,
+      travelType === StandardState.set && travelAllowanceAmount > 0
+        ? `${amountText(travelAllowanceAmount)} 元/天`
+        : '无',
+    meals: quotaType === StandardState.set ? { quota: amountText(quota || '') || '无', balance } : undefined,
   }
 }

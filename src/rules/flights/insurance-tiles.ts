@@ -1,5 +1,6 @@
 // The insurance that is offered with a cabin: one product at most is chosen.
 import type { InsuranceChoice, InsuranceProduct } from '../../shared/records/insurance'
+import { yuan } from '../../shared/utils/amounts'
 import { sum } from '../amounts'
 import { insuranceProducts } from '../insurance'
 
@@ -27,5 +28,5 @@ export const choose = (tiles: InsuranceTile[], index: number): InsuranceTile[] =
 /** "￥30 + ", before the fare; nothing without insurance. */
 export function priceBefore(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))
-  return price ? `￥${price} + ` : ''
+  return price ? `${yuan(price)} + ` : ''
 }

@@ -2,7 +2,18 @@
 import { decisionTime } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
 import type { CountDownRecord } from '../records/shared'
-import { addDays, day, dayOf, dayText, hour, momentText, readDate, timeText, two } from '../utils/dates'
+import {
+  addDays,
+  day,
+  dayOf,
+  dayText,
+  hour,
+  known,
+  momentText,
+  readDate,
+  timeText,
+  two,
+} from '../utils/dates'
 
 const minute = 60_000
 const weekdays = [...'日一二三四五六']
@@ -24,11 +35,11 @@ function minutesOf(clock: string): number {
   return Number(hours) * 60 + Number(minutes)
 }
 
-/** Writes nothing for a date that couldn't be read. */
-const known = (write: (date: Date) => string) => (date: Date) =>
-  Number.isNaN(date.getTime()) ? '' : write(date)
 const month = known((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
 const monthDay = known((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
+const monthDayTime = known(
+  (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`,
+)
 const monthDayTwo = known((date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`)
 
 export const createDates = (now: () => Date) => ({
@@ -43,10 +54,7 @@ export const createDates = (now: () => Date) => ({
   /** In spite of its name: thirty days later. */
   getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
   formatLocalDate: (text: string) => monthDay(readDate(text)),
-  formatLocalTime(text: string) {
-    const date = readDate(text)
-    return `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`
-  },
+  formatLocalTime: (text: string) => monthDayTime(readDate(text)),
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Whether the second is strictly earlier than the first. */
   dateCampare: isEarlier,

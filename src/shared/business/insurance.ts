@@ -2,6 +2,7 @@
 import { InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
+import { told, yuan } from '../utils/amounts'
 
 /** What counts here of a policy. */
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
@@ -58,7 +59,7 @@ export function getInsuranceDetails(
     const [surrendered, insured] = [inState(PolicyState.givenBack), inState(PolicyState.inForce)]
     const kept = own.length - surrendered
     const add = (list: PriceLineRecord[], name: string, count: number) => {
-      if (count) list.push({ label: name, des: `￥${price}X${count}`, money: `￥${money(count * price)}` })
+      if (count) list.push({ label: name, des: told`${yuan(price)}X${count}`, money: yuan(count * price) })
     }
     const refundNames = refundLabels[type] ?? refund
 

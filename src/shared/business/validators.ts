@@ -1,5 +1,6 @@
 // What forms check before they send, and the small texts of numbers and names.
 // The checks answer yes or no; the page has the words.
+import { toCents, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
@@ -52,8 +53,8 @@ export function refusalOfAmount(amount: string, missing: string, isTooLarge = ch
 
 export const texts = {
   /** Two decimals, as in "12.50". */
-  toDecimal: (amount: unknown) => (Number.parseFloat(String(amount)) || 0).toFixed(2),
-  formatMoney: (amount: unknown) => (amount ? `￥${amount}` : ''),
+  toDecimal: toCents,
+  formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',
 

@@ -1,5 +1,6 @@
 // Small checks of what was typed, and of lists.
 import { settings } from '@/settings'
+import { yuan } from './amounts'
 
 /** Whether a text is there and has more characters than the limit. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
@@ -29,10 +30,7 @@ export const checks = {
   checkLen: isLonger,
   cut,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
-  toDecimal(amount: unknown): string | undefined {
-    const number = Number.parseFloat(String(amount))
-    return Number.isNaN(number) ? undefined : `￥${Math.round(number * 100) / 100}`
-  },
+  toDecimal: (amount: unknown): string | undefined => yuan(amount) || undefined,
 
   // No page calls these.
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),

@@ -1,8 +1,8 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
 // slashes in place of the dashes read the same. All of them are in the phone's own time.
-import { dayText, two } from '../../phone/days'
+import { two, dayText as writeDay } from '../../phone/days'
 
-export { dayText, two }
+export { two }
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
@@ -17,14 +17,26 @@ export function readDate(text: string | undefined): Date {
   return new Date(year!, month! - 1, date, hours, minutes, seconds)
 }
 
+/** Writes nothing for a date that couldn't be read. */
+export function known(write: (date: Date) => string) {
+  return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
+}
+
+/** yyyy-MM-dd */
+export const dayText = known(writeDay)
+
+/** An answer whose times are written as all others are: servers may put a T before the time, and fractions behind it. */
+export const withPlainTimes = (json: string): string =>
+  json.replace(/"(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)[\d.:Z+-]*"/g, '"$1 $2"')
+
 /** The day of a date text; "" where there is none. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 /** HH:mm */
-export const timeText = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}`
+export const timeText = known((date) => `${two(date.getHours())}:${two(date.getMinutes())}`)
 
 /** yyyy-MM-dd HH:mm */
-export const momentText = (date: Date): string => `${dayText(date)} ${timeText(date)}`
+export const momentText = known((date) => `${dayText(date)} ${timeText(date)}`)
 
 /** The day `count` calendar days later, at the same time. */
 export function addDays(date: Date, count: number): Date {

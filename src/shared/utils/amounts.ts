@@ -1,0 +1,24 @@
+// Amounts and counts as people read them, whatever a server makes of them. What it hasn't told is left out with its unit.
+
+const numberIn = (amount: unknown) => Number.parseFloat(String(amount))
+
+/** 407.5 */
+export function amountText(amount: unknown): string {
+  const number = numberIn(amount)
+  return Number.isNaN(number) ? '' : String(Math.round(number * 100) / 100)
+}
+
+/** 407.50, and 0.00 where nothing is told */
+export const toCents = (amount: unknown): string => (numberIn(amount) || 0).toFixed(2)
+
+const isTold = (value: unknown) => !['', 'undefined', 'null', 'NaN'].includes(String(value))
+
+/** A text around what it tells, as in told`共${nights}晚`: nothing where one of the parts is missing. */
+export const told = (texts: TemplateStringsArray, ...values: unknown[]): string =>
+  values.every(isTold) ? String.raw({ raw: texts }, ...values) : ''
+
+/** ￥407.5 */
+export const yuan = (amount: unknown): string => told`￥${amountText(amount)}`
+
+/** ￥407.50 */
+export const yuanAndCents = (amount: unknown): string => `￥${toCents(amount)}`
