@@ -8,7 +8,7 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { codeGroups } from './code-groups.ts'
 import { screenUnits } from './screen-units.ts'
-import { orStop, readAddress, readSettings } from './server/settings.ts'
+import { orStop, readAddress, readServers, readSettings } from './server/settings.ts'
 
 interface ServerModule {
   createServer(options: { print: (line: string) => void }): {
@@ -42,6 +42,12 @@ function sampleServer(): Plugin {
     },
   }
 }
+
+/** A password would go to whatever stands there: what is no address ends the build. */
+const checkedServers = (): Plugin => ({
+  name: 'checked-servers',
+  configResolved: ({ env }) => void orStop(() => readServers(env)),
+})
 
 /** Lays the smallest form of each file beside it: a phone's line is slow, and a build has the time that a server hasn't. */
 function compressed(): Plugin {
@@ -77,7 +83,7 @@ function wholeCode(): Plugin {
 }
 
 export default defineConfig({
-  plugins: [vue(), sampleServer(), wholeCode(), compressed()],
+  plugins: [vue(), checkedServers(), sampleServer(), wholeCode(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Beside the client's own variables the one that it has to share with the sample server.
   envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],

@@ -47,6 +47,12 @@ const megabyte = 1024 * 1024
 
 export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
 
+/** Where the phone finds this server: its browser knows, also where a proxy has changed the address on the way. */
+function originOf({ req }: Context): string {
+  const told = req.header('origin') ?? ''
+  return /^https?:/.test(told) ? told : new URL(req.url).origin
+}
+
 export function createServer(options: ServerOptions = {}): { app: Hono; world: World; behave: Behave } {
   const { world, operations } = createWorld(options)
   const { print = () => {}, write = (answer) => answer } = options
@@ -83,7 +89,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
       owner: world.sessions.ownerOf(token),
       now: () => world.clock.now().getTime(),
       text,
-      origin: new URL(c.req.url).origin,
+      origin: originOf(c),
       files: form ? [...form.values()].filter((value) => value instanceof File) : [],
     }
   }

@@ -2,13 +2,7 @@
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
-
-/** The servers that the client was told of when it was built: `npm start` does both with the same settings. */
-const otherServers = (): string[] =>
-  Object.entries(process.env)
-    .filter(([name, address]) => address && /^VITE_(API|CHANNEL|PLATFORM|TAXI_ADDRESS)/.test(name))
-    .map(([, address = '']) => (/^https?:/.test(address) ? address : `https://${address}`))
-    .flatMap((address) => (URL.canParse(address) ? new URL(address).origin : []))
+import { readServers } from './settings'
 
 const policy = (others: string) =>
   [
@@ -25,7 +19,8 @@ const policy = (others: string) =>
   ].join('; ')
 
 export function serveClient(app: Hono, root: string): void {
-  const allowed = policy(otherServers().join(' '))
+  // `npm start` has built the client with the same settings.
+  const allowed = policy(readServers().join(' '))
   app.get(
     '*',
     compress(),

@@ -11,8 +11,8 @@ const settings = orStop(readSettings)
 if (!existsSync(`${client}/index.html`)) stop('The client has not been built yet: run "npm run build" first.')
 
 try {
-  const { address } = await listen({ port, host, settings, static: client, print: console.log })
-  console.log(`The client is ready: ${address}`)
+  const { addresses } = await listen({ port, host, settings, static: client, print: console.log })
+  console.log(`The client is ready: ${addresses.join(' or ')} (process ${process.pid})`)
   // A password of one's own has no place in a log.
   const password = process.env.SAMPLE_PASSWORD ? 'in SAMPLE_PASSWORD' : settings.password
   console.log(`Sign in with 13800001001 and the password ${password}`)

@@ -53,6 +53,24 @@ export function readSettings(env: Variables = process.env): ServerSettings {
   }
 }
 
+/**
+ * Where the client's other servers are, by the variables that it is built with. A bare name is reached by https; a path
+ * lies where the client comes from.
+ */
+export function readServers(env: Variables = process.env): string[] {
+  const servers = Object.keys(env).filter(
+    (name) => env[name] && /^VITE_(API|CHANNEL|PLATFORM)_|^VITE_TAXI_ADDRESS$/.test(name),
+  )
+  return servers.flatMap((name) => {
+    const address = env[name]!
+    if (/^\/(?!\/)[^\s?#]*$/.test(address)) return []
+    const isAddress = /^(https?:\/\/)?(\[[\da-f:]+\]|[^\s/:?#@[\]]+)(:\d+)?(\/[^\s?#]*)?$/i.test(address)
+    const whole = /^https?:\/\//i.test(address) ? address : `https://${address}`
+    if (!isAddress || !URL.canParse(whole)) refuse(name, 'the address of a server', env)
+    return new URL(whole).origin
+  })
+}
+
 /** Where to listen, as far as it is told. */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env

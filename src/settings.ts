@@ -14,12 +14,16 @@ export interface Servers {
   platform: string
 }
 
-/** A base address without a path; one without a scheme is reached by https. */
-function server(name: string, otherwise = globalThis.location?.origin ?? ''): string {
-  const address = text(name).replace(/\/+$/, '')
-  if (!address) return otherwise
-  return /^https?:/.test(address) ? address : `https://${address}`
+const here = globalThis.location?.origin ?? ''
+
+/** An address without a scheme is reached by https; a path lies where the client comes from. */
+function address(text: string): string {
+  if (!text || /^https?:/i.test(text)) return text
+  return text.startsWith('/') ? here + text : `https://${text}`
 }
+
+const server = (name: string, otherwise = here): string =>
+  address(text(name).replace(/\/+$/, '')) || otherwise
 
 const serversOf = (environment: string): Servers => ({
   api: server(`API_${environment}`),
@@ -37,7 +41,7 @@ export const settings = {
   } satisfies Record<Release, Servers>,
   /** fills the password field of the test environment for whoever has signed in before */
   testPassword: text('TEST_PASSWORD'),
-  /** mobile numbers of the demo accounts */
+  /** mobile numbers of the demo accounts, which no page asks for */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
   /** goes with every decision on a flight; the server must know the same one, as the sample server does */
   safeCode: text('SAFE_CODE', given.SAMPLE_SAFE_CODE || 'SAMPLE01'),
@@ -47,9 +51,9 @@ export const settings = {
   refundLine: text('REFUND_LINE', '400-000-0000'),
   /** where a newer version is found: the iOS store, and the page of each edition for Android */
   downloads: {
-    store: text('DOWNLOAD_IOS'),
-    morva: text('DOWNLOAD_MORVA'),
-    voyo: text('DOWNLOAD_VOYO'),
+    store: address(text('DOWNLOAD_IOS')),
+    morva: address(text('DOWNLOAD_MORVA')),
+    voyo: address(text('DOWNLOAD_VOYO')),
   },
   /** the taxi provider's web app */
   taxi: {

@@ -183,7 +183,7 @@ async function line(browser: Browser): Promise<void> {
     },
   ]
   const arrival: number[] = []
-  const code = new Set<string>()
+  const requests: number[] = []
   for (let round = 0; round < rounds; round++) {
     const client = await listen({ static: join(root, 'dist') })
     const { page, devtools } = await newPhone(browser)
@@ -195,11 +195,12 @@ async function line(browser: Browser): Promise<void> {
       uploadThroughput: speed,
     })
     let latest = 0
+    let count = 0
     page.on('requestfinished', (request) => {
       const { pathname } = new URL(request.url())
       if (!/\.(js|css)$/.test(pathname)) return
       latest = Date.now()
-      code.add(pathname)
+      count++
     })
     const start = Date.now()
     await page.goto(client.address, { waitUntil: 'commit' })
@@ -209,6 +210,7 @@ async function line(browser: Browser): Promise<void> {
     for (const { name, sign, times } of taps) times.push(await shown(page, sign, name))
     while (Date.now() - latest < 2000) await page.waitForTimeout(100)
     arrival.push(latest - start)
+    requests.push(count)
     await page.context().close()
     await client.close()
   }
@@ -216,7 +218,7 @@ async function line(browser: Browser): Promise<void> {
   printTime('first visit to the sign-in page', signIn)
   for (const { what, times } of taps) if (what) printTime(what, times)
   printTime('all code has arrived', arrival)
-  print('files of code', String(code.size))
+  print('requests for code', String(median(requests)))
 }
 
 /** The time from the start of the page, or from a tap, to the frame in which the page on top shows a text. */

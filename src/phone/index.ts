@@ -7,8 +7,9 @@ import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
 import { known, type Known } from './known'
-import { afterFrame, fetchAhead } from './late'
+import { afterFrame, fetchAhead, whenLost } from './late'
 import { begin, navigatorOf, open, stack, tellAll } from './navigator'
+import { offerNewer } from './newer-client'
 import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
@@ -54,6 +55,7 @@ export function startPhone(setup: Setup): void {
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
+  whenLost(offerNewer)
   // What stands open here belongs to whoever has worked with that session, and must not go on as somebody else's.
   // Who is signed in already has nothing to do on the sign-in page.
   whenSessionChanges((news) => {

@@ -6,43 +6,80 @@ type Load<T = unknown> = () => Promise<T>
 
 /** The files of code that are here or on their way, by their addresses. */
 const files = new Map<string, Promise<unknown>>()
+/** Scripts that a link has not brought, or something else in their place. */
+const lost = new Set<string>()
+/** What runs stays, also when its file has gone from the server. */
+const running = new Set<string>()
 
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
  * The build puts it around every `import()`, with all files that are needed for it: nothing is imported before they
- * are here. Firefox never asks again for what an import has lost, nor does Safari for what was preloaded in vain.
+ * are here. Firefox never asks again for what an import has lost.
  */
-export async function importWhole<T>(load: Load<T>, needed: string[] = [], from = base()): Promise<T> {
-  await Promise.all(needed.map((file) => arrival(new URL(file, from).href)))
-  return load()
+export async function importWhole<T>(load: Load<T>, needed: string[] = []): Promise<T> {
+  const addresses = needed.map((file) => new URL(file, base()).href)
+  await Promise.all(addresses.map(arrival))
+  try {
+    const code = await load()
+    for (const address of addresses) running.add(address)
+    return code
+  } catch (error) {
+    for (const address of addresses) {
+      if (isStyle(address) || running.has(address)) continue
+      files.delete(address)
+      lost.add(address)
+    }
+    throw error
+  }
 }
+
+const isStyle = (address: string) => address.endsWith('.css')
 
 function arrival(address: string): Promise<unknown> {
   let file = files.get(address)
   if (!file) {
-    files.set(address, (file = address.endsWith('.css') ? addStyle(address) : fetchScript(address)))
+    files.set(address, (file = isStyle(address) ? fetchStyle(address) : fetchScript(address)))
     file.catch(() => files.delete(address))
   }
   return file
 }
 
-/** Leaves the script in the browser's store, where the import finds it. */
-async function fetchScript(address: string): Promise<void> {
-  const response = await fetch(address)
-  if (!response.ok) throw new Error(`${response.status} for ${address}`)
-  await response.arrayBuffer()
+async function fetchStyle(href: string): Promise<void> {
+  const link = await addLink({ rel: 'stylesheet', href })
+  if (!link.sheet?.cssRules.length) throw lose(link)
 }
 
-const addStyle = (href: string) =>
-  new Promise((resolve, reject) => {
-    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload: resolve })
-    link.onerror = () => {
-      link.remove()
-      reject(new Error(`No answer for ${href}`))
-    }
+/** The import takes over what the link has brought. Neither Firefox nor Safari asks again for what a link has lost. */
+async function fetchScript(href: string): Promise<void> {
+  if (lost.has(href)) {
+    const response = await fetch(href, { cache: 'reload' })
+    await response.arrayBuffer()
+    if (response.ok && isScript(response.headers.get('content-type'))) return
+    throw new Error(`No script at ${href}`)
+  }
+  lost.add(href)
+  const link = await addLink({ rel: 'preload', as: 'script', href })
+  const [told] = performance.getEntriesByName(href) as { contentType?: string }[]
+  if (!isScript(told?.contentType)) throw lose(link)
+  lost.delete(href)
+}
+
+/** Some servers answer a file that has gone with their first page. Not every browser tells what has come. */
+const isScript = (type: string | null | undefined) => !type || type.includes('script')
+
+const addLink = (attributes: Partial<HTMLLinkElement>) =>
+  new Promise<HTMLLinkElement>((resolve, reject) => {
+    const link = Object.assign(document.createElement('link'), { crossOrigin: '' }, attributes)
+    link.onload = () => resolve(link)
+    link.onerror = () => reject(lose(link))
     document.head.append(link)
   })
+
+function lose(link: HTMLLinkElement): Error {
+  link.remove()
+  return new Error(`No code at ${link.href}`)
+}
 
 const known: Load[] = []
 
@@ -50,6 +87,10 @@ const known: Load[] = []
 let wanted = 0
 let free = Promise.resolve()
 let setFree = () => {}
+
+/** Runs before the user is told that something can't be had. */
+let atLoss = async () => {}
+export const whenLost = (run: typeof atLoss) => void (atLoss = run)
 
 /**
  * Fetches what the user waits for: nothing is fetched ahead until it is there. It joins a request that was sent ahead;
@@ -59,6 +100,9 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
   if (!wanted++) free = new Promise((run) => (setFree = run))
   try {
     return await load().catch(load)
+  } catch (error) {
+    await atLoss()
+    throw error
   } finally {
     if (!--wanted) setFree()
   }

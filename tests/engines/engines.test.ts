@@ -2,24 +2,25 @@
 // One whole road shows that the rest is there too.
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { listen, type Listening } from '../../server/listen'
-import { built } from '../app'
+import { layRelease, type Release } from '../next-release'
 import { endEngines, engines, missingPrograms, openWindow, type Window } from './engines'
-import { layLine, type Line } from './line'
+import { faults, layLine, type Line } from './line'
 import { userOf } from './user'
 
 for (const engine of engines) {
   describe.skipIf(missingPrograms(engine).length)(engine.name, () => {
     let window: Window
+    let release: Release
     beforeAll(async () => {
-      window = await openWindow(engine)
+      ;[window, release] = await Promise.all([openWindow(engine), layRelease()])
     })
-    afterAll(endEngines)
+    afterAll(() => Promise.all([endEngines(), release?.remove()]))
 
     // Each case has an address of its own, and so a browser storage of its own.
     let server: Listening
     let line: Line
     beforeEach(async () => {
-      server = await listen({ static: built })
+      server = await listen({ static: release.folder })
       line = await layLine(server.address)
       // There is no page here, and so nothing of the client is fetched yet.
       await window.open(`${line.address}/none`)
@@ -40,21 +41,27 @@ for (const engine of engines) {
     }
 
     test('a picture is chosen for a record', async () => {
+      const asked: string[] = []
+      line.faultOf = (path) => void (path.startsWith('/assets/') && asked.push(path))
       const { tap, choosePicture, see } = await signIn()
       await tap('管 理', '消费记录', '添加', '手工填')
       // What the company wants to know comes late, and moves what lies below it.
       await see('项目')
       await choosePicture('添加图片')
       await see('查看大图')
+      expect(asked.toSorted(), 'no code is fetched twice').toEqual([...new Set(asked)].sort())
     })
 
     test('code that was lost once comes as soon as the line is good', async () => {
       // The page to sign in on has arrived; all that is fetched after it gets lost.
       const arrived = await (await fetch(server.address)).text()
-      line.loses = (path) => path.startsWith('/assets/') && !arrived.includes(path)
+      const kinds = Object.keys(faults) as (keyof typeof faults)[]
+      let count = 0
+      line.faultOf = (path) =>
+        path.startsWith('/assets/') && !arrived.includes(path) ? kinds[count++ % kinds.length] : undefined
       const { tap, see } = await signIn()
       await see('页面加载失败')
-      line.loses = () => false
+      line.faultOf = () => undefined
       await tap('重试')
       // The page has been told that it is seen, and has asked for its journeys.
       await see('高级大床房')
@@ -62,6 +69,22 @@ for (const engine of engines) {
       const icons = () =>
         window.ask(`document.querySelectorAll('.sheet:not([inert]) img[src^="data:image/svg"]').length`)
       await expect.poll(icons).toBeGreaterThan(0)
+    })
+
+    test('who has the client open while a new version comes goes on in that, where he was', async () => {
+      line.faultOf = (path) => (/\/(hotel|calendar-sheet)-/.test(path) ? 'lost' : undefined)
+      const { tap, see } = await signIn()
+      await see('机 票')
+      await release.replace()
+      line.faultOf = (path) => (path.includes('/calendar-sheet-') ? 'lost' : undefined)
+      await tap('酒 店', '重新打开', '酒店预订')
+      await release.replace()
+      line.faultOf = (path) => (path.includes('/calendar-sheet-') ? 'replaced' : undefined)
+      await tap('入住')
+      await see('重新打开')
+      line.faultOf = () => undefined
+      await tap('重新打开', '酒店预订', '入住')
+      await see('确定')
     })
 
     test('a window that is made wide shows the panel beside the phone', async () => {

@@ -1,30 +1,38 @@
-// The line between a browser and the sample server. What is lost is lost on it, and so in the same way in every engine.
+// The line between a browser and the sample server. What goes wrong does so on it, and so in the same way in every engine.
 import { once } from 'node:events'
-import { createServer, request } from 'node:http'
+import { createServer, request, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
+
+/** What becomes of an answer. Some servers tell of a file that isn't there with their first page. */
+export const faults = {
+  lost: (answer) => answer.destroy(),
+  torn: (answer) => answer.writeHead(200, { 'content-length': 99 }).write('half', () => answer.destroy()),
+  refused: (answer) => answer.writeHead(502).end(),
+  replaced: (answer) => answer.writeHead(200, { 'content-type': 'text/html' }).end('<!doctype html>'),
+} satisfies Record<string, (answer: ServerResponse) => unknown>
 
 export interface Line {
   address: string
-  /** what gets lost just now, by its path */
-  loses(path: string): boolean
+  /** what goes wrong just now, by the path that is asked for */
+  faultOf(path: string): keyof typeof faults | undefined
   close(): void
 }
 
 export async function layLine(server: string): Promise<Line> {
   const ends = createServer((asked, answer) => {
     const { url = '', method, headers } = asked
-    const lose = () => void answer.destroy()
-    if (line.loses(url)) return lose()
+    const fault = line.faultOf(url)
+    if (fault) return void faults[fault](answer)
     const onward = request(server + url, { method, headers }, (back) => {
       answer.writeHead(back.statusCode!, back.headers)
       back.pipe(answer)
     })
-    asked.pipe(onward.on('error', lose))
+    asked.pipe(onward.on('error', () => answer.destroy()))
   })
   await once(ends.listen(0, '127.0.0.1'), 'listening')
   const line: Line = {
     address: `http://127.0.0.1:${(ends.address() as AddressInfo).port}`,
-    loses: () => false,
+    faultOf: () => undefined,
     close() {
       ends.close()
       ends.closeAllConnections()

@@ -12,11 +12,18 @@ import { isOn } from '../user'
 
 // A checkout of its own, which hasn't been built yet.
 let home: string
+const parts = [
+  'package.json',
+  'server',
+  'src',
+  'index.html',
+  'vite.config.ts',
+  'code-groups.ts',
+  'screen-units.ts',
+]
 beforeAll(async () => {
   home = await mkdtemp(join(tmpdir(), 'newcomer-'))
-  for (const part of ['package.json', 'server', 'src']) {
-    await cp(part, join(home, part), { recursive: true })
-  }
+  for (const part of parts) await cp(part, join(home, part), { recursive: true })
   await symlink(resolve('node_modules'), join(home, 'node_modules'))
 })
 afterAll(() => rm(home, { recursive: true }))
@@ -31,7 +38,8 @@ const failure = (port: string) =>
 
 test('a newcomer is told what is missing, and signs in with what the server prints', async () => {
   expect(await failure('0')).toEqual([1, expect.stringMatching(/^The client has not been built yet.*$/)])
-  await symlink(resolve(built), join(home, 'dist'))
+  const dist = join(home, 'dist')
+  await symlink(resolve(built), dist)
   expect(await failure('http')).toEqual([1, expect.stringMatching(/^PORT must be a number.*$/)])
 
   const server = spawn(process.execPath, start, surroundings('0'))
@@ -70,5 +78,27 @@ test('a newcomer is told what is missing, and signs in with what the server prin
   } finally {
     server.kill()
     await Promise.all([once(server, 'exit'), browser.close()])
+    // What is built here later must not go into the client that all tests use.
+    await rm(dist)
   }
+})
+
+test('who ends `npm start` ends the server with it', async () => {
+  const npm = spawn('npm', ['start'], surroundings('0'))
+  let printed = ''
+  const address = await new Promise<string>((found) =>
+    npm.stdout.on('data', (text) => {
+      printed += text
+      const [told] = /http\S+(?= )/.exec(printed) ?? []
+      if (told) found(told)
+    }),
+  )
+  const isServed = () =>
+    fetch(address).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  expect(await isServed()).toBe(true)
+  npm.kill()
+  await expect.poll(isServed).toBe(false)
 })

@@ -1,6 +1,6 @@
 // What the sample server is started with: it works as it stands, or the start ends with a sentence.
-import { expect, test } from 'vitest'
-import { readAddress, readSettings } from '../../server/settings'
+import { expect, test, vi } from 'vitest'
+import { readAddress, readServers, readSettings } from '../../server/settings'
 
 test.each([
   [{ SAMPLE_PAY_PASSWORD: 'secret12' }, 'SAMPLE_PAY_PASSWORD must have 6 characters.'],
@@ -11,12 +11,30 @@ test.each([
   [{ SAMPLE_SAFE_CODE: 'A', VITE_SAFE_CODE: 'B' }, 'SAMPLE_SAFE_CODE and VITE_SAFE_CODE must be the same'],
   [{ PORT: ' ' }, 'PORT must be a number up to 65535, not " ".'],
   [{ PORT: '65536' }, 'PORT must be a number up to 65535, not "65536".'],
+  [{ VITE_API_TEST: 'htp://api' }, 'VITE_API_TEST must be the address of a server, not "htp://api".'],
+  [{ VITE_CHANNEL_DEMO: '//api' }, 'VITE_CHANNEL_DEMO must be the address of a server, not "//api".'],
 ])('%o', (env, sentence) => {
-  expect(() => [readSettings(env), readAddress(env)]).toThrow(sentence)
+  expect(() => [readSettings(env), readAddress(env), readServers(env)]).toThrow(sentence)
 })
 
 test('what is set is taken, and an empty text counts as not set', () => {
   const set = { SAMPLE_DELAY: '0.5', SAMPLE_UPDATE: '2', SAMPLE_NOTICE: '1', VITE_SAFE_CODE: 'B', PORT: '' }
   expect(readSettings(set)).toMatchObject({ delay: 0.5, update: 2, notice: true, safeCode: 'B' })
   expect(readAddress(set)).toEqual({ port: undefined, host: undefined })
+})
+
+test.each([
+  ['api.example:8443', 'https://api.example:8443', ['https://api.example:8443']],
+  ['HTTP://api.example/gate/', 'HTTP://api.example/gate', ['http://api.example']],
+  ['/gate', 'https://client.example/gate', []],
+  ['', 'https://client.example', []],
+])('a client that is built for the server "%s" finds it, and may ask it', async (given, address, allowed) => {
+  vi.stubGlobal('location', { origin: 'https://client.example' })
+  vi.stubEnv('VITE_API_PRODUCTION', given)
+  vi.resetModules()
+  const { settings } = await import('../../src/settings')
+  vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
+  expect(settings.servers['0'].api).toBe(address)
+  expect(readServers({ VITE_API_PRODUCTION: given })).toEqual(allowed)
 })

@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { listen } from '../../server/listen'
 import { operations, type OperationName } from '../../src/shared/operations'
+import { addDays, dayText } from '../../src/shared/utils/dates'
 import { startWorld } from './server-world'
 
 test('no request brings an operation down', async () => {
@@ -65,19 +66,38 @@ test('a server of this machine answers to its own names only', async () => {
   const printed: string[] = []
   const server = await listen({ settings: { requests: true }, print: (line) => printed.push(line) })
   const { port } = new URL(server.address)
-  const ask = (host: string) =>
+  const ask = (host: string, headers = {}) =>
     new Promise((resolve) =>
-      get({ host: '127.0.0.1', port, path: '/webapp/entry%0Aforged', headers: { host } }, ({ statusCode }) =>
-        resolve(statusCode),
+      get(
+        { host: '127.0.0.1', port, path: '/webapp/entry%0Aforged', headers: { ...headers, host } },
+        ({ statusCode }) => resolve(statusCode),
       ),
     )
   try {
     const hosts = ['localhost:80', '127.0.0.1', 'stranger.example', '127.0.0.1.stranger.example']
-    expect(await Promise.all(hosts.map(ask))).toEqual([404, 404, 421, 421])
-    expect(printed).toEqual(Array(2).fill('GET /webapp/entry%0Aforged'))
+    expect(await Promise.all(hosts.map((host) => ask(host)))).toEqual([404, 404, 421, 421])
+    // A browser tells this by https alone, where a proxy has been set up for this server.
+    expect(await ask('proxy.example', { 'sec-fetch-site': 'none' })).toBe(404)
+    expect(printed).toEqual(Array(3).fill('GET /webapp/entry%0Aforged'))
   } finally {
     await server.close()
   }
+})
+
+test('behind a proxy the pictures of a hotel lie where the phone has found the server', async () => {
+  const server = await listen()
+  const answer = await fetch(server.address + operations.hotelDetail.path, {
+    method: 'POST',
+    headers: { 'x-auth-token': server.world.sessions.open('u-1001'), origin: 'https://proxy.example' },
+    body: JSON.stringify({
+      arrivalDate: dayText(new Date()),
+      departureDate: dayText(addDays(new Date(), 1)),
+      hotelIds: '10101001',
+    }),
+  })
+  const addresses = (await answer.text()).match(/https?:[^"]*?(?=\/sample\/pic)/g)
+  await server.close()
+  expect(new Set(addresses)).toEqual(new Set(['https://proxy.example']))
 })
 
 test('a phone that hangs up while it sends is no fault of the server', async () => {

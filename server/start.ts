@@ -1,0 +1,9 @@
+// Builds the client and serves it, in one process.
+import process, { ppid as shell } from 'node:process'
+
+// Whoever ends `npm start` ends npm's shell, which hands no signal on. It may happen before the build has begun.
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell || process.exit(), 300)
+
+const { build } = await import('vite')
+await build({ logLevel: 'warn' })
+await import('./main')

@@ -1,0 +1,58 @@
+// The company puts another version of the client in the place of the one that somebody has open.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { layRelease, type Release } from '../next-release'
+import { isOn, press, shows, tap, toast } from '../user'
+
+let release: Release
+let app: App
+beforeAll(async () => {
+  release = await layRelease()
+  app = await startApp({ static: release.folder })
+})
+afterAll(() => Promise.all([app?.close(), release?.remove()]))
+
+/** The line breaks off before this code has come; when it is back, the code has gone. */
+async function miss(page: Page, code: RegExp, sign: string, hasOnePage: boolean): Promise<void> {
+  await page.route(code, (route) => route.abort())
+  await page.reload()
+  await shows(page, sign)
+  await page.waitForLoadState('networkidle')
+  await release.replace()
+  await page.unroute(code)
+  if (!hasOnePage) return
+  await page.route(code, async (route) => {
+    const answer = await route.fetch()
+    await route.fulfill({ response: answer.ok() ? answer : await page.request.get(app.server.address) })
+  })
+}
+
+test.for([
+  ['by nothing', false],
+  ['by the first page', true],
+] as const)(
+  'where a file that has gone is answered %s, the new client opens at the same page',
+  async ([, hasOnePage]) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+    await miss(page, /hotel-[^/]*\.js/, '酒 店', hasOnePage)
+    await tap(page, '酒 店')
+    // Who has something to save first can do so.
+    await page.getByText('系统已更新').waitFor()
+    await press(page, '取消')
+    await shows(page, '页面加载失败')
+    await tap(page, '重试')
+    await press(page, '重新打开')
+    await isOn(page, 'hotel-index')
+
+    await miss(page, /calendar-sheet-[^/]*\.(js|css)/, '入住', hasOnePage)
+    await tap(page, '入住')
+    await Promise.all([toast(page, '加载失败'), press(page, '取消')])
+    await tap(page, '入住')
+    await press(page, '重新打开')
+    await isOn(page, 'hotel-index')
+    await tap(page, '入住')
+    await page.locator('.box .van-calendar').waitFor()
+    await page.context().close()
+  },
+)
