@@ -8,7 +8,7 @@ import { kinds } from './operations/kinds'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
-import { withPlainTimes } from './utils/dates'
+import { plainTime } from './utils/dates'
 
 /** What is sent with an operation; nothing where it wants nothing. */
 type Sent<Name extends OperationName> =
@@ -52,7 +52,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     else if (own !== undefined && own !== token) return { retCode: answered.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
-    const { status, body: raw } = await phone.http({
+    const { status, body } = await phone.http({
       method: 'POST',
       address,
       headers: {
@@ -66,7 +66,6 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
       timeout,
     })
     utils.log(`answered ${address}`)
-    const body = withPlainTimes(raw)
 
     // Its page has gone with its user: what that page would still keep of him is not for the next one.
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: answered.signedOut }
@@ -147,7 +146,7 @@ function plain(value: string | number | boolean, name: string, holder: string): 
     const amount = Number(value)
     return Number.isFinite(amount) && String(value).trim() ? amount : undefined
   }
-  return typeof value === 'boolean' ? Flag[value ? 'yes' : 'no'] : String(value)
+  return typeof value === 'boolean' ? Flag[value ? 'yes' : 'no'] : plainTime(String(value))
 }
 
 /**

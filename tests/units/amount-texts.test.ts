@@ -1,7 +1,6 @@
 // Whatever a server makes of an amount or a count, it is read alike everywhere, or not at all.
 import { expect, test } from 'vitest'
 import { toCents, told, yuan, yuanAndCents } from '../../src/shared/utils/amounts'
-import { withPlainTimes } from '../../src/shared/utils/dates'
 
 test('amounts are written to the cent, and not at all where they are missing', () => {
   const given = [1039.999999, '407.50', 0, -12.5, undefined, null, '', '--']
@@ -13,15 +12,4 @@ test('amounts are written to the cent, and not at all where they are missing', (
 test('a text goes with what it tells', () => {
   const nights = [2, 0, undefined, '', Number.NaN].map((count) => told`共${count}晚`)
   expect(nights).toEqual(['共2晚', '共0晚', '', '', ''])
-})
-
-test('times are taken as they are written everywhere, other texts as they are', () => {
-  const answer = { at: '2026-12-24T09:30:00.000+08:00', to: '2026-12-24T09:30', day: '2026-12-24' }
-  const others = { flight: 'T2026', list: JSON.stringify(answer), said: 'bis 2026-12-24T09:30:00' }
-  expect(JSON.parse(withPlainTimes(JSON.stringify({ ...answer, ...others })))).toEqual({
-    at: '2026-12-24 09:30:00',
-    to: '2026-12-24 09:30',
-    day: '2026-12-24',
-    ...others,
-  })
 })

@@ -130,6 +130,20 @@ describe('an answer has the types of its records, however its server writes them
       { ORG_ACCOUNTING_CONFIG: [1, 2] },
       { ORG_ACCOUNTING_CONFIG: ['1', '2'] },
     ],
+    [
+      'times are written as all others are, and no other text is touched',
+      'reimGet',
+      {
+        applyTime: '2026-12-24T09:30:00.000+08:00',
+        checkTime: '2026-12-24T09:30',
+        applyDesc: 'bis 2026-12-24T09:30:00',
+      },
+      {
+        applyTime: '2026-12-24 09:30:00',
+        checkTime: '2026-12-24 09:30',
+        applyDesc: 'bis 2026-12-24T09:30:00',
+      },
+    ],
     ['a number alone', 'serialnoGet', 20240501001, '20240501001'],
     ['an answer to a question alone', 'hotelOrderCheck', 0, false],
     [

@@ -25,9 +25,9 @@ export function known(write: (date: Date) => string) {
 /** yyyy-MM-dd */
 export const dayText = known(writeDay)
 
-/** An answer whose times are written as all others are: servers may put a T before the time, and fractions behind it. */
-export const withPlainTimes = (json: string): string =>
-  json.replace(/"(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)[\d.:Z+-]*"/g, '"$1 $2"')
+/** A time as all others are written: servers may put a T before it, and fractions behind. Any other text stays. */
+export const plainTime = (text: string): string =>
+  text.replace(/^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)[\d.:Z+-]*$/, '$1 $2')
 
 /** The day of a date text; "" where there is none. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
