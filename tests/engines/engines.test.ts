@@ -76,10 +76,10 @@ for (const engine of engines) {
       const { tap, see } = await signIn()
       await see('机 票')
       await release.replace()
-      line.faultOf = (path) => (path.includes('/calendar-sheet-') ? 'lost' : undefined)
+      line.faultOf = (path) => (path.includes('calendar-sheet-') ? 'lost' : undefined)
       await tap('酒 店', '重新打开', '酒店预订')
       await release.replace()
-      line.faultOf = (path) => (path.includes('/calendar-sheet-') ? 'replaced' : undefined)
+      line.faultOf = (path) => (path.includes('calendar-sheet-') ? 'replaced' : undefined)
       await tap('入住')
       await see('重新打开')
       line.faultOf = () => undefined

@@ -12,6 +12,8 @@ function find(name: string): Place | null {
   for (const one of document.querySelectorAll<HTMLElement>('body *')) {
     const texts = [...one.childNodes].map(({ nodeValue }) => nodeValue?.trim())
     const label = one.getAttribute('aria-label')
+    // Pages and boxes are called by what they are for, as are the buttons that lead there.
+    if (one.matches('main, [role=tabpanel], [role=dialog]')) continue
     // A label begins with what a tap does, and goes on with what it does that to.
     const bears = [one.getAttribute('placeholder'), label, label?.split(' ')[0], ...texts]
     if (!bears.includes(name) || one.closest('[inert], .box-leave-active')) continue

@@ -15,7 +15,7 @@ afterAll(() => app?.close())
 const reached = (page: Page) =>
   page.evaluate(() => {
     const { activeElement: taker } = document
-    if (!taker?.matches('button, input, textarea, [role=button], [role=spinbutton]')) return ''
+    if (!taker?.matches('button, input, textarea, [role=button], [role=tab], [role=spinbutton]')) return ''
     const told = [taker.ariaLabel, taker.getAttribute('placeholder'), taker.textContent]
     return told.find((text) => text?.trim()) ?? ''
   })
@@ -68,9 +68,9 @@ test('from the sign-in to a loan, and to its approval, by keys alone', async () 
   await enter(employee, '确定')
   // He goes on where he was.
   await expect.poll(() => reached(employee)).toContain('借款类型')
-  await reach(employee, '请输入申请事由')
+  await reach(employee, '申请事由')
   await type('华南巡展')
-  await reach(employee, '请输入借款金额')
+  await reach(employee, '借款金额')
   await type('86.5')
   await enter(employee, '提交')
   await hears(employee, '提交成功')

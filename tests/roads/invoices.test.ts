@@ -136,7 +136,7 @@ test('the keeper deletes what no claim holds', async () => {
   await expect.poll(() => row(page, '00000102').count()).toBe(0)
   const { receipts, claims } = app.server.world.tables
   const claimed = receipts.find(({ invoice }) => invoice?.data.no === '00000103')!
-  claims[0]!.reimFiles.push({ fileId: claimed.fileId, resourcePath: '' })
+  claims.push({ ...claims[0]!, reimNo: 'R-held', reimFiles: [{ fileId: claimed.fileId, resourcePath: '' }] })
   await page.reload()
   await row(page, '00000103').getByText('已报销').waitFor()
   await remove('00000103', '确定')

@@ -17,6 +17,7 @@ const parts = [
   'server',
   'src',
   'index.html',
+  'tsconfig.json',
   'vite.config.ts',
   'code-groups.ts',
   'screen-units.ts',

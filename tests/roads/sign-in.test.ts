@@ -354,6 +354,6 @@ test('code that was lost on its way is said to be missing, and comes at a tap', 
   isLost = false
   await tap(page, '重试')
   await shows(page, '张三')
-  // What was lost as a script would stay lost in other browsers.
-  expect([...lost]).toEqual(['fetch'])
+  // What was lost as a script stays lost in other browsers, unless it is asked for in another way.
+  expect([...lost]).toEqual(['script', 'fetch'])
 })

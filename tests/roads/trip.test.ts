@@ -52,7 +52,9 @@ async function pending(page: Page): Promise<number> {
 /** The timeline of an application that was sent back has a step of the same name. */
 const refill = async (page: Page) => {
   await quiet(page)
-  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await top(page)
+    .getByRole('button', { name: /^重新填报/ })
+    .click()
   await isOn(page, 'travel/travel-apply')
 }
 
