@@ -226,14 +226,15 @@ const shown = (page: Page, sign: string, tapped = '') =>
   page.evaluate(
     async ([sign, tapped]) => {
       const onTop = () => document.querySelector('.sheet:not([inert])')
+      const frame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      // A page that still moves in takes no taps.
+      while (tapped && document.querySelector('.sheet.enter, .busy')) await frame()
       const all = tapped ? Array.from(onTop()!.querySelectorAll('*')) : []
       const tile = all.findLast((one) => one.textContent?.trim() === tapped)
       const start = tile ? performance.now() : 0
       tile?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
       const isShown = () => onTop()?.textContent?.includes(sign!)
-      while (!isShown()) {
-        await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-      }
+      while (!isShown()) await frame()
       return performance.now() - start
     },
     [sign, tapped],
