@@ -14,7 +14,7 @@ import { loanStates } from '../src/shared/states/loans'
 import { done, inState, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { claimsWithLoan, findLoan, repaysOf } from './look-ups'
-import { once } from './numbers'
+import { doneOnce } from './numbers'
 import { family } from './operations'
 import { sendDocument } from './outbox'
 import { accountingUnits } from './seed/accounting'
@@ -194,7 +194,7 @@ export const loans = family((world) => {
   flow.register(kind)
 
   return {
-    loanAdd: once(({ user, body }) => {
+    loanAdd: doneOnce(({ user, body }) => {
       const loanNo = body.text('loanNo')
       const loanType = readCode(LoanUse, body.text('loanType'))
       const loanTotal = body.amount('loanAmount', largestSum)

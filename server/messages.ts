@@ -24,7 +24,7 @@ export function createMessages(clock: Clock, tables: Tables): Messages {
         msgTime: at,
         msgReadStatus: at < clock.minutes(-2 * 24 * 60) ? ReadState.read : ReadState.unread,
         msgPath: '',
-        ...(pushMsgExtAttr && { pushMsgExtAttr }),
+        pushMsgExtAttr,
       })
     },
   }

@@ -12,7 +12,7 @@ import type { Employee } from './tables'
  * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
  * forth. The same request is a new wish `lifetime` milliseconds after the first one has been answered.
  */
-export function once<Sent, Answer>(
+export function doneOnce<Sent, Answer>(
   act: (call: Call<Sent>) => Answer | Promise<Answer>,
   lifetime = Infinity,
 ): (call: Call<Sent>) => Promise<Answer> {

@@ -3,7 +3,7 @@ import { sum } from '../src/rules/amounts'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
 import { done, ok, Refusal } from './answers'
 import { merchantOf } from './meals'
-import { once, soon } from './numbers'
+import { doneOnce, soon } from './numbers'
 import { family } from './operations'
 import { quotaOf } from './quotas'
 
@@ -29,7 +29,7 @@ export const payments = family((world) => {
   }
 
   return {
-    qrcodePay: once(async ({ user, body }) => {
+    qrcodePay: doneOnce(async ({ user, body }) => {
       const merchant = merchantOf(body.text('qrCode').trim())
       if (!merchant) throw new Refusal('无效的收款码')
       const bill = body.number('billAmount') ?? 0
@@ -54,7 +54,7 @@ export const payments = family((world) => {
       return ok({ orderId: orderNo, confirmTime: recordTime })
     }, soon),
 
-    payChange: once(async ({ user, body }) => {
+    payChange: doneOnce(async ({ user, body }) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw new Refusal('支付密码为6位')
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode

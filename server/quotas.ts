@@ -8,7 +8,7 @@ import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { largestSum } from './loans'
 import { findQuotaRequest } from './look-ups'
-import { once } from './numbers'
+import { doneOnce } from './numbers'
 import { family } from './operations'
 import type { Employee } from './tables'
 import type { World } from './world'
@@ -80,7 +80,7 @@ export const quotas = family((world) => {
   }
 
   return {
-    quotaApply: once(({ user, body }) => {
+    quotaApply: doneOnce(({ user, body }) => {
       const applyQuota = body.amount('targetQuota', largestSum)
       const remark = body.text('remark', limits.quotaRemark)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')

@@ -21,7 +21,7 @@ import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
 import { largestSum, lendFor } from './loans'
 import { findMatter } from './look-ups'
-import { once, soon } from './numbers'
+import { doneOnce, soon } from './numbers'
 import { family, type Body } from './operations'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
@@ -120,7 +120,7 @@ export const trips = family((world) => {
   return {
     serialnoGet: ({ user }) => ok(numbers.draw(user)),
 
-    travelAddTrip: once(({ user, body }) => {
+    travelAddTrip: doneOnce(({ user, body }) => {
       const sent = body
         .list('items')
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
@@ -138,7 +138,7 @@ export const trips = family((world) => {
       return done('修改成功')
     },
 
-    travelAddBusiness: once(({ user, body }) => {
+    travelAddBusiness: doneOnce(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', limits.purpose).trim()
       const loan = body.amount('loan', largestSum)
@@ -154,7 +154,7 @@ export const trips = family((world) => {
         purpose,
         applyDesc: body.text('applyDesc', limits.remarks),
         matterAmount: 0,
-        ...(loan && { loanTotal: loan }),
+        loanTotal: loan || undefined,
         planRepayDate,
         temTemTravelTogether: org
           .colleagues(user, body.list('travelTogethers'))
@@ -200,7 +200,7 @@ export const otherMatters = family((world) => {
   const { answer, own, detail, withdraw } = createMatters(world)
 
   return {
-    matterAdd: once(({ user, body }) => {
+    matterAdd: doneOnce(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
       const matterAmount = body.amount('matterAmount', largestSum)

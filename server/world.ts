@@ -10,7 +10,7 @@
 //   answered come from the client's table of operations.
 // - Its applications: a `Kind` (approvals/workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
 //   workflow finds the kind by the application's number.
-//   What submits one is wrapped in `once` (numbers.ts) and takes its number last: `numbers.take(user, no)`.
+//   What submits one is wrapped in `doneOnce` (numbers.ts) and takes its number last: `numbers.take(user, no)`.
 import { createAccounting, type Accounting } from './accounting'
 import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'

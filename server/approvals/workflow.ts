@@ -326,7 +326,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
           startTime,
           endTime: endTime ?? '',
           deleteReason: endTime ? StepState.finished : StepState.waiting,
-          ...(step.executor && { nodeExecutorId: step.executor }),
+          nodeExecutorId: step.executor,
         }),
       )
       return [

@@ -18,7 +18,7 @@ import { momentOf, timeOf } from '../clock'
 import type { With } from '../fields'
 import { offsettable, repay } from '../loans'
 import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
-import { once } from '../numbers'
+import { doneOnce } from '../numbers'
 import { family, type Body } from '../operations'
 import { sendDocument } from '../outbox'
 import { natures } from '../seed/natures'
@@ -246,7 +246,7 @@ export const claims = family((world) => {
   return {
     travelNatureQuery: () => ok({ items: natures }),
 
-    reimAdd: once(({ user, body }) => {
+    reimAdd: doneOnce(({ user, body }) => {
       const claim = form.read(user, body)
       numbers.take(user, claim.reimNo)
       shareOut(world, claim)

@@ -21,7 +21,7 @@ import type { ConsumeLine } from '../../src/shared/records/line'
 import { done, inPeriod, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf, timeOf } from '../clock'
 import { findLine, findReceipt } from '../look-ups'
-import { once, soon } from '../numbers'
+import { doneOnce, soon } from '../numbers'
 import { family, type Body } from '../operations'
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
@@ -127,7 +127,7 @@ export const consumption = family((world) => {
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
   return {
-    reimLineAdd: once(({ user, body }) => {
+    reimLineAdd: doneOnce(({ user, body }) => {
       const line: LineRow = {
         ...read(user, body),
         lineId: numbers.next('X'),

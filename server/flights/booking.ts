@@ -8,7 +8,7 @@ import { flightStates } from '../../src/shared/states/flights'
 import { isListed, isStanding } from '../../src/shared/states/orders'
 import { done, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { productOf } from '../insurance/policies'
-import { once } from '../numbers'
+import { doneOnce } from '../numbers'
 import { family, type Body } from '../operations'
 import { countOf, orderAccounting } from '../orders'
 import { documentsOf } from '../org'
@@ -97,7 +97,7 @@ export const flightBooking = family((world) => {
       return done()
     },
 
-    flyOrderCreate: once(({ user, body }) => {
+    flyOrderCreate: doneOnce(({ user, body }) => {
       const order = readOrder(world, user, body)
       numbers.take(user, order.orderNo)
       orders.place(order)

@@ -8,7 +8,7 @@ import type { RechFees } from '../../src/shared/records/flight'
 import { flightStates, isUnderWay } from '../../src/shared/states/flights'
 import { done, ok, Refusal, refuse, told } from '../answers'
 import type { With } from '../fields'
-import { once } from '../numbers'
+import { doneOnce } from '../numbers'
 import { family } from '../operations'
 import { orderAccounting } from '../orders'
 import { mustFit } from '../standards'
@@ -106,7 +106,7 @@ export const flightChanges = family((world) => {
       return ok({ data: fees })
     },
 
-    flyOrderChange: once(({ user, body }) => {
+    flyOrderChange: doneOnce(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
       const rechDesc = body.text('changeReason', limits.changeReason)
       if (!rechDesc) throw refuse('bad')
@@ -163,7 +163,7 @@ export const flightRefunds = family((world) => {
   const rechs = createRechs(world)
 
   return {
-    flyOrderRefund: once(({ user, body }) => {
+    flyOrderRefund: doneOnce(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0]!.text('refundReason')
       const fixed = tickets.find(

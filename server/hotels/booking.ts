@@ -9,7 +9,7 @@ import { hotelStates } from '../../src/shared/states/hotels'
 import { isListed } from '../../src/shared/states/orders'
 import { done, known, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { momentOf } from '../clock'
-import { once } from '../numbers'
+import { doneOnce } from '../numbers'
 import { family, type Body } from '../operations'
 import { countOf, orderAccounting } from '../orders'
 import { mustFit } from '../standards'
@@ -122,7 +122,7 @@ export const hotelBooking = family((world) => {
       return ok(ordersOf(user).some((order) => order.hotelId === hotelId && isOpen(order.status)))
     },
 
-    hotelOrderCreate: once(({ user, body }) => {
+    hotelOrderCreate: doneOnce(({ user, body }) => {
       const order = readOrder(world, user, body)
       numbers.take(user, order.no)
       const { status } = orders.place(order)

@@ -144,12 +144,12 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
       paymentType: plan.paymentType,
       nightlyRates: ratesOf(plan, draft).nightlyRates,
       totalPrice: priceOf(offer, draft, draft.rooms),
-      ...(needsGuarantee(rule, { arrivalDate, latestArrival, rooms }) && { guaranteeRule: rule }),
+      guaranteeRule: needsGuarantee(rule, { arrivalDate, latestArrival, rooms }) ? rule : undefined,
       attitudeDesc: '',
     }
     const { approval = needsApproval(order) } = options
     tables.hotelOrders.push(order)
-    flow.start(order.no, { at, ...(!approval && { route: [] }) })
+    flow.start(order.no, { at, route: approval ? undefined : [] })
     if (!approval) send(order)
     return order
   }

@@ -142,9 +142,9 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
 }
 
 function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images'] {
-  const image = (type: PictureType, name: string, roomId?: string) => ({
+  const image = (type: PictureType, name: string, roomId?: string): NonNullable<Hotel['images']>[number] => ({
     type,
-    ...(roomId && { roomId }),
+    roomId,
     locations: Object.values(PictureSize).map((size) => ({
       size,
       value: picture(origin, hotelId, name, size),
@@ -233,19 +233,20 @@ export const hotels = family(({ clock }) => ({
     return ok({
       name,
       address,
-      ...(phone && { phone }),
+      phone: phone || undefined,
       establishmentDate: '2015-06',
       renovationDate: '2021-03',
       roomTotalAmount: 120,
       introEditor: missing === 'introduction' ? '' : introduction,
       features: '闹中取静，步行可达地铁站。',
-      ...(missing !== 'facilities' && {
-        facilitiesV2: {
-          serviceAmenities: '10,24,205',
-          generalAmenities: '17,22,110',
-          recreationAmenities: '27',
-        },
-      }),
+      facilitiesV2:
+        missing === 'facilities'
+          ? undefined
+          : {
+              serviceAmenities: '10,24,205',
+              generalAmenities: '17,22,110',
+              recreationAmenities: '27',
+            },
       googleLon: position ? position.longitude.toFixed(4) : '',
       googleLat: position ? position.latitude.toFixed(4) : '',
     })

@@ -215,7 +215,7 @@ export function seedClaims(world: World): void {
         realTravelAllewanAmount: seed.granted ?? '',
       })),
       shares: (seed.loans ?? []).map((loanNo) => ({ loanNo, amount: 0 })),
-      ...(earlier && { lastApply: earlier.reimNo }),
+      lastApply: earlier?.reimNo,
     }
     shareOut(world, claim)
     tables.claims.push(claim)

@@ -115,7 +115,7 @@ export function seedFlightChanges(world: World): void {
       accounting: order.accounting,
       acntDeptId: order.acntDeptId,
       changedBefore: false,
-      ...(kind === 'change' && { target: ordered(order.orderNo, target) }),
+      target: kind === 'change' ? ordered(order.orderNo, target) : undefined,
       tickets,
     }
     rechs.add(rech)

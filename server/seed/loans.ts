@@ -166,7 +166,7 @@ export function seedLoans(world: World): void {
       }),
       acntUnitId: 'a-1',
       acntDeptId: org.staff(applyBy)!.dept!.deptId,
-      ...(seed.after && { lastApply: numberOf(seed.after) }),
+      lastApply: seed.after ? numberOf(seed.after) : undefined,
     }
     tables.loans.push(loan)
     follow(world, loanNo, applyBy, seed)

@@ -67,7 +67,7 @@ export function seedReceipts({ tables, clock, files, org }: World): void {
       fileKey,
       createTime: clock.at(data ? -days : n - 22, '10:20:00'),
       checkResult: data ? TaxCheck.passed : TaxCheck.none,
-      ...(data && { invoice: { category, data } }),
+      invoice: data && { category, data },
     })
   }
 }

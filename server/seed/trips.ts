@@ -132,7 +132,7 @@ export function seedTrips(world: World): void {
       accounting: [],
       acntUnitId: '',
       acntDeptId: '',
-      ...(seed.after && { lastApply: `${letter}${20_240_000 + seed.after}` }),
+      lastApply: seed.after ? `${letter}${20_240_000 + seed.after}` : undefined,
       ...fields,
     }
     tables.matters.push(matter)
@@ -165,7 +165,7 @@ export function seedTrips(world: World): void {
       purpose: seed.purpose,
       applyDesc: `${seed.purpose}，行程已与对方确认。`,
       temTravelTrip: legs,
-      ...(seed.loan && { loanTotal: seed.loan }),
+      loanTotal: seed.loan,
       planRepayDate: clock.day(30 - seed.days),
       accounting: [
         {

@@ -3,7 +3,7 @@ import { readCode } from '../../src/shared/codes/code'
 import { Flag } from '../../src/shared/codes/flags'
 import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
 import { done, ok, Refusal, refuse, SignedOut } from '../answers'
-import { once } from '../numbers'
+import { doneOnce } from '../numbers'
 import { family } from '../operations'
 import { pause } from './codes'
 
@@ -24,7 +24,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       throw new SignedOut()
     },
 
-    sendCode: once((call) => {
+    sendCode: doneOnce((call) => {
       const { body } = call
       const action = readCode(SmsPurpose, body.text('action'))
       const loginNo = body.text('loginNo').trim()
@@ -44,7 +44,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       return ok(msgKey)
     }, pause),
 
-    modifyPwd: once(async (call) => {
+    modifyPwd: doneOnce(async (call) => {
       const { body } = call
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
@@ -58,7 +58,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       return done('密码修改成功')
     }),
 
-    mobileModify: once(({ user, body }) => {
+    mobileModify: doneOnce(({ user, body }) => {
       const loginNo = body.text('newMobile').trim()
       if (byMobile(loginNo)) throw new Refusal('该手机号已被使用')
       sms.check(SmsPurpose.mobile, loginNo, body)

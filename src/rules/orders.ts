@@ -1,5 +1,6 @@
 // The kinds of orders.
 import { CountDown } from '../shared/business/dates'
+import { OpinionOn } from '../shared/codes/pages'
 import type { OperationName } from '../shared/operations'
 import type { PagePath, ParameterName, Stored } from '../shared/tables'
 import type { PersonalChannels } from '../shared/tables/personal'
@@ -19,7 +20,7 @@ interface Kind {
     given: [underWay: ParameterName, confirmed: ParameterName]
   }
   /** the time in which it has to be approved, and where the approver's whole opinion is read */
-  approval?: { window: CountDown; opinion: keyof Stored; from: '0' | '1' }
+  approval?: { window: CountDown; opinion: keyof Stored; from: OpinionOn }
 }
 
 /** In the order of their tabs. */
@@ -30,7 +31,7 @@ export const orderKinds = {
     page: 'components/personal/order/fly-main-order',
     list: 'components/personal/order/fly-order',
     counts: { operation: 'flyQueryCount', badge: 'flystate', given: ['fp', 'fc'] },
-    approval: { window: CountDown.flight, opinion: 'flyDes', from: '1' },
+    approval: { window: CountDown.flight, opinion: 'flyDes', from: OpinionOn.flight },
   },
   hotel: {
     title: '酒店',
@@ -38,7 +39,7 @@ export const orderKinds = {
     page: 'components/personal/order/hotel-main-order',
     list: 'components/personal/order/hotel-order',
     counts: { operation: 'hotelQueryCount', badge: 'hotelstate', given: ['hp', 'hc'] },
-    approval: { window: CountDown.hotel, opinion: 'hotelDes', from: '0' },
+    approval: { window: CountDown.hotel, opinion: 'hotelDes', from: OpinionOn.stay },
   },
   meal: {
     title: '餐饮',

@@ -233,6 +233,10 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await tap(page, '报销性质')
   await page.locator('.box').getByText('当前企业没有添加报销性质', { exact: false }).waitFor()
   await press(page, '确定')
+  // By now it has some.
+  await tap(page, '报销性质')
+  await page.locator('.box').getByText('内部会议').waitFor()
+  await press(page, '取消')
   await page.getByPlaceholder('请填写备注').fill('发票已更换')
   // Without the allowance the claim would be for less than its claimant is due.
   app.server.behave('reimGetCount', { status: 503 })

@@ -265,6 +265,15 @@ test('the management page counts what waits, anew each time that it is seen', as
   await entry('审批授权').getByText('7', { exact: true }).waitFor()
   await clock.waitFor()
   app.server.behave('managerAssignCount', undefined)
+  // Who sets his clock back doesn't wait longer.
+  const left = () => clock.getAttribute('aria-label')
+  const before = await left()
+  await page.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() - 3_600_000
+  })
+  await expect.poll(left).not.toBe(before)
+  expect(await left()).toMatch(/^剩余0[01]分/)
   await page.close()
 })
 

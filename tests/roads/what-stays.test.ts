@@ -181,6 +181,17 @@ test.for(answers)('a list hears an answer %s', async ([, body, said, rows]) => {
   expect(await count(approver, again)).toBe(0)
 })
 
+test('an application of a kind that only a newer version knows says so', async () => {
+  const items = [{ ...task, applyType: '9' }]
+  app.server.behave('approvalDone', {
+    body: JSON.stringify({ retCode: '200', data: { totalCount: 1, items } }),
+  })
+  await open(approver, 'approval/approval-done')
+  await top(approver).locator('.card').click()
+  await toast(approver, '当前版本不支持查看该类申请')
+  app.server.behave('approvalDone', undefined)
+})
+
 test('who has given away his last record is told so, though the answer was lost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1004"}]'))

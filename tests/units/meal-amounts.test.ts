@@ -36,7 +36,7 @@ test('the place of the phone goes along while a distance counts', () => {
   for (const [chosen, sent] of cases) {
     const search = { areaCode: '110100', ...chosen }
     expect(queryOf(search, here, 2)).toEqual({ ...search, ...sent, page: 2, limit: 10 })
-    expect(queryOf(search, undefined, 1)).not.toHaveProperty('latitude')
+    expect(queryOf(search, undefined, 1).latitude).toBeUndefined()
   }
 })
 

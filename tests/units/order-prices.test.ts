@@ -43,6 +43,11 @@ test.for([
     lines: [priceLine('机票价', 800, 2), taxLine('机建+燃油', [50, 0], 2)],
     told: ['机票价 ￥800X2 ￥1600', '机建+燃油 ￥(50+0)X2 ￥100'],
   },
+  {
+    name: 'a price that nobody has told makes no amount',
+    lines: [priceLine('机票价', undefined!, 2), priceLine('机票价', 0, 2)],
+    told: ['机票价  ', '机票价 ￥0X2 ￥0'],
+  },
 ])('$name', ({ lines, told }) => {
   expect(lines.map(({ label, des, money }) => `${label} ${des} ${money}`)).toEqual(told)
 })

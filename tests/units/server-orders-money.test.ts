@@ -1,7 +1,7 @@
 // What the company pays for: travel standards, payments by code, and the quota for meals.
 import { expect, test } from 'vitest'
 import { firstLetter } from '../../server/contacts'
-import { once, soon } from '../../server/numbers'
+import { doneOnce, soon } from '../../server/numbers'
 import type { Call } from '../../server/operations'
 import { verdict, type Wish } from '../../server/standards'
 import type { OperationName } from '../../src/shared/operations'
@@ -122,7 +122,7 @@ test('the same again is a repetition while nobody has heard of the first, and so
   // However long the first takes.
   let time = 0
   let answer: (value: number) => void
-  const act = once(() => new Promise<number>((resolve) => (answer = resolve)), soon)
+  const act = doneOnce(() => new Promise<number>((resolve) => (answer = resolve)), soon)
   const send = () => act({ owner: user, token: '', text: '', now: () => time } as Call)
   const first = send()
   time = 30_000

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { RulesOf } from '@/shared/codes/pages'
 import type { ParameterName } from '@/shared/tables'
 import { createUtils } from '@/shared/utils'
 import type { Release } from '../../src/phone/release'
@@ -54,7 +55,7 @@ test('a record is there before the page that reads it opens', async () => {
   const utils = createUtils(phone.open('components/main/loan-list'))
   const rules = { changeRule: '不得改期', returnRule: '' }
   const opened = utils.openWith('refundRule', rules, 'components/order/change-instruction', {
-    index: 1,
+    index: RulesOf.children,
   })
   expect([phone.stored.get('refundRule'), phone.stack().length]).toEqual([JSON.stringify(rules), 1])
   expect([await opened, phone.stack().at(-1)]).toEqual([true, 'components/order/change-instruction?index=1'])

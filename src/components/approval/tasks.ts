@@ -6,6 +6,8 @@ import { settings } from '@/settings'
 import type { CountDown } from '@/shared/business/dates'
 import { ApplyType, FlightTask, Role, type Attitude } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
+import { RechType } from '@/shared/codes/flights'
+import { QuotaReader, StayApproval } from '@/shared/codes/pages'
 import type { ApprovalTask } from '@/shared/records/approval'
 import type { PageLink } from '@/shared/tables'
 import type { DecisionChannel } from '@/shared/tables/approvals'
@@ -105,8 +107,11 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     label: '额度申请',
     moneycolor: tones.money,
     status: 'getQuotaStatus',
-    pending: (task) => ['components/personal/quota-approval', { ...task, ...decide, from: '1' }],
-    done: (no) => ['components/personal/quota-approval', { no, ...read, from: '1' }],
+    pending: (task) => [
+      'components/personal/quota-approval',
+      { ...task, ...decide, from: QuotaReader.approver },
+    ],
+    done: (no) => ['components/personal/quota-approval', { no, ...read, from: QuotaReader.approver }],
     channel: 'quotaapproval',
   },
   [ApplyType.flight]: {
@@ -125,7 +130,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     moneycolor: tones.money,
     status: 'getRechStatus',
     pending: (task) => ['components/order/change-approval', { ...task }],
-    done: (no) => ['components/order/fly-change-detail', { no, ...read, type: '1', from: 'msg' }],
+    done: (no) => ['components/order/fly-change-detail', { no, ...read, type: RechType.change, from: 'msg' }],
     channel: 'changeapproval',
   },
   [ApplyType.hotel]: {
@@ -134,8 +139,8 @@ const kinds: Record<ApplyType | 'change', Kind> = {
     window: orderKinds.hotel.approval.window,
     moneycolor: tones.money,
     status: 'getHotelStatus',
-    pending: (task) => ['components/hotel/order-approval', { ...task, from: '1' }],
-    done: (no) => ['components/hotel/order-approval', { no, from: '2' }],
+    pending: (task) => ['components/hotel/order-approval', { ...task, from: StayApproval.open }],
+    done: (no) => ['components/hotel/order-approval', { no, from: StayApproval.decided }],
     channel: 'hotelapproval',
   },
 }
@@ -145,9 +150,11 @@ export const approvalChannels = Object.values(kinds).map(({ channel }) => channe
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
-/** Undefined for a kind that this version doesn't know. */
+/** Undefined for a kind that this version doesn't know: who taps it is told so. */
 export const kindOf = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
+
+export const unknownKind = '当前版本不支持查看该类申请'
 
 /** The state and type of what a task is about, as codes of the tables that its kind names: no type can tell which. */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
@@ -176,13 +183,15 @@ export const paymentWindow = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? kindOf(task)?.window : undefined
 
 /** What is sent with a decision: every kind adds what the server wants to see of it. */
-export const decisionOn = (task: ApprovalTask, attitude: Attitude): Decision => ({
-  applyNo: task.applyNo,
-  taskId: task.taskId,
-  attitude,
-  ...(task.applyType === ApplyType.flight && {
-    applyType: isChange(task) ? 'change' : 'order',
-    safeCode: settings.safeCode,
-  }),
-  ...(isOneOf(task.applyType, ApplyType.hotel, ApplyType.claim) && { checkAmount: task.payAmount }),
-})
+export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
+  const { applyNo, taskId, applyType, payAmount } = task
+  const isFlight = applyType === ApplyType.flight
+  return {
+    applyNo,
+    taskId,
+    attitude,
+    applyType: isFlight ? (isChange(task) ? 'change' : 'order') : undefined,
+    safeCode: isFlight ? settings.safeCode : undefined,
+    checkAmount: isOneOf(applyType, ApplyType.hotel, ApplyType.claim) ? payAmount : undefined,
+  }
+}

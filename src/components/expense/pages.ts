@@ -1,4 +1,5 @@
 // Claims, opened by themselves.
+import { ApplicationSent } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
@@ -7,7 +8,10 @@ export default {
     given: { count: '1000' },
     storage: { billList: [] },
   },
-  'components/expense/done': { title: '提交成功', given: { from: '1', no: 'R20240101', type: '' } },
+  'components/expense/done': {
+    title: '提交成功',
+    given: { from: ApplicationSent.claim, no: 'R20240101', type: '' },
+  },
   'components/expense/edit-travel-allowance': {
     title: '差旅补贴',
     given: { type: 'insert' },

@@ -11,7 +11,7 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
-/** Lets the user choose among the natures that his company gives to claims. Undefined when nothing was chosen. */
+/** Lets the user choose among the natures that his company offers at this moment. Undefined when nothing was chosen. */
 export function useNatures() {
   const phone = usePhone()
   const { api } = useShared()
@@ -23,11 +23,9 @@ export function useNatures() {
     const { retCode, retMsg } = await api.ask('configQuery', { code: [CompanySetting.natures] })
     return retCode === answered.yes ? api.ask('travelNatureQuery') : { retCode, retMsg }
   }
-  let asked = ask()
 
   return async (chosen: string): Promise<Nature | undefined> => {
-    let answer = await busy(asked)
-    if (answer.retCode !== answered.yes) answer = await busy((asked = ask()))
+    const answer = await busy(ask())
     if (answer.retCode !== answered.yes) {
       tellRefusal(answer)
       return undefined

@@ -76,7 +76,7 @@ export function queryOf(search: HotelSearch, narrowing: Narrowing, here: Here, p
     highRate,
     pageIndex: page,
     pageSize: 10,
-    ...(radius && { position: { longitude: here.lon, latitude: here.lat, radius } }),
+    position: radius ? { longitude: here.lon, latitude: here.lat, radius } : undefined,
     ...conditions,
   }
 }

@@ -86,7 +86,7 @@ export function picturesOf(
         tile.count += 1
         tile.imgs.push(full)
       } else if (id)
-        add({ roomId: id, count: 1, ...(room && { name: room.name, devices: initDevices(room) }) })
+        add({ roomId: id, count: 1, name: room?.name ?? '', devices: room ? initDevices(room) : [] })
       else add({})
     }
   }

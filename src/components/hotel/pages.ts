@@ -1,4 +1,5 @@
 // Hotels, opened by themselves.
+import { StayApproval } from '@/shared/codes/pages'
 import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
 import type { Stored } from '@/shared/tables'
 import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
@@ -128,7 +129,7 @@ export default {
   },
   'components/hotel/order-approval': {
     title: '酒店订单审批',
-    given: { no: 'H20240201', from: '1', index: '0', taskId: 'KH20240201-1' },
+    given: { no: 'H20240201', from: StayApproval.open, index: '0', taskId: 'KH20240201-1' },
   },
   'components/hotel/order-detail': { title: '酒店订单详情', given: { no: 'H20241001', from: '4' } },
   'components/hotel/room-hotel': {

@@ -1,4 +1,5 @@
 // Insurance, opened by themselves.
+import { ProductText } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
@@ -6,7 +7,7 @@ export default {
   'components/insurance/acci-guide': { title: '意外险说明', isUnreached: true },
   'components/insurance/acci-info': {
     title: '险种内容',
-    given: { state: '0' },
+    given: { state: ProductText.insured },
     storage: { insuranceType: '1' },
   },
   'components/insurance/accident': {

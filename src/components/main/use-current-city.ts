@@ -3,6 +3,7 @@ import { usePhone } from '@/phone'
 import { useAnswer } from '@/composables/forms/use-answer'
 import { cityAt } from '@/rules/cities'
 import { useShared, type CityRecord } from '@/shared'
+import { CityFor } from '@/shared/codes/pages'
 
 /** The city in the head of home's tabs: where the phone is, until the user picks another one, on whichever tab. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
@@ -37,5 +38,5 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     otherTabs.post(picked)
   })
 
-  return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: '0' }) }
+  return { city, onSelectCity: () => utils.open('components/travel/city-list', { from: CityFor.start }) }
 }

@@ -16,13 +16,10 @@ export interface Here {
 }
 
 /** The place of the phone goes along only where distances count. */
-export const queryOf = (search: ShopSearch, here: Here | undefined, page: number): Query => ({
-  ...search,
-  ...(here &&
-    (search.meter || search.orderBy === ShopSorting.nearest) && { latitude: here.lat, longitude: here.lon }),
-  page,
-  limit: 10,
-})
+export function queryOf(search: ShopSearch, here: Here | undefined, page: number): Query {
+  const centre = search.meter || search.orderBy === ShopSorting.nearest ? here : undefined
+  return { ...search, latitude: centre?.lat, longitude: centre?.lon, page, limit: 10 }
+}
 
 /** The numbers under which a restaurant can be called. */
 export const linksOf = ({ serviceTel, serviceMobile }: Restaurant): string[] =>

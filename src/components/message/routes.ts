@@ -1,7 +1,9 @@
 // Where a message leads: to what it is about, with the rights of whoever reads it there.
 import { applicationKinds } from '@/rules/application-kinds'
 import { Role } from '@/shared/codes/approvals'
+import { RechType } from '@/shared/codes/flights'
 import { MessageKind, Subject } from '@/shared/codes/messages'
+import { QuotaReader } from '@/shared/codes/pages'
 import type { Message } from '@/shared/records/message'
 import type { PageLink } from '@/shared/tables'
 
@@ -17,9 +19,12 @@ const application = (kind: keyof typeof applicationKinds) => {
 }
 const flight: Leads = (no) => ['components/order/order-detail', { no, from: 'msg' }]
 const hotel: Leads = (no) => ['components/hotel/order-detail', { no, from: 'msg' }]
-const change: Leads = (no) => ['components/order/fly-change-detail', { no, from: 'msg', type: '1' }]
+const change: Leads = (no) => [
+  'components/order/fly-change-detail',
+  { no, from: 'msg', type: RechType.change },
+]
 const quota =
-  (from?: '0' | '1'): Leads =>
+  (from?: QuotaReader): Leads =>
   (no) => ['components/personal/quota-approval', { no, role: Role.reads, from }]
 
 const routes = new Map(
@@ -27,7 +32,11 @@ const routes = new Map(
     [Subject.claim]: application('claim'),
     [Subject.loan]: application('loan'),
     [Subject.matter]: application('trip'),
-    [Subject.quota]: { [task]: quota('1'), [progress]: quota('0'), [system]: quota() },
+    [Subject.quota]: {
+      [task]: quota(QuotaReader.approver),
+      [progress]: quota(QuotaReader.applicant),
+      [system]: quota(),
+    },
     [Subject.flight]: { [task]: flight, [progress]: flight, [system]: flight, [notice]: flight },
     [Subject.flightChange]: {
       [task]: (no) => ['components/order/change-approval', { no, from: 'msg' }],

@@ -82,7 +82,7 @@ export const segmentOf = (
   seatClassName: string,
   stopNum: number,
 ): BookedSegment => ({
-  ...(flight.meal && { meal: '有餐食' }),
+  meal: flight.meal ? '有餐食' : undefined,
   seatClass: cabin.cabin,
   changeRule: cabin.changeRule,
   returnRule: cabin.returnRule,

@@ -1,5 +1,13 @@
 // Flights, opened by themselves.
-import type { ChangeSegment, FlightToBook, OfferedCabin, TappedFlight } from '@/shared/records/flight'
+import { RechType } from '@/shared/codes/flights'
+import { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '@/shared/codes/pages'
+import type {
+  ChangeSegment,
+  FlightSearch,
+  FlightToBook,
+  OfferedCabin,
+  TappedFlight,
+} from '@/shared/records/flight'
 import type { Stored } from '@/shared/tables'
 import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
@@ -8,7 +16,7 @@ const refundRule = {
   changeRule: '起飞前24小时外免费改期；24小时内收取票面价10%',
   returnRule: '起飞前24小时外收取票面价5%；24小时内收取票面价20%',
 }
-const flyParams: Stored['flyParams'] = {
+const flyParams: FlightSearch = {
   params: {
     orgAirportCode: 'PEK',
     dstAirportCode: 'SHA',
@@ -97,30 +105,33 @@ export default {
   },
   'components/order/change-instruction': {
     title: '退改签规则',
-    given: { index: 0 },
+    given: { index: RulesOf.fare },
     storage: { refundRule },
   },
   'components/order/check-des': {
     title: '驳回审批意见',
-    given: { from: '1' },
+    given: { from: OpinionOn.flight },
     storage: { flyDes: '本次出差可以改乘高铁，请重新比较价格后再提交申请。' },
   },
   'components/order/done': {
     title: '订单提交成功',
-    given: { no: 'F20241020', type: '1', page_type: 'fromfly' },
+    given: { no: 'F20241020', type: OrderSent.flight, page_type: 'fromfly' },
   },
   'components/order/fly-approval': {
     title: '机票订单审批',
     given: { no: 'F20240201', role: '0', index: '0', taskId: 'KF20240201-1' },
   },
-  'components/order/fly-change': { title: '改签与退票申请', given: { no: 'F20241022', type: '2' } },
+  'components/order/fly-change': {
+    title: '改签与退票申请',
+    given: { no: 'F20241022', type: RechForm.change },
+  },
   'components/order/fly-change-detail': {
     title: '改签与退票详情',
-    given: { no: 'C20241204', from: 'msg', type: '1' },
+    given: { no: 'C20241204', from: 'msg', type: RechType.change },
   },
   'components/order/fly-changeCabin': {
     title: '改签舱位',
-    given: { type: '2', stopNum: '0' },
+    given: { type: Leg.change, stopNum: '0' },
     storage: {
       flightseats: flight,
       flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: segments }] }] },
@@ -128,7 +139,7 @@ export default {
   },
   'components/order/fly-changeFlight': {
     title: '改签航班',
-    given: { type: '2' },
+    given: { type: Leg.change },
     storage: {
       changeFlyParams: { orderNo: 'F20241022', date: day(1) },
       flyChangeParams: { ...flyParams.params, orderNo: 'F20241022', start: '北京', dst: '上海' },
@@ -166,7 +177,7 @@ export default {
   'components/order/view-instruction': {
     title: '购票说明',
     isUnreached: true,
-    given: { index: 0 },
+    given: { index: RulesOf.fare },
     storage: { refundRule },
   },
 } satisfies Samples<PagesIn<'order'>>

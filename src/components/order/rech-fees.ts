@@ -28,8 +28,10 @@ interface Fee {
 /** Of each chosen ticket, by its number. */
 export type Fees = Record<string, Fee>
 
+type FeeRequest = SentWith<'flyRechCount'>
+
 /** The flight that a ticket is for now, with what was paid for it. */
-function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger) {
+function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger): FeeRequest['flightInfo'] {
   const change = movedBy(passenger)
   const flight = change ? change.flightInfo : flightInfos[0]
   const { airportTax: arf, fuelTax: tof } = change ?? passenger
@@ -38,43 +40,39 @@ function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger)
     settlePrice: change ? change.newSettlePrice : passenger.settlePrice,
     arf,
     tof,
-    ...(flight && {
-      deptAirportCode: flight.depCode,
-      arriAirportCode: flight.arrCode,
-      deptCity: flight.depName,
-      arriCity: flight.arrName,
-      deptDate: flight.depDate,
-      deptTime: flight.depTime,
-      flightNum: flight.flightNo,
-      cabin: flight.seatClass,
-      discount: flight.seatDiscount,
-      cabinType: flight.seatClass,
-    }),
+    deptAirportCode: flight?.depCode,
+    arriAirportCode: flight?.arrCode,
+    deptCity: flight?.depName,
+    arriCity: flight?.arrName,
+    deptDate: flight?.depDate,
+    deptTime: flight?.depTime,
+    flightNum: flight?.flightNo,
+    cabin: flight?.seatClass,
+    discount: flight?.seatDiscount,
+    cabinType: flight?.seatClass,
   }
 }
 
-function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): SentWith<'flyRechCount'> {
+function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): FeeRequest {
   const last = chosen.at(-1)
-  const flightInfo: Partial<ReturnType<typeof flightOf>> = last ? flightOf(order, last) : {}
+  const flightInfo = last ? flightOf(order, last) : {}
   const { arf, tof } = flightInfo
   return {
     orderId: order.orderNo,
     operType: RechType[kind],
     ticketNum: chosen.map(({ ticketNo }) => ticketNo).join(','),
-    ...(reason && { code: reason }),
+    code: reason || undefined,
     flightInfo,
     newFlightInfo: {
       arf,
       tof,
-      ...(target && {
-        flightNum: target.flightNum,
-        dpt: target.dpt,
-        arr: target.arr,
-        dptDate: target.deptDate,
-        deptTime: target.dptTime,
-        barePrice: target.parPrice,
-        cabin: target.cabin,
-      }),
+      flightNum: target?.flightNum,
+      dpt: target?.dpt,
+      arr: target?.arr,
+      dptDate: target?.deptDate,
+      deptTime: target?.dptTime,
+      barePrice: target?.parPrice,
+      cabin: target?.cabin,
     },
   }
 }

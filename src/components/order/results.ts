@@ -1,6 +1,7 @@
 // What the result page tells of each kind of order that went out.
 
 import type { OrderKind } from '@/rules/orders'
+import { OrderSent } from '@/shared/codes/pages'
 
 interface Result {
   label: string
@@ -18,21 +19,21 @@ const guaranteed: Result = {
   kind: 'hotel',
 }
 
-export const results: Record<string, Result | undefined> = {
-  '1': { label: '您的机票订单已经提交，系统正在处理', kind: 'flight' },
-  '2': { label: '改签申请，系统正在处理', kind: 'flight' },
-  '3': { label: '退票申请，系统正在处理', kind: 'flight' },
-  '4': {
+export const results: Record<OrderSent, Result> = {
+  [OrderSent.flight]: { label: '您的机票订单已经提交，系统正在处理', kind: 'flight' },
+  [OrderSent.change]: { label: '改签申请，系统正在处理', kind: 'flight' },
+  [OrderSent.refund]: { label: '退票申请，系统正在处理', kind: 'flight' },
+  [OrderSent.stayAhead]: {
     label: '您的酒店订单(预付)已经提交，系统正在处理',
     labeltxt: '本次订单费用将由公司支付',
     kind: 'hotel',
   },
-  '5': {
+  [OrderSent.stayAtHotel]: {
     label: '您的酒店订单(到店付)已经提交，系统正在处理',
     labeltxt: '本次订单费用将由个人离店时至酒店前台支付',
     kind: 'hotel',
   },
-  '6': { label: '您的酒店订单已经提交，系统正在处理', kind: 'hotel' },
-  '8': guaranteed,
-  '9': guaranteed,
+  [OrderSent.stayToApprove]: { label: '您的酒店订单已经提交，系统正在处理', kind: 'hotel' },
+  [OrderSent.guaranteedStay]: guaranteed,
+  [OrderSent.guaranteedToApprove]: guaranteed,
 }

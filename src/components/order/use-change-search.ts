@@ -1,5 +1,6 @@
 import { useAirport } from '@/composables/answers/use-flight-ticket'
 import { useShared } from '@/shared'
+import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /** Looks for a flight to which the tickets of an order can be changed: its route and day are where the search begins. */
@@ -28,7 +29,9 @@ export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
       dstAirPort: to.value?.airportShortName ?? '',
     }
     if (await utils.write('changeFlyParams', { orderNo, date }))
-      await utils.openWith('flyChangeParams', search, 'components/order/fly-changeFlight', { type: '2' })
+      await utils.openWith('flyChangeParams', search, 'components/order/fly-changeFlight', {
+        type: Leg.change,
+      })
     else utils.toast('请重试')
   }
 }

@@ -1,11 +1,19 @@
 // The personal centre, opened by themselves.
+import {
+  ContactForm,
+  ContactsFor,
+  DepartmentFor,
+  PeopleFor,
+  QuotaReader,
+  TitleForm,
+} from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
   'components/personal/add-address': { title: '新增收货地址', isUnreached: true },
   'components/personal/add-company': {
     title: '发票抬头',
-    given: { type: '1' },
+    given: { type: TitleForm.show },
     storage: {
       CompanyInfo: {
         infoId: 'IT1002',
@@ -23,7 +31,7 @@ export default {
   'components/personal/add-contact': {
     title: '新增常用联系人',
     isUnreached: true,
-    given: { from: '0' },
+    given: { from: ContactForm.edit },
     storage: {
       ContactInfo: {
         contactId: 'CT1001',
@@ -47,12 +55,20 @@ export default {
   'components/personal/common-info': { title: '常用信息', isUnreached: true },
   'components/personal/common-user': {
     title: '选择旅客',
-    given: { from: '0', par: '1200', airport: '50', fuel: '0', planeSpace: '经济舱' },
+    given: { from: PeopleFor.flight, par: '1200', airport: '50', fuel: '0', planeSpace: '经济舱' },
     storage: { checkedUserList: [] },
   },
-  'components/personal/contact': { title: '常用联系人', isUnreached: true, given: { from: '0' } },
+  'components/personal/contact': {
+    title: '常用联系人',
+    isUnreached: true,
+    given: { from: ContactsFor.reading },
+  },
   'components/personal/department': { title: '选择部门', isUnreached: true, given: { orgId: 'o-1' } },
-  'components/personal/deptSelect': { title: '费用部门', isUnreached: true, given: { from: '1' } },
+  'components/personal/deptSelect': {
+    title: '费用部门',
+    isUnreached: true,
+    given: { from: DepartmentFor.claim },
+  },
   'components/personal/depts': {
     title: '部门列表',
     isUnreached: true,
@@ -98,29 +114,29 @@ export default {
   'components/personal/order/user-list': {
     title: '选择人员（旧版）',
     isUnreached: true,
-    given: { from: '0' },
+    given: { from: PeopleFor.flight },
     storage: {
       passengerList: { passengers: [], parPrice: 1200, airportTax: 50, fuelTax: 0, planeSpace: '经济舱' },
     },
   },
   'components/personal/org': {
     title: '公司通讯录',
-    given: { cityCode: '110100', price: '480', from: '1' },
+    given: { cityCode: '110100', price: '480', from: PeopleFor.stay },
     storage: { checkedUserList: [] },
   },
-  'components/personal/org-dept': { title: '费用部门（组织架构）', given: { from: '0' } },
+  'components/personal/org-dept': { title: '费用部门（组织架构）', given: { from: DepartmentFor.trip } },
   'components/personal/pay-change': { title: '修改支付密码' },
   'components/personal/pay-forget': { title: '忘记支付密码' },
   'components/personal/quota-approval': {
     title: '额度审批',
-    given: { no: 'Q20240201', role: '0', from: '1', index: '0', taskId: 'KQ20240201-1' },
+    given: { no: 'Q20240201', role: '0', from: QuotaReader.approver, index: '0', taskId: 'KQ20240201-1' },
   },
   'components/personal/settings': { title: '设置（旧版）', isUnreached: true },
   'components/personal/transaction': { title: '交易明细', isUnreached: true },
   'components/personal/travel-standard': { title: '消费标准' },
   'components/personal/user-list': {
     title: '公司人员',
-    given: { from: '0', isSearch: '1', planeSpace: '经济舱' },
+    given: { from: PeopleFor.flight, isSearch: '1', planeSpace: '经济舱' },
     storage: { checkedUserList: [] },
   },
   'components/personal/version': { title: '关于' },

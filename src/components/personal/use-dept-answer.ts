@@ -1,12 +1,13 @@
 import { usePhone } from '@/phone'
 import { useGiven, useShared, type DeptChoiceRecord } from '@/shared'
 import { lookUp } from '@/shared/codes/code'
+import { DepartmentFor } from '@/shared/codes/pages'
 
-const channels: Record<string, 'depttravel' | 'deptreim' | 'deptloan'> = {
-  '0': 'depttravel',
-  '1': 'deptreim',
-  '2': 'deptloan',
-}
+const channels = {
+  [DepartmentFor.trip]: 'depttravel',
+  [DepartmentFor.claim]: 'deptreim',
+  [DepartmentFor.loan]: 'deptloan',
+} as const
 
 /** Tells the form that asked which department bears the cost, and closes the page. */
 export function useDeptAnswer() {

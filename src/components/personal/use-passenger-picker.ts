@@ -1,6 +1,7 @@
 import { usePeoplePicker } from '@/composables/forms/use-people-picker'
 import { useGiven, useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
+import { PeopleFor } from '@/shared/codes/pages'
 import { StaffState } from '@/shared/codes/people'
 import type { OrgNode } from '@/shared/records/org'
 import type { BookablePerson } from '@/shared/records/traveller'
@@ -20,7 +21,7 @@ export function usePassengerPicker(
     'components/personal/user-list',
   )
   const given = { from, cityCode, price, planeSpace, choice }
-  const isFlight = given.from === '0'
+  const isFlight = given.from === PeopleFor.flight
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', given)
 
   /** Nobody flies without these. */

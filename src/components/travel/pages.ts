@@ -1,4 +1,5 @@
 // Business trips, opened by themselves.
+import { CityFor } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
@@ -10,7 +11,7 @@ export default {
   'components/travel/add-travel': { title: '添加行程（示例）', isUnreached: true },
   'components/travel/add-trip': { title: '添加行程', given: { from: 'add' }, storage: { tripList: [] } },
   'components/travel/change-ticket': { title: '改签申请（示例）', isUnreached: true },
-  'components/travel/city-list': { title: '选择城市', given: { from: '0' } },
+  'components/travel/city-list': { title: '选择城市', given: { from: CityFor.start } },
   'components/travel/common-user': {
     title: '选择同事',
     given: { type: 'travel', me: '1' },

@@ -5,8 +5,10 @@ import { once } from '@/composables/sending/once'
 import { unsureText, useSending } from '@/composables/sending/use-sending'
 import { useGiven, useShared, type ColleagueRecord } from '@/shared'
 import { lookUp } from '@/shared/codes/code'
+import { Flag } from '@/shared/codes/flags'
 import type { HandedLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
+import { RecordRoad } from '@/shared/tables/consumption'
 import { tones } from '@/shared/tones'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
@@ -52,7 +54,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
   const { checkedUserList } = picker
   const purpose = lookUp(purposes, given.purpose) ?? lookUp(purposes, given.type) ?? companions
-  const notMe = purpose.single || given.me !== '1' ? purpose.notMe : '不能添加自己为同行人'
+  const notMe = purpose.single || given.me !== Flag.yes ? purpose.notMe : '不能添加自己为同行人'
   const [off, on] = purpose.single
     ? ['assets:redio_check_no.png', 'assets:redio_check_yes.png']
     : ['assets:check_normal.png', 'assets:item_checked.png']
@@ -87,7 +89,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       await utils.write('consume', [])
       utils.toast('发送成功')
     }
-    picker.answer(given.from === 'bill' ? undefined : answer ? 'success' : 'fail')
+    picker.answer(given.from === RecordRoad.invoice ? undefined : answer ? 'success' : 'fail')
   }
 
   return {
@@ -103,8 +105,10 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     /** To be called when rows have come from the server: some chosen people start unticked. */
     startTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
-      const isMe = (id: string) => given.me === '1' && id === userId
-      unticked.value = new Set(purpose.single ? [] : chosen.filter((id) => given.from === '1' || isMe(id)))
+      const isMe = (id: string) => given.me === Flag.yes && id === userId
+      unticked.value = new Set(
+        purpose.single ? [] : chosen.filter((id) => given.from === RecordRoad.form || isMe(id)),
+      )
     },
     refreshTicks: () => unticked.value.clear(),
     onItemClick(person: Colleague) {

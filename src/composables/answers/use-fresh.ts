@@ -4,8 +4,9 @@ import { answered } from '@/shared/codes/answers'
 import { useNewest } from './use-latest'
 
 /**
- * Asks each time that the page is seen, and hears the newest answer alone. What can't be had leaves what is shown as it
- * was; an answer that is taken whole tells by its code that it is none.
+ * Asks each time that the page is seen, and hears only the newest answer. A question that fails changes nothing on the
+ * page. `ask` may answer the data alone, or all that the server has answered: then a `retCode` that isn't "200" is a
+ * failure.
  */
 export function useFresh<Answer>(
   ask: () => Promise<Answer | undefined>,

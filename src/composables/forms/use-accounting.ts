@@ -43,34 +43,81 @@ const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): A
     }))
   })
 
-/** `isForOrder`: the costs go where those of an order went, and what another form had says nothing about its department. */
+const lacksValue = (row: AccountingRowRecord) => isOneOf(row.extattr1, Need.required) && !row.accountingCode
+
+type Look = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
+
+/** The rows of the last form as a proposal for the next one. */
+const proposedRows = (rows: AccountingRowRecord[], look: Look): AccountingRowRecord[] =>
+  rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...look }))
+
+/** What `account-info` is given. */
+const newBlock = () => ({
+  /** undefined while the company's setting isn't known */
+  showdepartment: undefined as boolean | undefined,
+  showaccountlist: undefined as boolean | undefined,
+  feepart: '请选择费用部门',
+  feecolor: prompt,
+  fontstyle: 'italic',
+  accountarr: [] as AccountingRowRecord[],
+  /** another one has the block ask for the types again */
+  attempt: 1,
+})
+
+/** The department that bears the cost. `proposed` is the colour of one that nobody has chosen for this form. */
+function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isForOrder: boolean) {
+  const { utils } = useShared()
+  const chosenDept = ref('')
+  /** Nobody can see or change a department without its row: none goes out then. */
+  const acntDeptId = computed(() => (block.showdepartment === false ? '' : chosenDept.value))
+
+  /**
+   * `fontstyle` "italic" proposes a department that nobody has chosen for this form. One without a name has gone from the
+   * company since it was stored.
+   */
+  function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
+    if (!id || !name) return
+    chosenDept.value = id
+    const feecolor = fontstyle === 'italic' ? proposed : dark
+    put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
+  }
+
+  /** Takes the department of the last form, else the user's own, unless one is set already. */
+  async function presetDepartment() {
+    const last = isForOrder ? undefined : await utils.read('feepartInfo')
+    const preset = last?.id ? last : await utils.read('deptInfo')
+    if (preset && !chosenDept.value) setDepartment(preset, 'italic')
+  }
+  useLate(
+    () => utils.read('deptInfo'),
+    () => block.showdepartment && presetDepartment(),
+  )
+  useAnswer('depttravel', 'components/personal/org-dept', ({ result }) => {
+    if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
+  })
+
+  return { acntDeptId, setDepartment, presetDepartment }
+}
+
+/** `isForOrder`: the costs belong to an order, so the department of the last form isn't proposed. */
 export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const phone = usePhone()
   const { api, utils } = useShared()
 
-  /** What `account-info` is given. */
-  const block = reactive({
-    /** undefined while the company's setting isn't known */
-    showdepartment: undefined as boolean | undefined,
-    showaccountlist: undefined as boolean | undefined,
-    feepart: '请选择费用部门',
-    feecolor: prompt,
-    fontstyle: 'italic',
-    accountarr: [] as AccountingRowRecord[],
-    /** another one has the block ask for the types again */
-    attempt: 1,
-  })
-  const chosenDept = ref('')
-  /** Nobody can see or change a department without its row: none goes out then. */
-  const acntDeptId = computed(() => (block.showdepartment === false ? '' : chosenDept.value))
+  const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
   /** the types for which the user has chosen here: nothing that comes later replaces that */
   const chosenHere = new Set<string>()
-  /** Values that nobody has chosen for this form yet are to be looked through. */
+  /** Values that nobody has chosen for this form stand out, so that its user looks at them. */
   const presetLook = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
+  const { acntDeptId, setDepartment, presetDepartment } = useDepartment(
+    block,
+    presetLook.accountcolor,
+    isForOrder,
+  )
   let savedLook = { fontstyle: 'normal', accountcolor: dark }
   let hasTypes = false
   let tellTypes = () => {}
@@ -86,28 +133,6 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     const { retCode, data } = await api.ask('accountConfig', { code })
     return retCode === answered.yes ? !!data?.[code]?.some((asked) => isOneOf(asked, scene)) : undefined
   }
-
-  /**
-   * `fontstyle` "italic" proposes a department that nobody has chosen for this form. One without a name has gone from the
-   * company since it was stored.
-   */
-  function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
-    if (!id || !name) return
-    chosenDept.value = id
-    const feecolor = fontstyle === 'italic' ? presetLook.accountcolor : dark
-    put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
-  }
-
-  /** Takes the department of the last form, else the user's own, unless one is set already. */
-  async function presetDepartment() {
-    const last = isForOrder ? undefined : await utils.read('feepartInfo')
-    const preset = last?.id ? last : await utils.read('deptInfo')
-    if (preset && !chosenDept.value) setDepartment(preset, 'italic')
-  }
-  useLate(
-    () => utils.read('deptInfo'),
-    () => block.showdepartment && presetDepartment(),
-  )
 
   function fillSaved() {
     for (const row of block.accountarr) {
@@ -138,9 +163,6 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
       fontstyle: 'normal',
       accountingCode: item.code,
     })
-  })
-  useAnswer('depttravel', 'components/personal/org-dept', ({ result }) => {
-    if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
   async function load(): Promise<void> {
@@ -173,8 +195,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
 
   /** What is said when a row that needs a value has none. */
   function missing(): string | undefined {
-    const isEmpty = (row: AccountingRowRecord) => isOneOf(row.extattr1, Need.required) && !row.accountingCode
-    return shownRows().some(isEmpty) ? '请选择核算信息' : undefined
+    return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
 
   /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */
@@ -205,10 +226,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
-      if (!last || hasTypes) return
-      block.accountarr = last.map((row) =>
-        row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...presetLook },
-      )
+      if (last && !hasTypes) block.accountarr = proposedRows(last, presetLook)
     },
     /**
      * A saved record brings its own values; they are laid over the rows as soon as both are there. `arePresets`: they

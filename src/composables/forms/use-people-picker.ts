@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
+import { Flag } from '@/shared/codes/flags'
 import type { OrgNode } from '@/shared/records/org'
 import type { PageGiven } from '@/shared/tables'
 
@@ -98,7 +99,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     remove: (userId: string) => save(others(userId)),
     /** makes this the whole choice */
     choose: save,
-    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: '1' }),
+    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: Flag.yes }),
     openDirectory: () => utils.open(`${folder}/org`, given),
     /** Opens the list of a department's people. */
     openDepartment: (unit: OrgNode) =>

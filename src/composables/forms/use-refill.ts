@@ -5,6 +5,7 @@ import { once } from '@/composables/sending/once'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import { Flag } from '@/shared/codes/flags'
 import type { RecordOf } from '@/shared/tables'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
@@ -22,7 +23,8 @@ export function useRefill(kind: ApplicationKind) {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
     const { retCode, data } = answer
-    if (retCode === answered.yes && data) await utils.openWith(key, data, form, { edit: '1', type: from })
+    if (retCode === answered.yes && data)
+      await utils.openWith(key, data, form, { edit: Flag.yes, type: from })
     else tellRefusal(answer)
     return retCode !== answered.no
   })
@@ -35,7 +37,7 @@ export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
   const { utils } = useShared()
   const { edit, type } = useGiven(form)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
-    if (edit !== '1') return undefined
+    if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined

@@ -31,7 +31,7 @@ export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   const cancel = kind && useOrderCancel(kind)
 
   const list = usePagedList({
-    ask: (page) => ask({ page, limit: 10, state }),
+    ask: (page, limit) => ask({ page, limit, state }),
     key,
     counted: (count, asked) => badge?.post({ result: { index: state, count, asked } }),
   })

@@ -8,8 +8,8 @@ import { answered } from '@/shared/codes/answers'
 import { put } from '@/shared/put'
 
 interface PagedListOptions<Row> {
-  /** asks the server for one page, counted from 1 */
-  ask: (page: number) => Promise<ResponseRecord<Paged<Row>>>
+  /** asks the server for one page, counted from 1, of `size` rows */
+  ask: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * What the list is sorted and narrowed by, where that can change. Rows that can't be had anew stay for the same
    * question, and go when another one fails.
@@ -47,6 +47,30 @@ interface Since {
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
+/** Tells rows apart by their key. One without a key is known by its place. */
+function createKeys<Row>(key: (row: Row) => unknown, size: number) {
+  const places = new Map<Row, string>()
+  const keyOf = (row: Row) => key(row) || places.get(row)
+  return {
+    keyOf,
+    /** What has come as this page and those behind it. */
+    byKey(rows: Row[], page: number): Map<unknown, Row> {
+      const first = page > 1 ? (page - 1) * size : 0
+      for (const [at, row] of rows.entries()) if (!key(row)) places.set(row, `at ${first + at}`)
+      return new Map(rows.map((row) => [keyOf(row), row]))
+    },
+    forget: () => places.clear(),
+  }
+}
+
+/** Several pages as one answer, which is missing where one of them is. */
+function joined<Row>(answers: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
+  const missing = answers.find(({ retCode }) => retCode !== answered.yes)
+  const newest = answers.findLast(({ data }) => data)?.data
+  const items = answers.flatMap(({ data }) => data?.items ?? [])
+  return missing ?? { retCode: answered.yes, data: newest && { ...newest, items } }
+}
+
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { ask, question = () => '', size = 10, tellEnd, counted, msg } = options
@@ -66,6 +90,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_display: 'hide',
     loading_refresh_display: 'hide',
   })
+  const { keyOf, byKey, forget } = createKeys(options.key, size)
   const settled = new Set<unknown>()
   let total = 0
   let page = 1
@@ -73,18 +98,9 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const pages = () => Math.floor(total / size) + 1
   const hasMore = () => state.rows.length < total && (page < pages() || isShortened)
 
-  /** A row without a key is known by its place. */
-  const places = new Map<Row, string>()
-  const keyOf = (row: Row) => options.key(row) || places.get(row)
-  function byKey(rows: Row[], page: number): Map<unknown, Row> {
-    const first = page > 1 ? (page - 1) * size : 0
-    for (const [at, row] of rows.entries()) if (!options.key(row)) places.set(row, `at ${first + at}`)
-    return new Map(rows.map((row) => [keyOf(row), row]))
-  }
-
   // Only the latest question counts: what still arrives for an older one is dropped.
   let open: object | undefined
-  /** the one of them that lets rows move up unseen */
+  /** the question, if any, for rows that fill the place of removed ones: the user doesn't notice it */
   let unseen: object | undefined
   const isMovingUp = () => !!open && open === unseen
   let latest = Promise.resolve(false)
@@ -109,14 +125,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     return (latest = wait())
   }
 
-  /** All pages from the first to the last of these, as one answer. */
-  async function askPages(first: number, last: number): Promise<ResponseRecord<Paged<Row>>> {
-    const answers = await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => ask(first + at)))
-    const missing = answers.find(({ retCode }) => retCode !== answered.yes)
-    const newest = answers.findLast(({ data }) => data)?.data
-    const items = answers.flatMap(({ data }) => data?.items ?? [])
-    return missing ?? { retCode: answered.yes, data: newest && { ...newest, items } }
-  }
+  const askPages = async (first: number, last: number) =>
+    joined(await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => ask(first + at, size))))
 
   function show(rows: Row[]): void {
     state.rows = rows
@@ -127,7 +137,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   /** Empties the list for the answer to another question. */
   function begin(wanted: string): void {
     shown = wanted
-    places.clear()
+    forget()
     total = 0
     page = 1
     put(state, { rows: [], hasMore: false, isFilled: true, isMissing: false, refusal: '' })
@@ -159,7 +169,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const isAnswered = answer.retCode === answered.yes
       if (!isAnswered && wanted === shown && state.rows.length) {
-        // Who has asked himself hears that nothing has come.
+        // Whoever has pulled or searched is told; a list that renews itself fails in silence.
         if (!isRenewal && !answer.retCode) tellRefusal(answer)
         return
       }
@@ -209,7 +219,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       return read(1)
     },
     async loadMore(): Promise<void> {
-      // Nobody knows that rows are moving up: who asks for more meanwhile gets it after them.
+      // Its user doesn't know that rows are moving up: he gets what he asks for after them.
       while (isMovingUp()) await latest
       if (open) return
       if (hasMore()) {

@@ -4,6 +4,7 @@ import type { Api, Paged, ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
+import { ApplicationSent } from '@/shared/codes/pages'
 import { TripTab } from '@/shared/codes/trips'
 import { rowsOf, sentAgain, unsureText } from './use-sending'
 
@@ -36,7 +37,7 @@ export const applications = {
       numbersIn(api.ask('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
     read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
-    code: '0',
+    code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
     key: 'loan',
@@ -60,7 +61,7 @@ export const applications = {
     newest: (api: Api) =>
       numbersIn(api.ask('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
     read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
-    code: '1',
+    code: ApplicationSent.claim,
     form: 'components/expense/normal',
     key: 'expense',
     file: 'reim',
@@ -84,7 +85,7 @@ export const applications = {
         ({ matterNo }) => matterNo,
       ),
     read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
-    code: '2',
+    code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
     key: 'edittravel',
     file: 'travel',

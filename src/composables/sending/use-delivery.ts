@@ -57,7 +57,7 @@ export function useDelivery<Thing extends object>(
         await note.write(before)
         return ended(answer)
       }
-      // A server that answers is through with this try: only the same from before may still arrive.
+      // A server that has answered is done with this try; only an earlier one may still arrive.
       if (retCode !== answered.none) await note.write({ ...sent, time: before?.time ?? 0 })
       if (retCode === answered.yes || (await hasArrived())) {
         await note.write(undefined)

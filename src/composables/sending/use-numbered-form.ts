@@ -53,7 +53,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   /** the last one that went out from here */
   let own = ''
 
-  /** Whether the same may stand already: then no check has a say any more. */
+  /** Whether the same may stand already: then no check holds it back. */
   const mayStand = () => !!unheard && hasArrived === undefined
   const number = async () => unheard?.no || (await drawn) || (await (drawn = draw(api))) || ''
 

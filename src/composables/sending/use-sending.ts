@@ -66,11 +66,11 @@ export function useSending() {
       utils.toast(answer.retMsg ?? noLine)
       return undefined
     }
-    // Whoever says why he has failed may have acted all the same.
+    // A server may have acted though it tells of a failure, unless it has refused.
     const found = answer.retCode === answered.no ? false : await isDone?.()
     if (found) return { retCode: answered.yes }
     if (!isUnsure(answer)) utils.toast(answer.retMsg || failure)
-    // What a server has not done when it answers it won't do any more.
+    // Once a server has answered, it won't do later what it hasn't done by then.
     else utils.toast(found === false && answer.retCode !== answered.none ? failure : unsure)
     return false
   }

@@ -17,7 +17,10 @@ interface Submission<Kind extends keyof Kinds> {
   ready?: () => Promise<string | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
-  /** what the user sees, where what goes out holds more than that, or a key in its place */
+  /**
+   * The form as its user sees it, where `form` holds more than that. If it changes after his tap, he is asked to look at
+   * it first.
+   */
   shown?: () => object
   /** runs when all is in order, before the form goes out */
   going?: () => void
@@ -27,7 +30,7 @@ interface Submission<Kind extends keyof Kinds> {
 
 /**
  * Submits an application, one at a time: its checks, its number, the lists that hear of it, and the page that comes
- * after it. What only arrives after the tap is shown, and goes out with the next one.
+ * after it. Where something has arrived in the form after the tap, its user sees it first, and taps again.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submission<Kind>) {
   const { check, ready, form, shown = form, going, sent } = given
@@ -46,7 +49,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   /** the rejected application that is submitted anew */
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
-  /** The one that was submitted in place of a rejected one from another window. */
+  /** The application that has replaced this rejected one already, from another window. */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
     for (const no of (await row.newest(api)) ?? [])
@@ -78,7 +81,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     return found ?? (JSON.stringify(shown()) === atTap ? undefined : '表单内容已更新，请核对后提交')
   }
 
-  /** The one that stands: whatever page has led its user back here, it doesn't go out again. */
+  /** What the server has taken. Its user may come back to the form: the same doesn't go out again. */
   let standing: { no: string; text: string } | undefined
 
   return once(async () => {
@@ -94,7 +97,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
         const reason = await refusal(text)
         record = form()
         if (!reason) return { retCode: answered.yes }
-        // What has gone from the form since the tap may stand in the one that replaces the same rejected application.
+        // Records that have gone from the form since the tap may have been claimed from another window, where the same
+        // rejected application was submitted anew.
         if (wasWhole && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -1,11 +1,11 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
-import type { Phone } from '@/phone'
 import type { Api } from '../api'
 import { answered, type Answered } from '../codes/answers'
 import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
+import type { Utils } from '../utils'
 
 const fixed = {
   cabin: {
@@ -37,14 +37,14 @@ const nameIn = (
   code: unknown,
 ): string | undefined => (table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined)
 
-export const createCodes = (phone: Phone, api: Api) => ({
+export const createCodes = (api: Api, utils: Utils) => ({
   /** Renews the stored tables: all of them or none. Answers how the server answered. */
   async codeAll(): Promise<Answered> {
     const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
     if (all.retCode !== answered.yes || !all.data) return all.retCode
     if (items.retCode !== answered.yes || !items.data) return items.retCode
     const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
-    await phone.storage.write('code', JSON.stringify({ ...all.data, REIM_ITEM: names }))
+    await utils.write('code', { ...all.data, REIM_ITEM: names })
     return answered.yes
   },
   getCodeName: nameIn,

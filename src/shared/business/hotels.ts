@@ -127,7 +127,7 @@ export const createHotels = (now: () => Date) => ({
         bstyle: 'dashed',
         bcolor: comingSteps.light,
         tcolor: tones.faint,
-        ...(guaranteed && { guarantee: `担保金:${Number(amount)}元` }),
+        guarantee: guaranteed ? `担保金:${Number(amount)}元` : undefined,
       }
     })
   },

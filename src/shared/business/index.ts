@@ -68,7 +68,7 @@ function telling<T extends Record<string, (...input: never[]) => boolean>>(
 }
 
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
-  ...createCodes(phone, api),
+  ...createCodes(api, utils),
   ...createDates(now),
   ...createHotels(now),
   ...statuses,
@@ -124,5 +124,5 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
 
   // No page calls these.
   getFacility,
-  removeKey: (key: string) => void phone.storage.remove(key),
+  removeKey: (key: string) => void utils.remove(key),
 })

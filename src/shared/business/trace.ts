@@ -22,7 +22,7 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   ['apply', 'approval', 'approval', 'finance'].map((name, place) => ({
     circle: `assets:${name}_${kind}.png`,
     line: place === 3 ? '' : kind === 'focus' ? 'assets:line.png' : 'assets:line_grey.png',
-    ...(bgcolor && { bgcolor }),
+    bgcolor,
   }))
 
 function formatHistory(
@@ -72,7 +72,7 @@ function historySteps(
     const line = formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet)
     return step(`【${name ?? ''}】${node.approveDesc ?? ''}`, results[approveRet ?? '']?.color ?? undecided, {
       desc: `${line} ${node.endTime || node.startTime || ''}`,
-      ...(node.nodeExecutorId && { nodeExecutorId: getNodeExecutorId(node.nodeExecutorId) }),
+      nodeExecutorId: node.nodeExecutorId && getNodeExecutorId(node.nodeExecutorId),
     })
   }
   const steps = nodes.map((node) => toStep(node, grey))

@@ -1,5 +1,5 @@
 // What the server calls by a code has its name in this folder, one table for each field: the table is also the type of
-// the field, so that a code that it doesn't know fails the type check.
+// the field, so that a code that it doesn't know fails the type check. `pages` names what pages are opened with.
 
 /** The codes of a table, as a type of its own name: `export type MatterState = CodeOf<typeof MatterState>`. */
 export type CodeOf<Table> = Table[keyof Table]

@@ -1,4 +1,5 @@
 // What crosses between pages for approvals and messages.
+import type { Flag } from '../codes/flags'
 import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
 import type { FirstTab, Given } from './given'
@@ -38,7 +39,7 @@ export interface ApprovalChannels extends Record<DecisionChannel, Decided> {
 /** What each page is opened with. */
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
-  'components/approval/approval-detail': { status?: '0' | '1' }
+  'components/approval/approval-detail': { status?: Flag }
   'components/approval/approval-done': { status?: Given }
   'components/approval/approval-list': { status?: Given }
   'components/approval/approval-main': { selected?: FirstTab<'approvals'> }

@@ -1,5 +1,6 @@
 // What crosses between pages for reimbursements.
 import type { ApplicationTab } from '../codes/approvals'
+import type { ApplicationSent } from '../codes/pages'
 import type { LineRef } from '../operations/claims'
 import type { Allowance, Refill } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
@@ -49,8 +50,7 @@ export interface ClaimChannels {
 /** What each page is opened with. */
 export interface ClaimPages {
   'components/expense/bill-list': { count: Given }
-  /** `from` names the kind of application: 0 a loan, 1 a claim, 2 a trip */
-  'components/expense/done': { from: '0' | '1' | '2'; no: Given; type?: FormGiven['type'] }
+  'components/expense/done': { from: ApplicationSent; no: Given; type?: FormGiven['type'] }
   'components/expense/edit-travel-allowance': {
     index?: Given
     type?: 'insert' | 'update'

@@ -1,5 +1,7 @@
 // What crosses between pages for consumption records and their accounting information.
 import type { ClaimType } from '../codes/claims'
+import type { CodeOf } from '../codes/code'
+import type { Flag } from '../codes/flags'
 import type { ChangeState } from '../codes/lines'
 import type { HandedLine } from '../records/line'
 import type {
@@ -11,7 +13,8 @@ import type {
 import type { Given } from './given'
 
 /** Whence the list and the editor of records are opened: from a claim's form, or with an invoice. */
-export type RecordRoad = '1' | 'bill'
+export const RecordRoad = { form: '1', invoice: 'bill' } as const
+export type RecordRoad = CodeOf<typeof RecordRoad>
 
 /** Records under their storage key. */
 export interface ConsumptionStorage {
@@ -47,10 +50,10 @@ export interface ConsumptionPages {
     modifystate?: ChangeState
     iscopy?: 'true' | 'false'
     from?: RecordRoad
-    scan?: '1'
+    scan?: typeof Flag.yes
     fromtag?: 'consumelist'
     itemType?: ClaimType
-    showDeleteBox?: '1'
+    showDeleteBox?: typeof Flag.yes
   }
   'components/consume/consume': Record<never, never>
   'components/consume/consume-detail': { index?: Given }

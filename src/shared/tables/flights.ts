@@ -1,7 +1,8 @@
 // What crosses between pages when flights are searched, booked, changed and given back.
 import type { Role } from '../codes/approvals'
-import type { TravellerType } from '../codes/flights'
+import type { RechType, TravellerType } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
+import type { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '../codes/pages'
 import type { DataOf, SentWith } from '../operations'
 import type {
   ChangeSearch,
@@ -22,7 +23,8 @@ import type { Given } from './given'
 
 /** Records under their storage key. */
 export interface FlightStorage {
-  flyParams: FlightSearch
+  /** "" after the way to a newer version */
+  flyParams: FlightSearch | ''
   /** what the search form starts with */
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
@@ -70,9 +72,6 @@ export interface FlightChannels {
   hotelperson: Traveller[]
 }
 
-/** Empty for one way, 0 the way there, 1 the way back, 2 a change. */
-type Leg = '' | '0' | '1' | '2'
-
 /** What each page is opened with. */
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
@@ -83,30 +82,22 @@ export interface FlightPages {
   'components/order/fly-detail': { type?: Leg; stopNum: Given }
   'components/order/fly-order-apply': { index?: Given; type?: Leg; stopNum: Given }
   'components/order/order-confirm': { index?: Given; type?: Leg; stopNum: Given }
-  /** `type` 1 to 3: a flight order, a change, a refund; 4 to 9: a hotel order by payment and approval */
-  'components/order/done': {
-    type: '1' | '2' | '3' | '4' | '5' | '6' | '8' | '9'
-    page_type?: 'fromfly' | 'fromhotel'
-    no?: Given
-  }
+  'components/order/done': { type: OrderSent; page_type?: 'fromfly' | 'fromhotel'; no?: Given }
 
   'components/order/order-detail': { no?: Given; from?: 'msg' }
   'components/order/fly-approval': { no: Given; role: Role; index?: Given; taskId?: Given }
   'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: 'msg' }
-  /** `index` 0 shows the fare's rules, 1 those for children */
-  'components/order/change-instruction': { index?: 0 | 1 }
-  'components/order/view-instruction': { index?: 0 | 1 }
-  /** `from`: 0 a hotel order, 1 a flight order */
-  'components/order/check-des': { from: '0' | '1' }
+  'components/order/change-instruction': { index?: RulesOf }
+  'components/order/view-instruction': { index?: RulesOf }
+  'components/order/check-des': { from: OpinionOn }
 
-  /** `type`: 2 change, 3 refund */
-  'components/order/fly-change': { no: Given; type: '2' | '3' }
+  'components/order/fly-change': { no: Given; type: RechForm }
   'components/order/fly-changeFlight': { type: Leg; airportCode?: Given }
   'components/order/fly-changeCabin': { type: Leg; stopNum: Given }
-  /** `type`: 1 change, 2 refund; `from` msg shows the application `no`, 0 one passenger of an order */
+  /** `from` msg shows the application `no`, 0 one passenger of an order */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'
-    type: '1' | '2'
+    type: RechType
     no?: Given
     role?: typeof Role.reads
   }

@@ -1,5 +1,6 @@
 import type { Role } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
+import type { Flag } from '../codes/flags'
 
 /** A value in a page's address: it is written as text, and read as text. */
 export type Given = string | number
@@ -20,7 +21,7 @@ export interface ApplicationGiven {
 
 /** What their forms are opened with: `edit` fills them in with a rejected application, from a list or its own page. */
 export interface FormGiven {
-  edit?: '1'
+  edit?: typeof Flag.yes
   type?: 'list' | 'detail'
 }
 

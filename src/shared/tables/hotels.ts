@@ -1,5 +1,6 @@
 // What crosses between pages when hotels are searched and booked.
 import type { PictureType } from '../codes/hotels'
+import type { StayApproval } from '../codes/pages'
 import type {
   HotelDetailQuery,
   HotelDraft,
@@ -80,8 +81,7 @@ export interface HotelPages {
   'components/hotel/hotel-confirm': { planid?: Given; roomid?: Given }
   'components/hotel/hotel-comfirm-info': { cityId: Given }
   'components/hotel/order-detail': { no: Given; from?: '0' | '4' | 'msg'; role?: '0' }
-  /** `from`: 1 to be decided, 2 decided, msg a message */
-  'components/hotel/order-approval': { no: Given; from: '1' | '2' | 'msg'; index?: Given; taskId?: Given }
+  'components/hotel/order-approval': { no: Given; from: StayApproval | 'msg'; index?: Given; taskId?: Given }
 
   'components/hotel/hotel-preview': Record<never, never>
   'components/common/hotel-order': Record<never, never>

@@ -1,4 +1,6 @@
 // What crosses between pages for invoices and pictures of receipts.
+import type { Flag } from '../codes/flags'
+import type { PictureState } from '../codes/invoices'
 import type { Invoice, InvoicePrefill } from '../records/invoice'
 import type { Given } from './given'
 
@@ -25,7 +27,7 @@ export interface InvoicePages {
     fromtag?: 'consumelist'
   }
   'components/bill/bill-done': Record<never, never>
-  'components/bill/bill-item': { state: '0' | '1'; check?: '0' | '1' }
-  'components/bill/bill-main': { check?: '1' }
+  'components/bill/bill-item': { state: PictureState; check?: Flag }
+  'components/bill/bill-main': { check?: Flag }
   'components/bill/bill-search': Record<never, never>
 }

@@ -1,4 +1,6 @@
 // What crosses between pages when people, departments, companies and cities are chosen.
+import type { Flag } from '../codes/flags'
+import type { CityFor, DepartmentFor, PeopleFor } from '../codes/pages'
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
@@ -57,16 +59,16 @@ interface PickerGiven {
 /** What a picker of colleagues is for; `me` keeps the user himself out. */
 interface ColleagueGiven extends PickerGiven {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
-  me?: '1'
+  me?: typeof Flag.yes
   from?: RecordRoad
   purpose?: 'replaceReim' | 'applyUser'
   /** the ids of the records that are handed over */
   lines?: Given
 }
 
-/** What passengers (`from` 0) or guests (1) are chosen for. */
+/** What passengers or guests are chosen for. */
 interface BookingGiven extends PickerGiven {
-  from?: '0' | '1'
+  from?: PeopleFor
   cityCode?: Given
   price?: Given
   planeSpace?: Given
@@ -77,9 +79,9 @@ export interface PeoplePages {
   'components/travel/add-person': Omit<ColleagueGiven, 'purpose'>
   'components/travel/common-user': ColleagueGiven
   'components/travel/org': ColleagueGiven
-  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: '1' }
+  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: typeof Flag.yes }
   /** `index` and `type` come back with the city */
-  'components/travel/city-list': { from?: '0' | '1'; index?: Given; type?: CityEnd }
+  'components/travel/city-list': { from?: CityFor; index?: Given; type?: CityEnd }
 
   'components/personal/common-user': BookingGiven & {
     type?: 'consume'
@@ -89,7 +91,11 @@ export interface PeoplePages {
     fuel?: Given
   }
   'components/personal/org': BookingGiven
-  'components/personal/user-list': BookingGiven & { deptId?: Given; orgName?: Given; isSearch?: '1' }
+  'components/personal/user-list': BookingGiven & {
+    deptId?: Given
+    orgName?: Given
+    isSearch?: typeof Flag.yes
+  }
   'components/personal/order/user-list': Omit<BookingGiven, 'planeSpace'> & {
     deptId?: Given
     orgName?: Given
@@ -97,8 +103,7 @@ export interface PeoplePages {
 
   'components/personal/department': { orgId: Given; deptId?: Given }
   'components/personal/depts': Record<never, never>
-  /** `from` names the form that is answered: 0 a trip, 1 a claim, 2 a loan */
-  'components/personal/deptSelect': { from: '0' | '1' | '2' }
-  'components/personal/org-dept': { from: '0' | '1' | '2' }
+  'components/personal/deptSelect': { from: DepartmentFor }
+  'components/personal/org-dept': { from: DepartmentFor }
   'components/personal/enterprise': { orgId?: Given }
 }

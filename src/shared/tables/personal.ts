@@ -1,6 +1,8 @@
 // What crosses between pages in the user's own corner: profile, contacts, titles, quotas, orders.
 import type { Role } from '../codes/approvals'
+import type { Flag } from '../codes/flags'
 import type { OrderTab } from '../codes/orders'
+import type { ContactForm, ContactsFor, QuotaReader, TitleForm } from '../codes/pages'
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
@@ -67,7 +69,7 @@ export interface PersonalPages {
     certificateNo?: Given
     certificateType?: IdentityType
     certificateId?: Given
-    isReserved?: '0' | '1'
+    isReserved?: Flag
   }
   'components/personal/open-bank-select': Record<never, never>
   'components/personal/change-mail': { mail: Given }
@@ -82,18 +84,15 @@ export interface PersonalPages {
   'components/personal/version-zr': Record<never, never>
 
   'components/personal/common-info': Record<never, never>
-  /** `from` 1 picks a contact */
-  'components/personal/contact': { from?: '0' | '1' }
-  /** `from` 0 edits a contact */
-  'components/personal/add-contact': { from?: '0' }
+  'components/personal/contact': { from?: ContactsFor }
+  'components/personal/add-contact': { from?: ContactForm }
   'components/personal/address': Record<never, never>
   'components/personal/add-address': Record<never, never>
 
   'components/personal/card': Record<never, never>
   'components/personal/my-card': Record<never, never>
   'components/personal/enterprise-card': Record<never, never>
-  /** `type` 0 adds a title, 1 shows one */
-  'components/personal/add-company': { type: '0' | '1' }
+  'components/personal/add-company': { type: TitleForm }
 
   'components/personal/travel-standard': Record<never, never>
   'components/personal/transaction': Record<never, never>
@@ -103,7 +102,7 @@ export interface PersonalPages {
   'components/personal/quota-approval': {
     no: Given
     role: Role
-    from?: '0' | '1'
+    from?: QuotaReader
     index?: Given
     taskId?: Given
   }

@@ -1,4 +1,5 @@
 // What crosses between pages for restaurants and payments there, insurance and taxis.
+import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { Given } from './given'
 
@@ -26,8 +27,7 @@ export interface ServicePages {
   'components/meal/meal-map': { area: Given; lat: Given; lon: Given }
 
   'components/insurance/accident': { type?: Given }
-  /** `state`: 0 what is insured, 1 the description, 2 the liability */
-  'components/insurance/acci-info': { state?: '0' | '1' | '2' }
+  'components/insurance/acci-info': { state?: ProductText }
   'components/insurance/ins-detail': { no: Given }
   'components/insurance/danger-guide': Record<never, never>
   'components/insurance/liability-guide': Record<never, never>
