@@ -228,7 +228,7 @@ const shown = (page: Page, sign: string, tapped = '') =>
       const onTop = () => document.querySelector('.sheet:not([inert])')
       const frame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
       // A page that still moves in takes no taps.
-      while (tapped && document.querySelector('.sheet.enter, .busy')) await frame()
+      if (tapped) while (document.querySelector('.sheet.enter, .busy')) await frame()
       const all = tapped ? Array.from(onTop()!.querySelectorAll('*')) : []
       const tile = all.findLast((one) => one.textContent?.trim() === tapped)
       const start = tile ? performance.now() : 0

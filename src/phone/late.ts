@@ -17,8 +17,8 @@ const base = () => new URL(import.meta.env.BASE_URL, location.href).href
  * The build puts it around every `import()`, with all files that are needed for it: nothing is imported before they
  * are here. Firefox never asks again for what an import has lost.
  */
-export async function importWhole<T>(load: Load<T>, needed: string[] = []): Promise<T> {
-  const addresses = needed.map((file) => new URL(file, base()).href)
+export async function importWhole<T>(load: Load<T>, needed: string[] = [], from = base()): Promise<T> {
+  const addresses = needed.map((file) => new URL(file, from).href)
   await Promise.all(addresses.map(arrival))
   try {
     const code = await load()

@@ -41,10 +41,13 @@ function createPhone(page: PageInstance): Phone {
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
     prepare: (path) =>
-      fetchPage(path).then(
-        () => true,
-        () => false,
-      ),
+      Promise.race([
+        fetchPage(path).then(
+          () => true,
+          () => false,
+        ),
+        new Promise<false>((giveUp) => setTimeout(giveUp, 15_000, false)),
+      ]),
     opened: () => page.opened as keyof PagePaths,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))

@@ -103,6 +103,20 @@ const cases: Case[] = [
     answer: { result: 'success', data: '2027-01-23' },
   },
   {
+    what: 'a finger chooses its day though another month changes the rows beneath it',
+    call: `pickDate({ value: '2027-01-22' })`,
+    user: async () => {
+      await chosen('日').dispatchEvent('touchstart')
+      await chosen('月').press('ArrowDown')
+      await expect.poll(() => chosen('日').locator('li').count()).toBe(28)
+      await chosen('日').evaluate((days) => (days.scrollTop = days.firstElementChild!.clientHeight * 18))
+      await expect.poll(() => chosen('日').getAttribute('aria-valuetext')).toBe('19日')
+      await chosen('日').dispatchEvent('touchend')
+      await press(page, '确定')
+    },
+    answer: { result: 'success', data: '2027-02-19' },
+  },
+  {
     what: 'no day before the first one can be picked',
     call: `pickDate({ value: '2026-01-02', min: '2027-03-15' })`,
     user: () => press(page, '确定'),

@@ -169,6 +169,25 @@ test('a payment whose answer is lost is not made again', async () => {
   await press(page, '确定')
   await page.goto(`${app.server.address}/?page=components/meal/pay`)
 
+  // So it is when his session ends before the answer comes: he hears of it once he is back.
+  await amount(page).fill('13')
+  const answer = await holdAnswer(page, 'qrcodePay')
+  await confirm(page)
+  await expect.poll(paid).toBe(before + 2)
+  const token = await page.evaluate(() => {
+    const before = localStorage['page.token']
+    delete localStorage['page.token']
+    dispatchEvent(new StorageEvent('storage'))
+    return before
+  })
+  await isOn(page, 'login-mv')
+  await answer()
+  await page.evaluate((token) => (localStorage['page.token'] = token), token)
+  await page.goto(app.server.address)
+  await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
+  await press(page, '确定')
+  await page.goto(`${app.server.address}/?page=components/meal/pay`)
+
   await amount(page).fill('20')
   await confirm(page)
   await shows(page, '￥ 17.00')

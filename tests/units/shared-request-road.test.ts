@@ -136,11 +136,13 @@ describe('an answer has the types of its records, however its server writes them
       {
         applyTime: '2026-12-24T09:30:00.000+08:00',
         checkTime: '2026-12-24T09:30',
+        planRepayDate: '2026-12-24T20:30:00.000+0000',
         applyDesc: 'bis 2026-12-24T09:30:00',
       },
       {
         applyTime: '2026-12-24 09:30:00',
         checkTime: '2026-12-24 09:30',
+        planRepayDate: '2026-12-25 04:30:00',
         applyDesc: 'bis 2026-12-24T09:30:00',
       },
     ],

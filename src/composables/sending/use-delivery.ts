@@ -11,13 +11,10 @@ export interface Note<Thing> {
 }
 
 /** For what does no harm when it is forgotten with its page. */
-function onPage<Thing>(): Note<Thing> {
-  let noted: Sent<Thing> | undefined
-  return { read: async () => noted, write: async (sent) => (noted = sent) }
-}
+const nowhere = { read: async () => undefined, write: async () => {} }
 
-/** What was sent at this time, and isn't there, may still be on its way. */
-export const mayArrive = (time: number): boolean => Date.now() - time < 60_000
+/** What was sent at this time, and isn't there, may still be on its way. The clock may have been set since. */
+export const mayArrive = (time: number): boolean => Math.abs(Date.now() - time) < 60_000
 
 /**
  * Delivers one thing at a time. Its answer can be lost on the way: then `isThere` tells whether the server has it, and
@@ -26,19 +23,24 @@ export const mayArrive = (time: number): boolean => Date.now() - time < 60_000
  */
 export function useDelivery<Thing extends object>(
   isThere: (sent: Thing) => Promise<boolean | undefined>,
-  note: Note<Thing> = onPage(),
+  note: Note<Thing> = nowhere,
 ) {
+  /** What went out from here is known here too: another window may have told its outcome, and taken the note away. */
+  let own: Sent<Thing> | undefined
+  const unheard = async () => (await note.read()) ?? own
+  const keep = (sent: Sent<Thing> | undefined) => note.write((own = sent))
+
   /** Whether the one before has arrived. Where it hasn't, it is `unheard` as long as it still may. */
   async function hasArrived(): Promise<boolean | undefined> {
-    const unheard = await note.read()
-    const found = unheard && (await isThere(unheard))
-    if (unheard && found === false && !mayArrive(unheard.time)) await note.write(undefined)
+    const sent = await unheard()
+    const found = sent && (await isThere(sent))
+    if (sent && found === false && !mayArrive(sent.time)) await keep(undefined)
     return found
   }
 
   return {
-    unheard: note.read,
-    forget: () => note.write(undefined),
+    unheard,
+    forget: () => keep(undefined),
     hasArrived,
 
     /** Answers what the server has now. */
@@ -46,24 +48,24 @@ export function useDelivery<Thing extends object>(
       thing: Thing,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<ResponseRecord<Sent<Thing>>> {
-      const before = await note.read()
+      const before = await unheard()
       const sent = { ...thing, time: Date.now() }
       // Before it goes: its page can be gone before the answer comes.
-      await note.write(sent)
+      await keep(sent)
       const answer = await send()
       const { retCode, isUnsent } = answer
       // A refusal may be for what has arrived before.
       if (isUnsent || retCode === answered.signedOut || (retCode === answered.no && !before)) {
-        await note.write(before)
+        await keep(before)
         return ended(answer)
       }
       // A server that has answered is done with this try; only an earlier one may still arrive.
-      if (retCode !== answered.none) await note.write({ ...sent, time: before?.time ?? 0 })
+      if (retCode !== answered.none) await keep({ ...sent, time: before?.time ?? 0 })
       if (retCode === answered.yes || (await hasArrived())) {
-        await note.write(undefined)
+        await keep(undefined)
         return { ...(retCode === answered.yes ? answer : { retCode: answered.yes }), data: sent }
       }
-      return (await note.read()) ? { retCode: answered.none } : ended(answer)
+      return (await unheard()) ? { retCode: answered.none } : ended(answer)
     },
   }
 }

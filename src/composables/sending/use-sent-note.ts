@@ -2,16 +2,21 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { SentForm } from '@/shared/records/shared'
 import { sentKeys, type SentKind } from '@/shared/tables/sending'
+import { once } from './once'
 import { sentKinds } from './sent-kinds'
 import { mayArrive, type Note } from './use-delivery'
 
 /** The phone's own note of what is on its way, for all pages that send this kind. */
 export function useSentNote(kind: SentKind): Note<Omit<SentForm, 'time'>> {
+  const phone = usePhone()
   const { utils } = useShared()
   const key = sentKeys[kind]
   return {
     read: () => utils.read(key),
-    write: (sent) => (sent ? utils.write(key, sent) : utils.remove(key)),
+    async write(sent) {
+      // A page that has gone with its user hears no outcome: the note stays for him, and is cleared for anybody else.
+      if (phone.alive()) await (sent ? utils.write(key, sent) : utils.remove(key))
+    },
   }
 }
 
@@ -34,17 +39,19 @@ export function useLeftBehind(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const notes = kinds.map((kind) => ({ ...sentKinds[kind], note: useSentNote(kind) }))
+  /** when those went out of which nobody can tell, and whose user knows that */
+  const told = new Set<number>()
 
   async function tell({ title, unsure, isThere, note }: (typeof notes)[number]): Promise<boolean> {
     const sent = await note.read()
     if (!sent) return false
     const found = await isThere?.(api, sent)
-    const isOver = found === false && !mayArrive(sent.time)
-    // What nobody can tell keeps the next one of its kind waiting, unless only the user can find out.
-    if (found || isOver || !isThere) await note.write(undefined)
-    const outcome = found ? '提交成功' : isOver ? '未提交成功，请重新提交' : unsure
-    await phone.alert({ message: title + outcome })
+    if (found || !told.has(sent.time)) await phone.alert({ message: title + (found ? '提交成功' : unsure) })
+    told.add(sent.time)
+    // What may still arrive keeps the next one of its kind waiting, unless only the user can find out.
+    const isSettled = found || !isThere || (found === false && !mayArrive(sent.time))
+    if (isSettled && (await note.read())?.time === sent.time) await note.write(undefined)
     return true
   }
-  return async (): Promise<boolean> => (await Promise.all(notes.map(tell))).some(Boolean)
+  return once(async () => (await Promise.all(notes.map(tell))).some(Boolean))
 }
