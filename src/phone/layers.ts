@@ -1,6 +1,6 @@
 // Sheets and dialogs that pages lay over themselves. What a finger can't reach beneath them the keyboard can't either.
 import { watch } from 'vue'
-import { refocus } from './elements/touch'
+import { places, refocus } from './elements/touch'
 import { usePage, type PageInstance } from './page'
 
 interface Covered {
@@ -39,23 +39,33 @@ function look(covered: Covered): void {
   for (const element of covered.beneath) element.setAttribute('inert', '')
 }
 
-/** `layer` lies over the page as long as it is there. Afterwards the keyboard is where it was before. */
+/**
+ * `layer` lies over the page as long as it is there. It takes the focus, and so is told by its name, unless somebody
+ * types in what it leaves free. Afterwards the keyboard is where it was before.
+ */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
   const covered = pages.get(page) ?? { layers: [], beneath: [] }
   pages.set(page, covered)
+  let whole = page
+  while (whole.host) whole = whole.host
 
   watch(
     layer,
     (element, _, whenGone) => {
       if (!element) return
       const place = document.activeElement
+      const main = element.closest('main')
       covered.layers.push(element)
       look(covered)
+      if (!place?.matches('input, textarea') || place.closest('[inert]')) refocus(element)
       whenGone(() => {
         covered.layers.splice(covered.layers.indexOf(element), 1)
         look(covered)
+        // It may have opened another page: then the place is taken again on the way back.
+        if (element.contains(places.get(whole) as Node)) places.set(whole, place)
         if (document.activeElement === document.body) refocus(place)
+        if (document.activeElement === document.body) refocus(main)
       })
     },
     { flush: 'post', immediate: true },

@@ -88,3 +88,16 @@ test('from the sign-in to a loan, and to its approval, by keys alone', async () 
   expect(faults.flat()).toEqual([])
   await Promise.all([employee.close(), approver.close()])
 })
+
+test('a sheet that a page opens is entered, and left to where one was', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list' })
+  await enter(page, '添加')
+  await hears(page, '添加消费记录')
+  // The whole sheet has the focus, and is no button.
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Tab')
+  await expect.poll(() => reached(page)).toContain('手工填')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => reached(page)).toBe('添加')
+  await page.close()
+})

@@ -82,7 +82,8 @@ const takesTaps = new WeakSet<HTMLElement>()
 const takesKeys = new WeakSet<HTMLElement>()
 
 function clickByKeys(element: HTMLElement): void {
-  if (takesKeys.has(element)) return
+  // A sheet has the focus when it opens, and is no button.
+  if (takesKeys.has(element) || element.matches('[role=dialog]')) return
   takesKeys.add(element)
   element.addEventListener('keydown', (event) => {
     const isMeant = event.target === (reached.get(element) ?? element)
