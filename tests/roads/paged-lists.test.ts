@@ -112,11 +112,13 @@ test('where more than a page is deleted at once, all that comes after it moves u
   }
   /** Whoever is at the end already, or comes there while rows still arrive, goes there anew. */
   const atEnd = async () => {
+    const before = await rows.count()
     await top(page).locator('.scroller').focus()
     await page.keyboard.press('Home')
     await page.waitForTimeout(200)
     await page.keyboard.press('End')
-    await page.waitForTimeout(500)
+    // On a busy machine rows come late: who asked again by then would have the page after them, too.
+    for (let wait = 0; wait < 20 && (await rows.count()) === before; wait++) await page.waitForTimeout(200)
     return rows.count()
   }
   await expect.poll(() => rows.count()).toBe(10)
