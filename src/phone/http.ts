@@ -5,6 +5,10 @@ import type { HttpAnswer, HttpRequest } from './types'
 
 const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
 
+/** When somebody has begun to leave the client, or to load it anew. */
+let leaving = -Infinity
+for (const event of ['beforeunload', 'pagehide']) addEventListener(event, () => (leaving = performance.now()))
+
 /**
  * Whether the phone has a line. A browser may take itself for offline though its line carries: the server that the
  * client came from is asked then, before anything goes out that might arrive unheard.
@@ -30,6 +34,8 @@ async function send(request: HttpRequest): Promise<HttpAnswer> {
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
+    // Safari and Firefox break off requests then, while scripts still run: to them it would look like an outcome.
+    if (performance.now() - leaving < 5000) await new Promise((run) => setTimeout(run, 10_000))
     return nothing
   }
 }
