@@ -2,8 +2,6 @@
 
 /** of one record or claim, and of one upload */
 export const mostPictures = 20
-/** characters of an approver's opinion */
-export const longestOpinion = 200
 
 /** A text of a form: what its user calls it, and the most characters that it has. */
 export interface TextLimit {
@@ -16,7 +14,7 @@ const text = (name: string, most: number): TextLimit => ({ name, most })
 export const limits = {
   purpose: text('申请事由', 80),
   remarks: text('备注', 200),
-  opinion: text('审批意见', longestOpinion),
+  opinion: text('审批意见', 200),
   personName: text('姓名', 40),
   certificateId: text('证件号码', 50),
   jobTitle: text('职位名称', 100),

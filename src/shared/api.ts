@@ -1,7 +1,7 @@
 // The road to the API server: one function for each operation, one answer for each request.
 import type { Phone } from '@/phone'
 import { answered } from './codes/answers'
-import { isOneOf } from './codes/code'
+import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
 import { kinds } from './operations/kinds'
@@ -134,11 +134,9 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
-const listedKinds = new Map<string, string | Readonly<Record<string, string>>>(Object.entries(kinds))
-
 /** A field as its record's type has it. An amount that is no number is missing: pages can't reckon with "--". */
 function plain(value: string | number | boolean, name: string, holder: string): unknown {
-  const listed = listedKinds.get(name)
+  const listed = lookUp<string | Readonly<Record<string, string>>>(kinds, name)
   const kind = typeof listed === 'object' ? listed[holder] : listed
   if (kind === 'as told') return value
   if (kind === 'boolean') return [true, 1, '1', 'true'].includes(value)

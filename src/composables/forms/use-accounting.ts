@@ -43,7 +43,7 @@ const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): A
     }))
   })
 
-const lacksValue = (row: AccountingRowRecord) => isOneOf(row.extattr1, Need.required) && !row.accountingCode
+const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Need.required && !row.accountingCode
 
 type Look = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
 import { useOpenTask } from '@/composables/answers/use-open-task'
-import { longestOpinion } from '@/rules/limits'
+import { limits } from '@/rules/limits'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { StepResult } from '@/shared/codes/approvals'
@@ -35,7 +35,7 @@ export function useDecision() {
       title: Number(attitude) ? '同意申请' : '驳回申请',
       message: about,
       msg: opinions.get(applyNo),
-      limit: longestOpinion,
+      limit: limits.opinion.most,
     })
     if (result !== 'success') return undefined
     opinions.set(applyNo, msg)

@@ -1,6 +1,7 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
 import type { Api } from '../api'
 import { answered, type Answered } from '../codes/answers'
+import { lookUp } from '../codes/code'
 import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
@@ -35,7 +36,7 @@ const fixed = {
 const nameIn = (
   table: Readonly<Partial<Record<string, string>>> | undefined,
   code: unknown,
-): string | undefined => (table && Object.hasOwn(table, String(code)) ? table[String(code)] : undefined)
+): string | undefined => table && lookUp(table, String(code))
 
 export const createCodes = (api: Api, utils: Utils) => ({
   /** Renews the stored tables: all of them or none. Answers how the server answered. */
