@@ -35,6 +35,13 @@ async function confirm(page: Page, password = '246810') {
   await page.getByLabel('支付密码', { exact: true }).pressSequentially(password)
 }
 
+/** Hears at home that nobody knows what became of a payment: once he has read it, it isn't told again. */
+async function hears(page: Page) {
+  await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
+  await press(page, '确定')
+  await expect.poll(() => page.evaluate(() => localStorage['page.sent-payment'] as unknown)).toBeUndefined()
+}
+
 test('restaurants without a number are all listed, and what they cook is asked for again at the tap', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
   await page.route('**/shop_manage/query', async (route) => {
@@ -165,8 +172,7 @@ test('a payment whose answer is lost is not made again', async () => {
   await confirm(page)
   await expect.poll(paid).toBe(before + 1)
   await page.goto(app.server.address)
-  await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
-  await press(page, '确定')
+  await hears(page)
   await page.goto(`${app.server.address}/?page=components/meal/pay`)
 
   // So it is when his session ends before the answer comes: he hears of it once he is back.
@@ -184,8 +190,7 @@ test('a payment whose answer is lost is not made again', async () => {
   await answer()
   await page.evaluate((token) => (localStorage['page.token'] = token), token)
   await page.goto(app.server.address)
-  await page.getByText('支付结果未知，请在“我的订单”中查看').waitFor()
-  await press(page, '确定')
+  await hears(page)
   await page.goto(`${app.server.address}/?page=components/meal/pay`)
 
   await amount(page).fill('20')

@@ -155,11 +155,10 @@ test('a change can be read while its insurance and its airports are still missin
 })
 
 test('an approver reads what a change costs though the server tells no insurance for one of its tickets', async () => {
+  // Not before the last page has gone: it asks for insurance too.
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   app.server.behave('flyInsDetail', { body: '{"retCode":"400","retMsg":"没有保单"}', times: 1 })
-  const page = await app.phone({
-    user: '1001',
-    page: 'components/order/change-approval?no=C20240201&from=msg',
-  })
+  await page.goto(`${app.server.address}/?page=components/order/change-approval?no=C20240201&from=msg`)
   await shows(page, '会议改到下午')
   await top(page).locator('.amount').first().click()
   await shows(page, '￥960')
