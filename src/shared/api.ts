@@ -4,7 +4,7 @@ import { answered } from './codes/answers'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
-import { kinds } from './operations/kinds'
+import { carried, days, kinds } from './operations/kinds'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
@@ -134,17 +134,27 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
+const yes: unknown[] = [true, 1, '1', 'true']
+const no: unknown[] = [false, 0, '0', 'false']
+
+/** Some servers tell a day by its midnight. */
+const plainDay = (text: string) => {
+  const plain = plainTime(text)
+  return plain === text ? text : plain.replace(/ 00:00(:00)?$/, '')
+}
+
 /** A field as its record's type has it. An amount that is no number is missing: pages can't reckon with "--". */
 function plain(value: string | number | boolean, name: string, holder: string): unknown {
   const listed = lookUp<string | Readonly<Record<string, string>>>(kinds, name)
   const kind = typeof listed === 'object' ? listed[holder] : listed
   if (kind === 'as told') return value
-  if (kind === 'boolean') return [true, 1, '1', 'true'].includes(value)
+  if (kind === 'boolean') return yes.includes(value) || (no.includes(value) ? false : undefined)
   if (kind === 'number') {
     const amount = Number(value)
     return Number.isFinite(amount) && String(value).trim() ? amount : undefined
   }
-  return typeof value === 'boolean' ? Flag[value ? 'yes' : 'no'] : plainTime(String(value))
+  if (typeof value === 'boolean') return Flag[value ? 'yes' : 'no']
+  return (isOneOf(name, ...days) ? plainDay : plainTime)(String(value))
 }
 
 /**
@@ -152,7 +162,7 @@ function plain(value: string | number | boolean, name: string, holder: string): 
  * told as nothing is missing, for one kind of nothing only. `holder` is the field or operation whose record has it.
  */
 function told(value: unknown, name: string, holder = ''): unknown {
-  if (value === null || value === undefined) return value
+  if (value === null || value === undefined || isOneOf(name, ...carried)) return value
   if (Array.isArray(value)) return value.map((item) => told(item, name, holder))
   if (typeof value !== 'object') return plain(value as string | number | boolean, name, holder)
   const record = value as Record<string, unknown>

@@ -19,7 +19,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
   const bank = staff.temAccountOpenBank || ''
   const sysUserRoles = staff.sysUserRoles ?? []
-  const roles = [...(staff.roleCodes ?? []), ...sysUserRoles.map(({ roleCode }) => roleCode)]
+  const roles = [...(staff.roleCodes ?? []), ...sysUserRoles.map(({ roleCode }) => String(roleCode))]
   return {
     endCode: staff.endCode || '',
     orgId: staff.orgId || '',

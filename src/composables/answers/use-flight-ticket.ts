@@ -5,9 +5,9 @@ import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
 import { useAside } from './use-aside'
 
-/** 0830 → 08:30; a time that has its colon already stays as it is. */
+/** 0830 → 08:30, also where it was told as a number; a time that has its colon already stays as it is. */
 export const clockTime = (time: string | undefined): string =>
-  (time ?? '').replace(/^(\d{2})(\d{2})$/, '$1:$2')
+  (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
 /** An airport and its city by the airport's code, as soon as that is known. */
 export function useAirport(code: () => string | undefined) {

@@ -44,6 +44,24 @@ type KindsOf<Fields extends Field> = [KindOfAll<Fields>] extends [never]
     }
   : KindOfAll<Fields>
 
+/** What pages only give back to the server stays as it came. */
+export const carried = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
+
+/** Texts that are days, and never have a time. */
+export const days = [
+  'arrDate',
+  'arrivalDate',
+  'birthday',
+  'depDate',
+  'departureDate',
+  'deptDate',
+  'endDay',
+  'planRepayDate',
+  'quotaEndDate',
+  'repayDate',
+  'startDay',
+] as const satisfies Field['name'][]
+
 export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   actualAmount: 'number',
   airportTax: 'number',

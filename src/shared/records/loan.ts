@@ -22,7 +22,7 @@ export interface Loan extends Application {
   returnTime: string
   startCity: string
   destCity: string
-  retinues: Companion[]
+  retinues?: Companion[]
   acntUnitName: string
   acntDeptName: string
   /** approved, and so may be sent as a document */
