@@ -52,12 +52,7 @@ async function fetchStyle(href: string): Promise<void> {
 
 /** The import takes over what the link has brought. Neither Firefox nor Safari asks again for what a link has lost. */
 async function fetchScript(href: string): Promise<void> {
-  if (lost.has(href)) {
-    const response = await fetch(href, { cache: 'reload' })
-    await response.arrayBuffer()
-    if (response.ok && isScript(response.headers.get('content-type'))) return
-    throw new Error(`No script at ${href}`)
-  }
+  if (lost.has(href)) return fetchAgain(href)
   lost.add(href)
   const link = await addLink({ rel: 'preload', as: 'script', href })
   const [told] = performance.getEntriesByName(href) as { contentType?: string }[]
@@ -65,16 +60,47 @@ async function fetchScript(href: string): Promise<void> {
   lost.delete(href)
 }
 
+async function fetchAgain(href: string): Promise<void> {
+  const response = await fetch(href, { cache: 'reload' })
+  await response.arrayBuffer()
+  if (!response.ok || !isScript(response.headers.get('content-type'))) throw new Error(`No script at ${href}`)
+}
+
 /** Some servers answer a file that has gone with their first page. Not every browser tells what has come. */
 const isScript = (type: string | null | undefined) => !type || type.includes('script')
+
+/** Those whose file is on its way. */
+const links = new Set<HTMLLinkElement>()
 
 const addLink = (attributes: Partial<HTMLLinkElement>) =>
   new Promise<HTMLLinkElement>((resolve, reject) => {
     const link = Object.assign(document.createElement('link'), { crossOrigin: '' }, attributes)
-    link.onload = () => resolve(link)
-    link.onerror = () => reject(lose(link))
+    link.onload = () => links.delete(link) && resolve(link)
+    link.onerror = () => links.delete(link) && reject(lose(link))
+    links.add(link)
     document.head.append(link)
   })
+
+let isStuck = false
+/** To be told by whoever has waited for too long: a request may hang though the line is back. */
+export const giveUp = () => void (isStuck = true)
+
+/** Asks once more for all that is on its way. Of a script that comes first which is faster. */
+function askAnew(): void {
+  isStuck = false
+  for (const link of links) {
+    if (link.rel === 'stylesheet') link.href += '?'
+    else
+      fetchAgain(link.href).then(
+        () => {
+          // An import would wait with the link as long as that stands there.
+          link.remove()
+          setTimeout(() => link.dispatchEvent(new Event('load')))
+        },
+        () => {},
+      )
+  }
+}
 
 function lose(link: HTMLLinkElement): Error {
   link.remove()
@@ -97,6 +123,7 @@ export const whenLost = (run: typeof atLoss) => void (atLoss = run)
  * where that one was lost already, it is asked for once more.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
+  if (isStuck) askAnew()
   if (!wanted++) free = new Promise((run) => (setFree = run))
   try {
     return await load().catch(load)

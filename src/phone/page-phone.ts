@@ -4,6 +4,7 @@ import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
 import { environment } from './environment'
 import { http } from './http'
+import { giveUp } from './late'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
@@ -40,14 +41,15 @@ function createPhone(page: PageInstance): Phone {
     ...ownedBy(page, page.owner),
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
-    prepare: (path) =>
-      Promise.race([
-        fetchPage(path).then(
-          () => true,
-          () => false,
-        ),
-        new Promise<false>((giveUp) => setTimeout(giveUp, 15_000, false)),
-      ]),
+    async prepare(path) {
+      const asked = fetchPage(path).then(
+        () => true,
+        () => false,
+      )
+      const isReady = await Promise.race([asked, new Promise((run) => setTimeout(run, 15_000))])
+      if (isReady === undefined) giveUp()
+      return !!isReady
+    },
     opened: () => page.opened as keyof PagePaths,
     own<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))

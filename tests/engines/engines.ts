@@ -2,7 +2,6 @@
 // commands of WebDriver what to do: WebKit over HTTP, Firefox over a line of its own.
 import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync } from 'node:fs'
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -57,8 +56,10 @@ async function startFirefox(): Promise<Tell> {
   run('firefox-esr', args)
   ends.push(() => rm(profile, { recursive: true, maxRetries: 5 }))
   const told = join(profile, 'MarionetteActivePort')
-  while (!existsSync(told)) await pause(50)
-  const line = connect(Number(await readFile(told, 'utf8')), '127.0.0.1')
+  let port = ''
+  // The file is there before its text.
+  while (!(port = await readFile(told, 'utf8').catch(() => ''))) await pause(50)
+  const line = connect(Number(port), '127.0.0.1')
 
   // Each message begins with its length.
   const messages = (async function* () {

@@ -103,6 +103,15 @@ const cases: Case[] = [
     answer: { result: 'success', data: '2027-01-23' },
   },
   {
+    what: 'a double tap on a row turns the column once',
+    call: `pickDate({ value: '2027-01-15' })`,
+    user: async () => {
+      await chosen('年').getByText('2029年').dblclick({ delay: 50 })
+      await press(page, '确定')
+    },
+    answer: { result: 'success', data: '2029-01-15' },
+  },
+  {
     what: 'a finger chooses its day though another month changes the rows beneath it',
     call: `pickDate({ value: '2027-01-22' })`,
     user: async () => {

@@ -6,6 +6,7 @@ import { byDate } from '../../src/rules/claims/line-texts'
 import { ClaimType } from '../../src/shared/codes/claims'
 import { asOthersWrite, entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { holdAnswer } from '../late-answer'
 import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
@@ -108,12 +109,13 @@ test('from the records to the money: the approver grants less allowance', async 
   await tap(employee, '提交')
   await toast(employee, '请选择报销性质')
   await choose(employee, '请选择报销性质')
-  app.server.behave('reimGetCount', { delay: 3000, times: 1 })
+  const deliver = await holdAnswer(employee, 'reimGetCount')
   await pickRecords(employee, '315.80')
   await shows(employee, '￥1643.50')
 
   // The allowance is still on its way: nobody claims it before he has seen it.
   await tap(employee, '提交')
+  await deliver()
   await toast(employee, '表单内容已更新，请核对后提交')
   await shows(employee, '￥400.00')
   const request = employee.waitForRequest('**/reim/add')

@@ -207,22 +207,33 @@ async function fillLoan(page: Page, purpose: string): Promise<void> {
 const loans = () => app.server.world.tables.loans.length
 const formOfLoan = 'components/main/loan-apply'
 
-test('a loan goes out once the code of what follows is here, and then once', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
-  const before = loans()
-  let isLost = true
-  await page.route('**/assets/expense-*', (route) => (isLost ? route.abort() : route.continue()))
-  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
-  await fillLoan(page, '布展')
-  await tap(page, '提交')
-  await toast(page, '页面加载失败，请检查网络后重试')
-  expect(loans()).toBe(before)
-  isLost = false
-  await tap(page, '提交')
-  await shows(page, '恭喜！提交成功')
-  expect(loans()).toBe(before + 1)
-  await page.close()
-})
+test.for(['is lost', 'hangs'])(
+  'a loan waits for the code of what follows, which %s, and goes out once',
+  async (how) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
+    const before = loans()
+    let isLost = true
+    await page.route('**/assets/expense-*', (route) => {
+      if (!isLost) return route.continue()
+      return how === 'hangs' ? undefined : route.abort()
+    })
+    await page.clock.install()
+    await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+    await fillLoan(page, '布展')
+    await tap(page, '提交')
+    if (how === 'hangs') {
+      await page.locator('.busy').waitFor()
+      await page.clock.fastForward(15_000)
+    }
+    await toast(page, '页面加载失败，请检查网络后重试')
+    expect(loans()).toBe(before)
+    isLost = false
+    await tap(page, '提交')
+    await shows(page, '恭喜！提交成功')
+    expect(loans()).toBe(before + 1)
+    await page.close()
+  },
+)
 
 test('what was on its way when the phone threw its page away is told at the next start', async () => {
   const page = await app.phone({ user: '1001', page: formOfLoan })
@@ -242,6 +253,7 @@ test('what was on its way when the phone threw its page away is told at the next
   await sendAndLose()
   await restart()
   await told('借款申请提交成功')
+  await expect.poll(() => page.evaluate(() => localStorage['page.sent-loan'] as unknown)).toBeUndefined()
 
   // Nobody can tell: another one doesn't go out, and the first is shown as soon as somebody knows of it.
   await page.goto(`${app.server.address}/?page=${formOfLoan}`)
@@ -258,7 +270,7 @@ test('what was on its way when the phone threw its page away is told at the next
   await toast(page, '结果未知，请在“我的申请”中查看')
   app.server.behave('loanQuery', undefined)
   await tap(page, '提交')
-  await told('已提交成功，但可能是修改前的内容，请核对')
+  await told('之前的借款申请已提交成功，本次内容尚未提交')
   await shows(page, '会务')
   expect(loans()).toBe(before + 2)
   // The new one is still there, and may go out now.

@@ -142,11 +142,12 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
 test('a payment whose answer is lost is not made again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/meal/main' })
   // Whoever could leave while the shop is looked up would find the payment over another page.
-  app.server.behave('payQrcodeQuery', { delay: 1500, times: 1 })
+  const deliver = await holdAnswer(page, 'payQrcodeQuery')
   const asked = page.waitForRequest((request) => request.postData() === 'PAY-M001')
   const scanned = scan(page)
   await asked
   await page.keyboard.press('Escape')
+  await deliver()
   await scanned
   expect(await page.locator('[data-page$="meal/main"]').count()).toBe(1)
 

@@ -315,6 +315,24 @@ test.for<[what: string, meanwhile: (tables: Tables, equal: LineRow) => unknown]>
   await page.close()
 })
 
+test('an expense whose page was thrown away on its way is told before another one goes out', async () => {
+  const form = 'components/consume/add-consume'
+  const page = await app.phone({ user: '1005', page: form })
+  const saved = () => app.server.world.tables.lines.filter(({ remarks }) => remarks === '标书').length
+  app.server.behave('reimLineAdd', { silent: true, done: true, times: 1 })
+  await writeCourier(page, '标书')
+  await tap(page, '保存')
+  await expect.poll(saved).toBe(1)
+  await page.goto(`${app.server.address}/?page=${form}`)
+  await writeCourier(page, '标书')
+  await tap(page, '保存')
+  await page.getByText('消费记录结果未知，请在“消费记录”中查看').waitFor()
+  await press(page, '确定')
+  await quiet(page)
+  expect(saved()).toBe(1)
+  await page.close()
+})
+
 test('an expense whose first try nobody has heard of becomes one record, as it was corrected', async () => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
   const unknown = '结果未知，请在“消费记录”中查看'

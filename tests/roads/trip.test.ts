@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
+import { holdAnswer } from '../late-answer'
 import {
   back,
   beside,
@@ -239,12 +240,12 @@ test.for(['android', 'iOS'] as const)(
     // The tab that is just going may hold an application of the same purpose, which nobody can submit anew.
     await cards(page, '华东客户巡访').filter({ hasText: '重新填报' }).first().getByText('查看详情').click()
     // What the company wants to know comes after the tap: nobody sends it before he has seen it.
-    app.server.behave('accountConfig', { delay: 1500 })
+    const deliver = await holdAnswer(page, 'accountConfig')
     app.server.behave('travelAddBusiness', { done: true, status: 503, times: 1 })
     await refill(page)
     await tap(page, '提交')
+    await deliver()
     await toast(page, '表单内容已更新，请核对后提交')
-    app.server.behave('accountConfig', undefined)
     await knowsTerm(page)
     const request = page.waitForRequest('**/business_trip/add')
     await tap(page, '提交')

@@ -174,11 +174,12 @@ const answers: [what: string, body: object, said: string, rows: number][] = [
   ['that finds nothing', { retCode: '600', retMsg: '没有相关单据' }, '没有相关单据', 0],
 ]
 test.for(answers)('a list hears an answer %s', async ([, body, said, rows]) => {
-  app.server.behave('approvalDone', { body: JSON.stringify({ retCode: '200', ...body }), times: 1 })
+  app.server.behave('approvalDone', { body: JSON.stringify({ retCode: '200', ...body }) })
   await open(approver, 'approval/approval-done')
   if (said) await shows(approver, said)
   await expect.poll(() => top(approver).locator('.card').count()).toBe(rows)
   expect(await count(approver, again)).toBe(0)
+  app.server.behave('approvalDone', undefined)
 })
 
 test('an application of a kind that only a newer version knows says so', async () => {

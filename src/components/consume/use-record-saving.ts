@@ -3,7 +3,7 @@ import { repeated } from '@/composables/sending/outcomes'
 import { sentKinds } from '@/composables/sending/sent-kinds'
 import { holdsAll, useRowForm } from '@/composables/sending/use-row-form'
 import { rowsOf } from '@/composables/sending/use-sending'
-import { useNoted } from '@/composables/sending/use-sent-note'
+import { useLeftBehind, useNoted } from '@/composables/sending/use-sent-note'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
@@ -24,6 +24,7 @@ function shown(record: ConsumeLine | LineInput) {
 export function useRecordSaving(lineId: string) {
   const { api } = useShared()
   const noted = useNoted('record')
+  const hasLeft = useLeftBehind(['record'])
 
   async function newest(): Promise<ConsumeLine[] | undefined> {
     const asked = { page: 1, limit: 10, ...everything, sort: RecordOrder.created }
@@ -61,5 +62,7 @@ export function useRecordSaving(lineId: string) {
     unsure: sentKinds.record.unsure,
   })
   /** Answers whether the server has the record now; the user knows why it hasn't. */
-  return async (record: LineInput): Promise<boolean> => !!(await save(record, lineId))
+  return async (record: LineInput): Promise<boolean> =>
+    // A new one may be what another page has sent, and nobody has heard of.
+    (!!lineId || !(await hasLeft())) && !!(await save(record, lineId))
 }

@@ -22,6 +22,6 @@ export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promi
 /** A try of which it is clear that nothing has come of it: refused, or as good as never sent. Its user hears why. */
 export const ended = ({ retCode, retMsg }: ResponseRecord): ResponseRecord<never> => ({
   retCode: isOneOf(retCode, answered.no, answered.signedOut) ? retCode : answered.none,
-  retMsg: retMsg || (retCode === answered.none ? noLine : failure),
+  retMsg: retMsg || (retCode === answered.none ? noLine : retCode === answered.signedOut ? '' : failure),
   isUnsent: retCode !== answered.no,
 })

@@ -16,6 +16,8 @@ export interface SentKindRow {
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
   /** what he is told when nobody can tell: above all, where he finds out himself */
   unsure: string
+  /** the same once its form has gone, where that is something else */
+  left?: string
   /** the page that tells that it has arrived: nothing goes out before its code is here */
   done?: PagePath
   /** the page of one that has arrived */
@@ -58,6 +60,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
   quota: {
     title: '额度申请',
     unsure: requests.quota.unsure,
+    left: '结果未知，请稍后回到首页查看',
     isThere: (api, { no }) => requests.quota.isThere(api, no),
   },
   flight: {

@@ -36,7 +36,7 @@ interface Submission {
  * an earlier one stands.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
-  const { isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
+  const { title, isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
   const sending = useSending()
@@ -72,7 +72,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   async function tellEarlier(sent: SentForm, now: string): Promise<void> {
     await forget()
     if (sent.text === now) utils.toast('已提交成功')
-    else await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    else if (sent.no === own) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
     // Another page's form leaves this one as it is.
     if (onEarlier && (sent.no === own || sent.text === now)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))

@@ -61,7 +61,11 @@ export function useSending() {
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
     if (!answer || answer.retCode === answered.yes) return answer
-    if (answer.retCode === answered.signedOut) return undefined
+    if (answer.retCode === answered.signedOut) {
+      // An ended session leads to the sign-in page, which says all; a server may use the same code for a refusal.
+      if (answer.retMsg) utils.toast(answer.retMsg)
+      return undefined
+    }
     if (answer.isUnsent) {
       utils.toast(answer.retMsg ?? noLine)
       return undefined

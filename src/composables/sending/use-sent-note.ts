@@ -42,11 +42,17 @@ export function useLeftBehind(kinds = Object.keys(sentKinds) as SentKind[]) {
   /** when those went out of which nobody can tell, and whose user knows that */
   const told = new Set<number>()
 
-  async function tell({ title, unsure, isThere, note }: (typeof notes)[number]): Promise<boolean> {
+  async function tell({
+    title,
+    unsure,
+    left = unsure,
+    isThere,
+    note,
+  }: (typeof notes)[number]): Promise<boolean> {
     const sent = await note.read()
     if (!sent) return false
     const found = await isThere?.(api, sent)
-    if (found || !told.has(sent.time)) await phone.alert({ message: title + (found ? '提交成功' : unsure) })
+    if (found || !told.has(sent.time)) await phone.alert({ message: title + (found ? '提交成功' : left) })
     told.add(sent.time)
     // What may still arrive keeps the next one of its kind waiting, unless only the user can find out.
     const isSettled = found || !isThere || (found === false && !mayArrive(sent.time))
