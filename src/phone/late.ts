@@ -60,8 +60,11 @@ async function fetchScript(href: string): Promise<void> {
   lost.delete(href)
 }
 
+/** Ends what hangs. */
+let patience = new AbortController()
+
 async function fetchAgain(href: string): Promise<void> {
-  const response = await fetch(href, { cache: 'reload' })
+  const response = await fetch(href, { cache: 'reload', signal: patience.signal })
   await response.arrayBuffer()
   if (!response.ok || !isScript(response.headers.get('content-type'))) throw new Error(`No script at ${href}`)
 }
@@ -88,6 +91,8 @@ export const giveUp = () => void (isStuck = true)
 /** Asks once more for all that is on its way. Of a script that comes first which is faster. */
 function askAnew(): void {
   isStuck = false
+  patience.abort()
+  patience = new AbortController()
   for (const link of links) {
     if (link.rel === 'stylesheet') link.href += '?'
     else

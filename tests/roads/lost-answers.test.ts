@@ -207,33 +207,33 @@ async function fillLoan(page: Page, purpose: string): Promise<void> {
 const loans = () => app.server.world.tables.loans.length
 const formOfLoan = 'components/main/loan-apply'
 
-test.for(['is lost', 'hangs'])(
-  'a loan waits for the code of what follows, which %s, and goes out once',
-  async (how) => {
-    const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
-    const before = loans()
-    let isLost = true
-    await page.route('**/assets/expense-*', (route) => {
-      if (!isLost) return route.continue()
-      return how === 'hangs' ? undefined : route.abort()
-    })
-    await page.clock.install()
-    await page.goto(`${app.server.address}/?page=${formOfLoan}`)
-    await fillLoan(page, '布展')
+test('a loan waits for the code of what follows, be it lost or hanging, and goes out once', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
+  const before = loans()
+  let line: 'lost' | 'hanging' | 'back' = 'lost'
+  await page.route('**/assets/expense-*', (route) => {
+    if (line !== 'hanging') return line === 'lost' ? route.abort() : route.continue()
+  })
+  await page.clock.install()
+  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  await fillLoan(page, '布展')
+  for (line of ['lost', 'hanging'] as const) {
     await tap(page, '提交')
-    if (how === 'hangs') {
+    if (line === 'hanging') {
       await page.locator('.busy').waitFor()
       await page.clock.fastForward(15_000)
     }
     await toast(page, '页面加载失败，请检查网络后重试')
-    expect(loans()).toBe(before)
-    isLost = false
-    await tap(page, '提交')
-    await shows(page, '恭喜！提交成功')
-    expect(loans()).toBe(before + 1)
-    await page.close()
-  },
-)
+    await page.clock.fastForward(5000)
+    await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
+  }
+  expect(loans()).toBe(before)
+  line = 'back'
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  expect(loans()).toBe(before + 1)
+  await page.close()
+})
 
 test('what was on its way when the phone threw its page away is told at the next start', async () => {
   const page = await app.phone({ user: '1001', page: formOfLoan })
