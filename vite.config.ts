@@ -4,11 +4,14 @@ import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
 import { brotliCompress } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
-import type { Plugin } from 'vite'
+import { loadEnv, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { codeGroups } from './code-groups.ts'
 import { screenUnits } from './screen-units.ts'
 import { orStop, readAddress, readServers, readSettings } from './server/settings.ts'
+
+/** Beside the client's own variables the one that it has to share with the sample server. */
+const envPrefix = ['VITE_', 'SAMPLE_SAFE_CODE']
 
 interface ServerModule {
   createServer(options: { print: (line: string) => void }): {
@@ -31,6 +34,8 @@ function sampleServer(): Plugin {
     },
     async configureServer(vite) {
       if (process.env.VITEST) return
+      // Files of settings are for both ends.
+      process.env = { ...process.env, ...loadEnv(vite.config.mode, vite.config.envDir || '.', envPrefix) }
       orStop(readSettings)
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
       const { getRequestListener } = await import('@hono/node-server')
@@ -85,8 +90,7 @@ function wholeCode(): Plugin {
 export default defineConfig({
   plugins: [vue(), checkedServers(), sampleServer(), wholeCode(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  // Beside the client's own variables the one that it has to share with the sample server.
-  envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
+  envPrefix,
   // All components are written with `setup`, those of the libraries too.
   define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [screenUnits()] } },

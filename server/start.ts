@@ -6,6 +6,6 @@ if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell ||
 
 const { build, loadEnv } = await import('vite')
 await build({ logLevel: 'warn' })
-// The server lets the client ask those servers that it was built with, wherever that was told.
-process.env = { ...process.env, ...loadEnv('production', process.cwd(), 'VITE_') }
+// The server has to know what the client was built with, wherever that was told.
+process.env = { ...process.env, ...loadEnv('production', process.cwd(), ['VITE_', 'SAMPLE_SAFE_CODE']) }
 await import('./main')
