@@ -20,7 +20,7 @@ export interface Org {
    */
   colleagues(user: Employee, named: With<'userId'>[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
-  costDept(user: Employee, scene: Scene, deptId: string): string
+  costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
 
 /** The main document, as the profile has it, and then further ones. */
@@ -65,9 +65,10 @@ export function createOrg(tables: Tables): Org {
         })
         throw new Refusal(`${userName || name || '所选人员'}已不在公司，请重新选择`)
       }),
-    costDept(user, scene, deptId) {
+    costDept(user, scene, deptId, stored = '') {
       const asked = company(user.orgId).scenes[SceneSetting.department]
-      if (!deptId || !asked.includes(scene)) return ''
+      if (!asked.includes(scene)) return stored
+      if (!deptId) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
         throw new Refusal('费用部门已停用，请重新选择')
       return deptId

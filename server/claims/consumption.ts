@@ -103,7 +103,7 @@ export const consumption = family((world) => {
       invoiceTax: body.text('invoiceTax') ? body.amount('invoiceTax') : ('' as const),
       lineType: body.code('lineType', Payer) || Payer.person,
       retinues: retinues.map(({ userId, userName }) => ({ userId, userName, relatedNo: '' })),
-      acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId')),
+      acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId'), find(lineId)?.acntDeptId),
       temReimburseAccountings: accounting
         .rows(user, Scene.records, body.texts('accountingCode'))
         .map((row) => ({

@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { LoanRow } from '../../server/tables'
+import { SceneSetting } from '../../src/shared/codes/accounting'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { put } from '../../src/shared/put'
 import { entered, startApp, type App } from '../app'
@@ -121,6 +122,12 @@ test.for([
   // A server may tell more of a day than its date.
   const days = daysOf(rejected)
   put(rejected, { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` })
+  // Where the company doesn't ask for a department, that of the loan goes along unseen.
+  const { org } = app.server.world
+  const { scenes } = org.company(org.staff('u-1001')!.orgId)
+  const asked = scenes[SceneSetting.department]
+  const isAsked = from === 'its page'
+  if (!isAsked) scenes[SceneSetting.department] = []
   const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0', platform })
   // The department of the last form never replaces that of the loan, whichever comes first.
   await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
@@ -136,7 +143,7 @@ test.for([
     await quiet(page)
     await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
   }
-  for (const text of ['差旅借款', '孙八', '产品部']) await shows(page, text)
+  for (const text of ['差旅借款', '孙八', ...(isAsked ? ['产品部'] : [])]) await shows(page, text)
   await expect.poll(() => page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
   await tap(page, '提交')
   await toast(page, '未能获取还款期限，请稍后重试')
@@ -144,18 +151,27 @@ test.for([
   // The day by which it is due has come with the tap: it is read before it is sent.
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')
+  const request = page.waitForRequest(`**${operations.loanAdd.path}`)
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
+  const { acntDeptId } = rejected
+  expect((await request).postDataJSON()).toMatchObject({ acntDeptId })
   const anew = app.server.world.tables.loans.at(-1)!
   const { planRepayDate } = anew
   expect(anew.lastApply).toBe(rejected.loanNo)
-  expect(entered(anew)).toEqual({ ...entered(rejected), ...days, planRepayDate })
+  expect(entered(anew)).toEqual({
+    ...entered(rejected),
+    ...days,
+    planRepayDate,
+    acntDeptId: isAsked ? acntDeptId : '',
+  })
   await back(page)
   await shows(page, '我的申请')
   // What it was applied for with is void now.
   await card(page, rejected.loanNo).getByText('已作废').waitFor()
   await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
   app.server.behave('accountConfig', undefined)
+  scenes[SceneSetting.department] = asked
   await page.close()
 })
 

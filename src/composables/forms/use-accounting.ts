@@ -1,6 +1,6 @@
 // The accounting information of a form: which rows the company wants, what was chosen for them,
 // and the department that bears the cost. `account-info` draws it.
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useLate } from '@/composables/answers/use-late'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
@@ -67,9 +67,7 @@ const newBlock = () => ({
 /** The department that bears the cost. `proposed` is the colour of one that nobody has chosen for this form. */
 function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isForOrder: boolean) {
   const { utils } = useShared()
-  const chosenDept = ref('')
-  /** Nobody can see or change a department without its row: none goes out then. */
-  const acntDeptId = computed(() => (block.showdepartment === false ? '' : chosenDept.value))
+  const acntDeptId = ref('')
 
   /**
    * `fontstyle` "italic" proposes a department that nobody has chosen for this form. One without a name has gone from the
@@ -77,7 +75,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
    */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
-    chosenDept.value = id
+    acntDeptId.value = id
     const feecolor = fontstyle === 'italic' ? proposed : dark
     put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
@@ -86,7 +84,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
   async function presetDepartment() {
     const last = isForOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
-    if (preset && !chosenDept.value) setDepartment(preset, 'italic')
+    if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
   }
   useLate(
     () => utils.read('deptInfo'),
@@ -127,6 +125,8 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   let isKnown = false
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
+  /** Without its row a stored department goes along unseen. */
+  const shownDept = () => (block.showdepartment === false ? '' : acntDeptId.value)
 
   /** A company that has set nothing wants nothing; undefined where its setting can't be had. */
   async function isOn(code: SceneSetting): Promise<boolean | undefined> {
@@ -223,6 +223,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
       return refusal ?? (booked() === read ? undefined : '请核对核算信息后提交')
     },
     setDepartment,
+    presetDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
@@ -242,12 +243,12 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     /** What was chosen, for the page on which the form is read once more. */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),
-      acntDeptName: acntDeptId.value && block.feepart,
+      acntDeptName: shownDept() && block.feepart,
     }),
     /** Keeps for the next new form what was chosen here; what this form doesn't ask stays as it was. */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())
-      if (acntDeptId.value) void utils.write('feepartInfo', { id: acntDeptId.value, name: block.feepart })
+      if (shownDept()) void utils.write('feepartInfo', { id: shownDept(), name: block.feepart })
     },
   }
 }
