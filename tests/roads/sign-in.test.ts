@@ -242,11 +242,11 @@ test('the management page counts what waits, anew each time that it is seen', as
   const clock = top(page).getByRole('timer')
 
   app.server.behave('managerQueryCount', answer({ totalCount: 100 }))
-  app.server.behave('managerAssignCount', answer({ totalCount: 99, timeCount: 3000 }))
+  app.server.behave('managerAssignCount', answer({ totalCount: 99, timeCount: 10_000 }))
   await page.evaluate(`phone.sim.raise('approval')`)
   const mark = top(page).locator('nav .dot')
   await mark.waitFor()
-  // The clock is gone after two seconds, however long the others take.
+  // The clock is gone when its time is over, however long the others take.
   const runs = clock.waitFor()
   await tap(page, '管 理')
   await runs
