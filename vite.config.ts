@@ -4,17 +4,14 @@ import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
 import { brotliCompress } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
-import { loadEnv, type Plugin } from 'vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { codeGroups } from './code-groups.ts'
 import { screenUnits } from './screen-units.ts'
-import { orStop, readAddress, readServers, readSettings } from './server/settings.ts'
-
-/** Beside the client's own variables the one that it has to share with the sample server. */
-const envPrefix = ['VITE_', 'SAMPLE_SAFE_CODE']
+import { orStop, readAddress, readServers, readSettings, type ServerSettings } from './server/settings.ts'
 
 interface ServerModule {
-  createServer(options: { print: (line: string) => void }): {
+  createServer(options: { print: (line: string) => void; settings: ServerSettings }): {
     app: { fetch(request: Request): Response | Promise<Response> }
   }
   isApiPath(path: string): boolean
@@ -34,12 +31,11 @@ function sampleServer(): Plugin {
     },
     async configureServer(vite) {
       if (process.env.VITEST) return
-      // Files of settings are for both ends.
-      process.env = { ...process.env, ...loadEnv(vite.config.mode, vite.config.envDir || '.', envPrefix) }
-      orStop(readSettings)
+      // What a settings file tells the client, the server has to know too.
+      const settings = orStop(() => readSettings({ ...process.env, ...vite.config.env }))
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
       const { getRequestListener } = await import('@hono/node-server')
-      const answer = getRequestListener(createServer({ print: console.log }).app.fetch)
+      const answer = getRequestListener(createServer({ print: console.log, settings }).app.fetch)
       vite.middlewares.use((request, response, next) => {
         if (isApiPath(request.url ?? '')) void answer(request, response)
         else next()
@@ -90,7 +86,8 @@ function wholeCode(): Plugin {
 export default defineConfig({
   plugins: [vue(), checkedServers(), sampleServer(), wholeCode(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  envPrefix,
+  // Beside the client's own variables the one that it has to share with the sample server.
+  envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
   // All components are written with `setup`, those of the libraries too.
   define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [screenUnits()] } },
