@@ -138,10 +138,7 @@ const yes: unknown[] = [true, 1, '1', 'true']
 const no: unknown[] = [false, 0, '0', 'false']
 
 /** Some servers tell a day by its midnight. */
-const plainDay = (text: string) => {
-  const plain = plainTime(text)
-  return plain === text ? text : plain.replace(/ 00:00(:00)?$/, '')
-}
+const plainDay = (text: string) => plainTime(text).replace(/ 00:00(:00)?$/, '')
 
 /** A field as its record's type has it. An amount that is no number is missing: pages can't reckon with "--". */
 function plain(value: string | number | boolean, name: string, holder: string): unknown {

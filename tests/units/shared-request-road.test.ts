@@ -152,8 +152,12 @@ describe('an answer has the types of its records, however its server writes them
     [
       'a day may be told by its midnight, in any zone',
       'userGet',
-      { birthday: '1990-05-01T00:00:00.000+08:00', createAt: '1990-05-01T00:00:00' },
-      { birthday: '1990-05-01', createAt: '1990-05-01 00:00:00' },
+      {
+        birthday: '1990-05-01T00:00:00.000+08:00',
+        depDate: '1990-05-01 00:00:00',
+        createAt: '1990-05-01T00:00',
+      },
+      { birthday: '1990-05-01', depDate: '1990-05-01', createAt: '1990-05-01 00:00' },
     ],
     [
       'what only goes back stays as it came',

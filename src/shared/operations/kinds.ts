@@ -56,8 +56,10 @@ export const days = [
   'departureDate',
   'deptDate',
   'endDay',
+  'establishmentDate',
   'planRepayDate',
   'quotaEndDate',
+  'renovationDate',
   'repayDate',
   'startDay',
 ] as const satisfies Field['name'][]
