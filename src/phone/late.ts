@@ -85,8 +85,11 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
   })
 
 let isStuck = false
-/** To be told by whoever has waited for too long: a request may hang though the line is back. */
-export const giveUp = () => void (isStuck = true)
+/** To be told by whoever has waited for too long: a request may hang though the line is back, or be slow. */
+export function giveUp(asked: Promise<boolean>): void {
+  isStuck = true
+  void asked.then((isHere) => (isStuck &&= !isHere))
+}
 
 /** Asks once more for all that is on its way. Of a script that comes first which is faster. */
 function askAnew(): void {

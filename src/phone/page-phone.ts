@@ -47,7 +47,7 @@ function createPhone(page: PageInstance): Phone {
         () => false,
       )
       const isReady = await Promise.race([asked, new Promise((run) => setTimeout(run, 15_000))])
-      if (isReady === undefined) giveUp()
+      if (isReady === undefined) giveUp(asked)
       return !!isReady
     },
     opened: () => page.opened as keyof PagePaths,
