@@ -28,6 +28,14 @@ async function miss(page: Page, code: RegExp, sign: string, hasOnePage: boolean)
   })
 }
 
+/** Takes the new client, and waits for it: the old one stays on the screen while the browser asks for it. */
+async function reopen(page: Page): Promise<void> {
+  await page.evaluate(() => Object.assign(window, { isOld: true }))
+  await press(page, '重新打开')
+  await page.waitForFunction(() => !('isOld' in window))
+  await isOn(page, 'hotel-index')
+}
+
 test.for([
   ['by nothing', false],
   ['by the first page', true],
@@ -42,15 +50,13 @@ test.for([
     await press(page, '取消')
     await shows(page, '页面加载失败')
     await tap(page, '重试')
-    await press(page, '重新打开')
-    await isOn(page, 'hotel-index')
+    await reopen(page)
 
     await miss(page, /calendar-sheet-[^/]*\.(js|css)/, '入住', hasOnePage)
     await tap(page, '入住')
     await Promise.all([toast(page, '加载失败'), press(page, '取消')])
     await tap(page, '入住')
-    await press(page, '重新打开')
-    await isOn(page, 'hotel-index')
+    await reopen(page)
     await tap(page, '入住')
     await page.locator('.box .van-calendar').waitFor()
     await page.context().close()
