@@ -75,15 +75,24 @@ for (const engine of engines) {
       line.faultOf = (path) => (/\/(hotel|calendar-sheet)-/.test(path) ? 'lost' : undefined)
       const { tap, see } = await signIn()
       await see('机 票')
+      // The old page can still be tapped while the browser asks for the new one.
+      const reopen = async () => {
+        await window.ask('window.isOld = true')
+        await tap('重新打开')
+        await expect.poll(() => window.ask('!window.isOld'), { timeout: 20_000 }).toBe(true)
+      }
       await release.replace()
       line.faultOf = (path) => (path.includes('calendar-sheet-') ? 'lost' : undefined)
-      await tap('酒 店', '重新打开', '酒店预订')
+      await tap('酒 店')
+      await reopen()
+      await see('酒店预订')
       await release.replace()
       line.faultOf = (path) => (path.includes('calendar-sheet-') ? 'replaced' : undefined)
       await tap('入住')
       await see('重新打开')
       line.faultOf = () => undefined
-      await tap('重新打开', '酒店预订', '入住')
+      await reopen()
+      await tap('入住')
       await see('确定')
     })
 
