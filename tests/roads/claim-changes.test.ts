@@ -133,6 +133,13 @@ test('an allowance goes by the times that it shows', async () => {
   await shows(page, '共9天')
   await shows(page, '￥700.00')
   app.server.behave('allowance_amount', undefined)
+
+  // It is reckoned anew whenever a record is saved, and what was corrected is gone.
+  await rows(page).filter({ hasText: '553.50' }).click()
+  await asksAll(page)
+  await tap(page, '保存')
+  await toast(page, '差旅补贴已重新计算，请核对')
+  await shows(page, '￥400.00')
   await page.close()
 })
 

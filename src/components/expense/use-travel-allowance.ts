@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
+import { withChange } from '@/rules/claims/allowances'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'
@@ -14,21 +15,25 @@ const none: ResponseRecord<DataOf<'reimGetCount'>> = { retCode: answered.yes }
  * known there are no rows: nobody corrects what is about to be replaced.
  */
 export function useTravelAllowance(journey: () => readonly HandedLine[]) {
-  const { api } = useShared()
+  const { api, utils } = useShared()
   const latest = useLatest()
   const allowance = reactive({ amount: 0, records: [] as Allowance[], isMissing: false })
+  let isCorrected = false
 
   function ask(): Promise<void> {
     put(allowance, { amount: 0, records: [], isMissing: false })
     const reimLines = journey().map(({ lineId }) => ({ lineId }))
     return latest(
       reimLines.length ? api.ask('reimGetCount', { reimLines }) : Promise.resolve(none),
-      ({ retCode, data }) =>
+      ({ retCode, data }) => {
         put(allowance, {
           amount: data?.allowanceAmount || 0,
           records: data?.detail ?? [],
           isMissing: retCode !== answered.yes,
-        }),
+        })
+        if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
+        if (!allowance.isMissing) isCorrected = false
+      },
     )
   }
   let asked = Promise.resolve()
@@ -36,6 +41,11 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
 
   return {
     allowance,
+    /** What the user corrects stands until it is reckoned anew: then he is told. */
+    correct(change: Parameters<typeof withChange>[1]): void {
+      allowance.records = withChange(allowance.records, change)
+      isCorrected = true
+    },
     /** Waits for the answer, and asks once more where there was none. */
     async ready(): Promise<string | undefined> {
       await asked
