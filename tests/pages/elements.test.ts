@@ -384,5 +384,21 @@ test("a picture of the company's server is fetched with the session, once, and n
     .toEqual(Array(3).fill('rgb(238, 238, 238)'))
   // Neither does the frame of a foreign page open.
   expect(await page.locator('iframe').count()).toBe(0)
+
+  // One that is opened large after a bad moment is asked for anew. Its server need not know what its files are.
+  const body = Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  )
+  let tries = 0
+  await page.route('**/receipt', (route) =>
+    tries++ ? route.fulfill({ contentType: 'application/octet-stream', body }) : route.abort(),
+  )
+  await set(page, `elements.pictures.value = [location.origin + '/receipt']`)
+  await expect.poll(grounds).toEqual(['rgb(238, 238, 238)'])
+  await set(page, `elements.pictures.value = Array(2).fill(location.origin + '/receipt')`)
+  const large = page.locator('.own').last()
+  await expect.poll(() => large.getAttribute('src')).toMatch(/^blob:/)
+  await expect.poll(async () => (await grounds())[1]).toBe('rgba(0, 0, 0, 0)')
   await page.close()
 })

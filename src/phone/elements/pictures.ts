@@ -34,18 +34,28 @@ const kept = new Map<string, Kept>()
 
 /** Fetched with the session in a header, once for as long as it is shown. */
 function ownPicture(source: string): Found {
-  let picture = kept.get(source)
-  if (!picture) kept.set(source, (picture = { users: 0, address: fetchPicture(source) }))
+  const picture = kept.get(source) ?? keep(source)
   const { address } = picture
   picture.users++
   return {
     address,
     end() {
       if (--picture.users) return
-      kept.delete(source)
+      forget(source, picture)
       void address.then((made) => made && URL.revokeObjectURL(made))
     },
   }
+}
+
+function keep(source: string): Kept {
+  const picture: Kept = { users: 0, address: fetchPicture(source) }
+  kept.set(source, picture)
+  // One that was lost is asked for anew by whoever shows it next, as where somebody opens it large.
+  void picture.address.then((made) => made || forget(source, picture))
+  return picture
+}
+function forget(source: string, picture: Kept): void {
+  if (kept.get(source) === picture) kept.delete(source)
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
@@ -57,8 +67,9 @@ async function fetchPicture(source: string): Promise<string | undefined> {
       headers: { 'x-auth-token': token.data ?? '0' },
       credentials: 'omit',
     })
-    const type = response.headers.get('content-type') ?? ''
-    return response.ok && type.startsWith('image/') ? URL.createObjectURL(await response.blob()) : undefined
+    // A file service may not know what its files are; what can be read tells a failure.
+    const isText = /^text|json/.test(response.headers.get('content-type') ?? '')
+    return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
   } catch {
     return undefined
   }
