@@ -227,6 +227,21 @@ const stack = () =>
   page.evaluate(`[...document.querySelectorAll('.sheet')].map((one) => one.innerText.trim())`)
 const marks = () => page.locator('.busy').count()
 
+test('what the phone says is seen above its keyboard', async () => {
+  await page.evaluate(`phones.a.toast('请输入密码', 60)`)
+  const bottom = async () => {
+    const { y, height } = (await page.locator('.toasts p').first().boundingBox())!
+    return y + height
+  }
+  expect(await bottom()).toBeGreaterThan(600)
+  // Nothing else changes for a page when a keyboard covers it.
+  await page.evaluate(`
+    Object.defineProperty(visualViewport, 'height', { value: 480, configurable: true })
+    visualViewport.dispatchEvent(new Event('resize'))`)
+  await expect.poll(bottom).toBeLessThan(480)
+  expect(await bottom()).toBeGreaterThan(400)
+})
+
 test('the user goes back from a box first; a page takes its boxes along, but not its toasts', async () => {
   await page.focus('[data-page=puppet] h1')
   await open('b')
