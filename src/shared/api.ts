@@ -171,10 +171,18 @@ function told(value: unknown, name: string, holder = ''): unknown {
   return record
 }
 
+/** Some servers number their rows with more digits than a number can have here: those stay texts. */
+function exact(text: string): string {
+  if (!/\d{16}/.test(text)) return text
+  return text.replace(/"[^"\\]*(?:\\.[^"\\]*)*"?|-?\d[\d.eE+-]*/g, (part) =>
+    /^-?\d+$/.test(part) && !Number.isSafeInteger(Number(part)) ? `"${part}"` : part,
+  )
+}
+
 /** An answer that can't be read is an answer all the same: its caller waits for it. A strange code goes on as it is. */
 function read(name: OperationName, text: string): ResponseRecord {
   try {
-    const { data, ...answer } = JSON.parse(text) ?? {}
+    const { data, ...answer } = JSON.parse(exact(text)) ?? {}
     return { retCode: answered.none, ...(told(answer, '') as object), data: told(data, name) ?? undefined }
   } catch {
     return { retCode: answered.none }

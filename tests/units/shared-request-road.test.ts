@@ -184,6 +184,21 @@ describe('an answer has the types of its records, however its server writes them
   })
 })
 
+test('a number with more digits than the client can count with stays what it is', async () => {
+  const data =
+    '{"matterNo":1234567890123456789,"applyDesc":"\\"1234567890123456789\\\\","totalAmount":1234567.5}'
+  reply = () => ({ body: `{"retCode":200,"data":${data}}` })
+  const { data: told } = await apiOf(createPhone().open('components/expense/expense')).ask(
+    'travelDetail',
+    undefined as never,
+  )
+  expect(told).toEqual({
+    matterNo: '1234567890123456789',
+    applyDesc: '"1234567890123456789\\',
+    totalAmount: 1234567.5,
+  })
+})
+
 describe('what goes to the server', () => {
   test('the session and the client are told in headers', async () => {
     const phone = createPhone()
