@@ -14,8 +14,11 @@ export const mayHelp = '加载失败，点击重试'
 export const lackOf = (answer: ResponseRecord): string =>
   answer.retCode === answered.yes ? '' : refusalOf(answer) || mayHelp
 
-/** Says why the server hasn't done what was asked; also that it hasn't answered at all. */
+/** Says why the server hasn't done what was asked; also that it hasn't answered at all, or has answered with nothing. */
 export function useRefusal() {
   const { utils } = useServices()
-  return ({ retCode, retMsg }: ResponseRecord): void => utils.toast(retMsg ?? (retCode ? '' : noLine))
+  return ({ retCode, retMsg, data }: ResponseRecord): void => {
+    const isEmpty = retCode === answered.yes && data === undefined
+    utils.toast(isEmpty ? '未能获取数据，请稍后重试' : (retMsg ?? (retCode ? '' : noLine)))
+  }
 }
