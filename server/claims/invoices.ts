@@ -84,16 +84,17 @@ function holdersOf(
   return { lineId: lineIds[0] ?? noHolder, reimNo: claims[0]?.reimNo ?? noHolder }
 }
 
-/**
- * Whether an invoice is in another record or claim than these already, also where a colleague has scanned the same
- * paper. A mere picture may be in several.
- */
-export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): boolean {
+/** All receipts of one invoice: a colleague may have scanned the same paper. None for a mere picture. */
+function sameInvoice(tables: Tables, fileId: string): string[] {
   const paper = findReceipt(tables, fileId)?.invoice?.data
-  if (!paper) return false
-  const same = tables.receipts
-    .filter(({ invoice }) => invoice?.data.code === paper.code && invoice.data.no === paper.no)
+  return tables.receipts
+    .filter(({ invoice }) => paper && invoice?.data.code === paper.code && invoice.data.no === paper.no)
     .map((receipt) => receipt.fileId)
+}
+
+/** Whether an invoice is in another record or claim than these already. A mere picture may be in several. */
+export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): boolean {
+  const same = sameInvoice(tables, fileId)
   return (
     linesWith(tables, same).some(({ lineId }) => !ownLines.includes(lineId)) ||
     same.some((fileId) => claimsWith(tables, fileId).length)
@@ -130,14 +131,14 @@ export const invoices = family((world) => {
     )
 
   function answer({ fileId, invoice }: Checked): Invoice {
-    const { lineId, reimNo } = holdersOf(world, fileId)
+    const holders = sameInvoice(tables, fileId).map((same) => holdersOf(world, same))
     return {
       fileId,
       invoiceId: fileId,
       category: invoice.category,
       data: invoice.data,
-      reimNo,
-      lineNo: lineId,
+      reimNo: holders.find(({ reimNo }) => reimNo !== noHolder)?.reimNo ?? noHolder,
+      lineNo: holders.find(({ lineId }) => lineId !== noHolder)?.lineId ?? noHolder,
     }
   }
 

@@ -50,7 +50,10 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   server.wait(60)
   expect(await save(user, { invoiceId })).toMatchObject(used)
   expect(await save(user, { fileIds: [{ fileId: invoiceId }] }), 'as a picture').toMatchObject(used)
-  expect(await save('u-1013', { invoiceId: await scan(server, 'u-1013', '00000042') })).toMatchObject(used)
+  const copy = await scan(server, 'u-1013', '00000042')
+  // He hears of it before he has typed a record.
+  expect(await server.get('u-1013', 'reimFileGet', { fileId: copy })).toMatchObject({ lineNo: lineId })
+  expect(await save('u-1013', { invoiceId: copy })).toMatchObject(used)
   await server.get(user, 'reimLineUpdate', { ...meal(user), lineId, invoiceId })
 
   const claim = async (lines: string[], fileId: string, origApplyNo = '') => {
