@@ -16,7 +16,10 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
   const faults = faultsOf(page)
   await page.goto(`${app.server.address}/?page=components/gallery`)
   const samples = page.locator('[data-widget]')
-  await page.locator('[data-family]:last-of-type ~ [data-widget]').first().waitFor()
+  // It grows for a while.
+  let seen = 0
+  const isWhole = async () => seen === (seen = await samples.count()) && seen > 150
+  await expect.poll(isWhole, { interval: 300 }).toBe(true)
   const blank = () =>
     samples.evaluateAll((all) =>
       all
@@ -24,7 +27,6 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
         .map((sample) => sample.dataset.widget),
     )
   await expect.poll(blank).toEqual([])
-  expect(await samples.count()).toBeGreaterThan(150)
   expect(await unspoken(page.locator('main'))).toEqual([])
   expect(faults).toEqual([])
   await page.close()

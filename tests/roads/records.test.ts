@@ -360,7 +360,7 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   expect(sent).not.toBeCalled()
 
   await page.clock.fastForward(60_000)
-  app.server.behave('reimLineAdd', { done: true, delay: 1000, status: 502, times: 1 })
+  app.server.behave('reimLineAdd', { done: true, delay: 5000, status: 502, times: 1 })
   const going = page.waitForRequest('**/reimline/add')
   await tap(page, '保存')
   await going

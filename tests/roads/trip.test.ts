@@ -301,7 +301,7 @@ test('a corrected application waits until nobody can hear of the first one any m
   await quiet(page)
   await page.clock.fastForward(60_000)
   // Now it goes out, arrives, and nobody hears of it.
-  app.server.behave('travelAddBusiness', { done: true, delay: 1000, status: 503, times: 1 })
+  app.server.behave('travelAddBusiness', { done: true, delay: 5000, status: 503, times: 1 })
   const sent = page.waitForRequest('**/business_trip/add')
   await tap(page, '提交')
   expect((await sent).postDataJSON()).toMatchObject({ applyDesc: '另附行程' })

@@ -10,7 +10,8 @@ import { back, cards, press, quiet, shows, simulate, tap, toast, top } from '../
 let app: App
 let approver: Page
 beforeAll(async () => {
-  app = await startApp()
+  // Nobody outside answers meanwhile, and so no message comes that a test doesn't know of.
+  app = await startApp({ settings: { delay: 3600 } })
   approver = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
 })
 afterAll(() => app?.close())
