@@ -2,6 +2,7 @@
 import { once } from 'node:events'
 import { createServer, request, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { pipeline } from 'node:stream'
 
 /** What becomes of an answer. Some servers tell of a file that isn't there with their first page. */
 export const faults = {
@@ -25,7 +26,8 @@ export async function layLine(server: string): Promise<Line> {
     if (fault) return void faults[fault](answer)
     const onward = request(server + url, { method, headers }, (back) => {
       answer.writeHead(back.statusCode!, back.headers)
-      back.pipe(answer)
+      // A file that goes while it is read ends its answer here too.
+      pipeline(back, answer, () => {})
     })
     asked.pipe(onward.on('error', () => answer.destroy()))
   })
