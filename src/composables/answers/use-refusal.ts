@@ -18,7 +18,7 @@ export const lackOf = (answer: ResponseRecord): string =>
 export function useRefusal() {
   const { utils } = useServices()
   return ({ retCode, retMsg, data }: ResponseRecord): void => {
-    const isEmpty = retCode === answered.yes && data === undefined
+    const isEmpty = retCode === answered.yes && data === undefined && !retMsg
     utils.toast(isEmpty ? '未能获取数据，请稍后重试' : (retMsg ?? (retCode ? '' : noLine)))
   }
 }
