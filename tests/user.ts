@@ -14,6 +14,16 @@ export async function tap(page: Page, text: string): Promise<void> {
 export const shows = (page: Page, text: string) =>
   top(page).getByText(text, { exact: true }).first().waitFor()
 
+/** Ticks a record in a list, known by a text of its row. */
+export async function tick(page: Page, text: string): Promise<void> {
+  await quiet(page)
+  await top(page).locator('article', { hasText: text }).first().locator('.check').click()
+}
+
+/** A picture of a single point, as base64. */
+export const point =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
 /** Waits until a page, known by the end of its address, is seen. */
 export const isOn = (page: Page, address: string) => top(page).locator(`[data-page$="${address}"]`).waitFor()
 

@@ -1,5 +1,6 @@
 // What a user does with a window of any engine.
 import { setTimeout as pause } from 'node:timers/promises'
+import { point } from '../user'
 import type { Window } from './engines'
 
 interface Place {
@@ -50,9 +51,6 @@ function answerChooser(picture: string): void {
   }
 }
 
-const picture =
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-
 /** What the page on top says. */
 const seen = `document.querySelector('.sheet:not([inert])')?.innerText`
 
@@ -91,7 +89,7 @@ export function userOf({ ask, click }: Window) {
     },
     /** Taps what opens a chooser, and chooses a picture there. */
     async choosePicture(opener: string) {
-      await inPage(answerChooser, picture)
+      await inPage(answerChooser, point)
       await tap(opener)
     },
   }

@@ -2,6 +2,7 @@
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
+import { point } from '../user'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
@@ -386,10 +387,7 @@ test("a picture of the company's server is fetched with the session, once, and n
   expect(await page.locator('iframe').count()).toBe(0)
 
   // One that is opened large after a bad moment is asked for anew. Its server need not know what its files are.
-  const body = Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  )
+  const body = Buffer.from(point, 'base64')
   let tries = 0
   await page.route('**/receipt', (route) =>
     tries++ ? route.fulfill({ contentType: 'application/octet-stream', body }) : route.abort(),

@@ -8,7 +8,7 @@ import { Payer } from '../../src/shared/codes/lines'
 import { LoanState } from '../../src/shared/codes/loans'
 import { Subject } from '../../src/shared/codes/messages'
 import { startApp, type App } from '../app'
-import { back, cards, decide, fill, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { back, cards, decide, fill, pick, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -18,10 +18,6 @@ afterAll(() => app?.close())
 
 const form = 'components/expense/normal'
 const rows = (page: Page) => top(page).locator('article')
-const tick = async (page: Page, amount: string) => {
-  await quiet(page)
-  await rows(page).filter({ hasText: amount }).locator('.check').click()
-}
 /** The last row of a record's form that its company asks for: who saves before it has come is shown it first. */
 const asksAll = (page: Page) => shows(page, '合同')
 const claimOf = (given: Partial<ClaimRow>) =>

@@ -7,7 +7,7 @@ import { ClaimType } from '../../src/shared/codes/claims'
 import { asOthersWrite, entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { holdAnswer } from '../late-answer'
-import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, decide, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -28,7 +28,7 @@ async function choose(page: Page, prompt: string) {
 /** Ticks records in the list by their amounts, and hands them to the form. */
 async function pickRecords(page: Page, ...amounts: string[]) {
   await tap(page, '请添加消费记录')
-  for (const amount of amounts) await rows(page).filter({ hasText: amount }).locator('.check').click()
+  for (const amount of amounts) await tick(page, amount)
   await tap(page, '确定')
 }
 
@@ -271,7 +271,6 @@ test('the next claim takes along what is ticked, and nothing that an earlier for
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
   const stored = () => page.evaluate(() => localStorage['page.consume'] as string | undefined)
   const openList = () => page.goto(`${app.server.address}/?page=components/consume/consume-list`)
-  const tick = (amount: string) => rows(page).filter({ hasText: amount }).locator('.check').click()
   await tap(page, '已驳回')
   await cards(page, 'R20240106').getByText('重新填报').click()
   await expect.poll(() => rows(page).count()).toBe(2)
@@ -281,8 +280,8 @@ test('the next claim takes along what is ticked, and nothing that an earlier for
   await expect.poll(stored).toBeUndefined()
 
   await openList()
-  await tick('￥120.00')
-  await tick('￥23.00')
+  await tick(page, '￥120.00')
+  await tick(page, '￥23.00')
   await tap(page, '去报销')
   await expect.poll(() => rows(page).count()).toBe(2)
   // Meanwhile one goes to a colleague, on another phone.

@@ -3,7 +3,7 @@ import type { FileChooser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, isOn, pick, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, fill, isOn, pick, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -116,13 +116,9 @@ test('invoices are typed one after the other, and a failed check says why', asyn
 
 test('a claim keeps what was chosen for it while an invoice is typed, and claimed by itself', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/normal' })
-  const tick = async (amount: string) => {
-    await quiet(page)
-    await top(page).locator('article', { hasText: amount }).locator('.check').click()
-  }
   await pick(page, '请选择报销类型')
   await tap(page, '请添加消费记录')
-  await tick('￥315.80')
+  await tick(page, '￥315.80')
   await scanned(page, { from: 'manual' })
   await top(page).getByLabel('添加', { exact: true }).click()
   await tap(page, '发票扫')
@@ -138,7 +134,7 @@ test('a claim keeps what was chosen for it while an invoice is typed, and claime
   await tap(page, '项目')
   await tap(page, '项目二')
   await tap(page, '保存')
-  await tick('￥53.00')
+  await tick(page, '￥53.00')
   await tap(page, '去报销')
   await shows(page, '报销申请')
   await back(page)

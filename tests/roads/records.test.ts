@@ -6,7 +6,7 @@ import { newForm } from '../../src/components/consume/record-form'
 import { CostKind } from '../../src/shared/codes/lines'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, fill, point, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -16,10 +16,6 @@ afterAll(() => app?.close())
 
 const list = 'components/consume/consume-list?page=xiaofei'
 const row = (page: Page, text: string) => top(page).locator('article', { hasText: text }).first()
-const check = async (page: Page, text: string) => {
-  await quiet(page)
-  await row(page, text).locator('.check').click()
-}
 const markOf = (page: Page, text: string) => row(page, text).locator('.check img').getAttribute('src')
 const linesOf = (remarks: string) => app.server.world.tables.lines.filter((line) => line.remarks === remarks)
 
@@ -29,10 +25,7 @@ const accept = (page: Page) => press(page, '确定')
 async function addPictures(page: Page, ...names: string[]) {
   const chooser = page.waitForEvent('filechooser')
   await top(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  )
+  const buffer = Buffer.from(point, 'base64')
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
   await quiet(page)
 }
@@ -44,7 +37,7 @@ test.for(['android', 'iOS'] as const)(
     const faults = faultsOf(page)
     const remarks = `周五聚餐 ${platform}`
     const unticked = await markOf(page, '快递费')
-    await check(page, '快递费')
+    await tick(page, '快递费')
     await top(page).getByLabel('添加', { exact: true }).click()
     // What the company wants to know can't be had at first: no record goes out without it all the same.
     app.server.behave('accountConfig', { status: 502 })
@@ -146,8 +139,8 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   const chosen = () => page.evaluate(() => JSON.parse(localStorage['page.consume'] || '[]') as unknown[])
   await tap(page, '去报销')
   await toast(page, '还没有选择消费记录～')
-  await check(page, '补助')
-  await check(page, '办公费用')
+  await tick(page, '补助')
+  await tick(page, '办公费用')
   await tap(page, '找别人帮我报销')
   await tap(page, '孙八')
   await tap(page, '发送')
