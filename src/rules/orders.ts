@@ -2,6 +2,7 @@
 import { CountDown } from '../shared/business/dates'
 import { OpinionOn } from '../shared/codes/pages'
 import type { OperationName } from '../shared/operations'
+import type { OrderCounts } from '../shared/records/flight'
 import type { PagePath, ParameterName, Stored } from '../shared/tables'
 import type { PersonalChannels } from '../shared/tables/personal'
 
@@ -22,6 +23,9 @@ interface Kind {
   /** the time in which it has to be approved, and where the approver's whole opinion is read */
   approval?: { window: CountDown; opinion: keyof Stored; from: OpinionOn }
 }
+
+/** What is counted where there are none. */
+export const noOrders: OrderCounts = { count: 0, processingCount: 0, completeCount: 0 }
 
 /** In the order of their tabs. */
 export const orderKinds = {

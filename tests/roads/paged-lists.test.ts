@@ -60,18 +60,53 @@ function answer(operation: 'travelList' | 'approvalDone', totalCount: number, ro
 
 const [more, end] = ['加载更多', '无更多数据']
 
-test.for([
-  { name: 'one page', ...trips, total: 9, said: ['', ''], pages: [1] },
-  { name: 'a second page without a row', ...trips, total: 10, said: [more, end], pages: [1, 2] },
-  { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, more, end], pages: [1, 2, 3] },
-  { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: [1] },
-  { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: [1, 2, 3] },
-])('$name', async ({ address, operation, total, said, pages }) => {
-  answer(operation, total, ['T1'])
+/** Each page has as many rows as are asked for, or the `most` that this server gives at a time. */
+const answerPages = (
+  operation: 'travelList' | 'approvalDone',
+  total: number,
+  most = Infinity,
+  rows = total,
+) =>
+  page.route(`**${operations[operation].path}`, (route) => {
+    const { page, limit, pageSize = limit } = route.request().postDataJSON() as Record<string, number>
+    const size = Math.min(pageSize!, most)
+    const items = Array.from({ length: rows }, (_, no) => ({ matterNo: `T${no}`, taskId: `T${no}` }))
+    const shown = items.slice((page! - 1) * size, page! * size)
+    return route.fulfill({ json: { retCode: '200', data: { totalCount: total, items: shown } } })
+  })
+
+interface Pages {
+  name: string
+  address: string
+  operation: 'travelList' | 'approvalDone'
+  total: number
+  rows?: number
+  most?: number
+  said: string[]
+  pages: number
+}
+test.for<Pages>([
+  { name: 'one page', ...trips, total: 9, said: ['', ''], pages: 1 },
+  { name: 'just a page', ...trips, total: 10, said: [end], pages: 1 },
+  { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, end], pages: 2 },
+  { name: 'more counted than there are', ...trips, total: 25, rows: 20, said: [more, end], pages: 2 },
+  { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: 1 },
+  { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: 3 },
+  {
+    name: 'pages of 10 where 20 are asked for',
+    ...decided,
+    total: 25,
+    most: 10,
+    said: [more, more, end],
+    pages: 3,
+  },
+])('$name', async ({ address, operation, total, most, rows = total, said, pages }) => {
+  await answerPages(operation, total, most, rows)
   await open(address)
   for (const text of said) await expect.poll(await pullUp()).toBe(text)
-  await expect.poll(async () => ({ asked, rows: await cards().count() })).toEqual({ asked: pages, rows: 1 })
-  app.server.behave(operation, undefined)
+  const all = Array.from({ length: pages }, (_, at) => at + 1)
+  await expect.poll(async () => ({ asked, rows: await cards().count() })).toEqual({ asked: all, rows })
+  await page.unroute(`**${operations[operation].path}`)
 })
 
 test('what moves up takes the place of a withdrawn row', async () => {

@@ -1,8 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { useShared, type ApprovalHistoryRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import { useLatest } from './use-latest'
-import { refusalOf } from './use-refusal'
+import { lackOf, mayHelp } from './use-refusal'
 
 interface ApprovalSteps {
   /** newest first; nothing before they have come */
@@ -20,10 +19,10 @@ export function useApprovalSteps(applyNo: string | undefined, record: () => unkn
   async function load(): Promise<void> {
     if (!applyNo) return
     await latest(api.ask('approvalHistory', { applyNo }), (answer) => {
-      const isAnswered = answer.retCode === answered.yes
+      const lack = lackOf(answer)
       // Old steps could contradict the record above them.
-      steps.nodes = isAnswered ? (answer.data ?? []) : undefined
-      steps.isMissing = !isAnswered && !refusalOf(answer)
+      steps.nodes = lack ? undefined : (answer.data ?? [])
+      steps.isMissing = lack === mayHelp
     })
   }
   const steps = shallowReactive<ApprovalSteps>({ isMissing: false, load })

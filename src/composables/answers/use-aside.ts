@@ -1,8 +1,7 @@
 import { shallowRef, watch, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 import type { ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
+import { outcomeOf } from '@/shared/outcomes'
 
 const longestPause = 60_000
 
@@ -20,10 +19,11 @@ export function useAside<About extends string, Found>(
   let timer: number | undefined
 
   async function look(asked: About, pause = 2000): Promise<void> {
-    const { retCode, data } = await ask(asked)
+    const answer = await ask(asked)
     if (about() !== asked) return
-    if (retCode === answered.yes) found.value = data
-    else if (!isOneOf(retCode, answered.no, answered.signedOut))
+    const outcome = outcomeOf(answer)
+    if (outcome === 'told') found.value = answer.data
+    if (outcome === 'unknown')
       timer = phone.after(pause, () => void look(asked, Math.min(pause * 2, longestPause)))
   }
   watch(

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
+import { found } from '@/shared/outcomes'
 import { useNewest } from './use-latest'
 
 /** What the phone counts for the app's icon and its pages. */
@@ -14,7 +15,7 @@ export function useNewMessages() {
   const showMsg = ref(false)
 
   const show = ({ unReadCount }: { unReadCount: number }) => (showMsg.value = unReadCount > 0)
-  onAppear(() => newest(api.get('msgUnRead'), show))
+  onAppear(() => newest(found(api.ask('msgUnRead'), { unReadCount: 0 }), show))
   channel('approvalmsg').listen(({ data }) => {
     if (data.msg) void newest(Promise.resolve({ unReadCount: 1 }), show)
   })

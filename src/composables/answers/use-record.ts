@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type Api } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { outcomeOf } from '@/shared/outcomes'
 import { useLatest } from './use-latest'
 import { refusalOf } from './use-refusal'
 
@@ -10,7 +10,7 @@ export interface PageRecord<T> {
   data?: T
   /** it could not be had */
   isMissing: boolean
-  /** why the server doesn't show it, in its own words; without any it may be asked for again */
+  /** why there is nothing to show, in the server's own words if it has some; without any it may be asked for again */
   refusal: string
   load: () => Promise<void>
 }
@@ -39,8 +39,8 @@ export function useRecord<T>(
       return answer
     }
     async function get(...question: Parameters<Api['ask']>) {
-      const { retCode, data } = await heard(...question)
-      return retCode === answered.yes ? data : undefined
+      const answer = await heard(...question)
+      return outcomeOf(answer) === 'told' ? answer.data : undefined
     }
     const asked = ask({ ask: heard as Api['ask'], get: get as Api['get'] })
     await latest(msg ? busy(asked, msg) : asked, (data) => {

@@ -1,24 +1,29 @@
 import { noLine } from '@/composables/sending/outcomes'
 import { answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
+import { outcomeOf } from '@/shared/outcomes'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
-/** Why the server won't do or show what was asked, in its own words; "" where another try may help. */
-export const refusalOf = ({ retCode, retMsg }: ResponseRecord): string =>
-  isOneOf(retCode, answered.yes, answered.signedOut, answered.none) ? '' : retMsg || ''
+/** Why there is nothing to show, in the server's own words where it has some; "" where another try may help. */
+export function refusalOf(answer: ResponseRecord): string {
+  const { retCode, retMsg = '' } = answer
+  const outcome = outcomeOf(answer)
+  // What goes with "200" tells that all went well.
+  if (outcome === 'nothing') return (retCode === answered.notFound && retMsg) || '暂无数据'
+  return outcome === 'refused' && retCode !== answered.signedOut ? retMsg : ''
+}
 
 export const mayHelp = '加载失败，点击重试'
 
-/** What stands in place of what was asked for, "" once it has come: why it is refused, or that another try may help. */
-export const lackOf = (answer: ResponseRecord): string =>
-  answer.retCode === answered.yes ? '' : refusalOf(answer) || mayHelp
+/** What stands in place of a list that was asked for, "" once it has come: why it is refused, or that another try may help. */
+export function lackOf(answer: ResponseRecord): string {
+  const outcome = outcomeOf(answer)
+  return outcome === 'told' || outcome === 'nothing' ? '' : refusalOf(answer) || mayHelp
+}
 
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all, or has answered with nothing. */
 export function useRefusal() {
   const { utils } = useServices()
-  return ({ retCode, retMsg, data }: ResponseRecord): void => {
-    const isEmpty = retCode === answered.yes && data === undefined && !retMsg
-    utils.toast(isEmpty ? '未能获取数据，请稍后重试' : (retMsg ?? (retCode ? '' : noLine)))
-  }
+  return (answer: ResponseRecord): void =>
+    utils.toast(refusalOf(answer) || answer.retMsg || (answer.retCode ? '' : noLine))
 }

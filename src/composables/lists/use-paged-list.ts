@@ -1,10 +1,9 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
-import { refusalOf, useRefusal } from '@/composables/answers/use-refusal'
+import { lackOf, mayHelp, useRefusal } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
-import { answered } from '@/shared/codes/answers'
 import { put } from '@/shared/put'
 
 interface PagedListOptions<Row> {
@@ -17,7 +16,7 @@ interface PagedListOptions<Row> {
   question?: () => unknown
   /** what tells one row from another; rows that moved on meanwhile then don't come twice */
   key: (row: Row) => unknown
-  /** the number of rows by which the pages are counted */
+  /** how many rows are asked for at a time */
   size?: number
   /** whether the end is told of a list that fits one page, too */
   tellEnd?: boolean
@@ -65,10 +64,9 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
 
 /** Several pages as one answer, which is missing where one of them is. */
 function joined<Row>(answers: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
-  const missing = answers.find(({ retCode }) => retCode !== answered.yes)
-  const newest = answers.findLast(({ data }) => data)?.data
+  const told = answers.findLast(({ data }) => data)
   const items = answers.flatMap(({ data }) => data?.items ?? [])
-  return missing ?? { retCode: answered.yes, data: newest && { ...newest, items } }
+  return answers.find(lackOf) ?? (told?.data ? { ...told, data: { ...told.data, items } } : answers[0]!)
 }
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
@@ -94,8 +92,10 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const settled = new Set<unknown>()
   let total = 0
   let page = 1
+  /** how many rows a page really has: some servers give fewer than they are asked for */
+  let step = size
   let isShortened = false
-  const pages = () => Math.floor(total / size) + 1
+  const pages = () => Math.floor(total / step) + 1
   const hasMore = () => state.rows.length < total && (page < pages() || isShortened)
 
   // Only the latest question counts: what still arrives for an older one is dropped.
@@ -120,7 +120,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       if (own !== open) return latest
       open = undefined
       hear(heard)
-      return heard.retCode === answered.yes
+      return !lackOf(heard)
     }
     return (latest = wait())
   }
@@ -150,6 +150,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const came = byKey(items ?? [], first)
     const earlier = state.rows.filter((row) => !came.has(keyOf(row)))
     total = Number(totalCount) || 0
+    if (last === 1) step = items?.length && items.length < total ? Math.min(items.length, size) : size
     for (const row of settled) if (came.delete(row)) total -= 1
     isShortened = settled.size > since.settled
     page = Math.min(last, pages())
@@ -167,16 +168,16 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const wanted = JSON.stringify([searches, question()])
     return whenAnswered(askPages(1, last), isQuiet, (answer) => {
       state.refreshing = 'hide'
-      const isAnswered = answer.retCode === answered.yes
-      if (!isAnswered && wanted === shown && state.rows.length) {
+      const lack = lackOf(answer)
+      if (lack && wanted === shown && state.rows.length) {
         // Whoever has pulled or searched is told; a list that renews itself fails in silence.
         if (!isRenewal && !answer.retCode) tellRefusal(answer)
         return
       }
       begin(wanted)
-      if (isAnswered) return take(answer.data ?? { totalCount: 0, items: [] }, 1, last, since)
-      state.refusal = refusalOf(answer)
-      state.isMissing = !state.refusal
+      if (!lack) return take(answer.data ?? { totalCount: 0 }, 1, last, since)
+      state.isMissing = lack === mayHelp
+      if (!state.isMissing) state.refusal = lack
     })
   }
 
@@ -186,14 +187,17 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     // While it is asked for, nobody is offered another try: his tap would do nothing.
     state.isMissing = false
     return whenAnswered(askPages(first, last), isQuiet, (answer) => {
-      if (answer.retCode !== answered.yes) state.isMissing = !refusalOf(answer)
-      else take(answer.data ?? { totalCount: state.rows.length, items: [] }, first, last, since)
+      const lack = lackOf(answer)
+      if (lack) state.isMissing = lack === mayHelp
+      // A page without rows is the end, whatever else the server counts.
+      else
+        take(answer.data?.items?.length ? answer.data : { totalCount: state.rows.length }, first, last, since)
     })
   }
 
   /** What comes after the rows that are shown takes the place of those that were settled, be it more than a page. */
   const fill = (isQuiet?: boolean) =>
-    add(Math.min(page, Math.floor(state.rows.length / size) + 1), page, isQuiet)
+    add(Math.min(page, Math.floor(state.rows.length / step) + 1), page, isQuiet)
 
   function moveUp(): void {
     if (!isShortened || !state.hasMore || open) return

@@ -6,7 +6,8 @@ import { ApplicationTab } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
 import { ApplicationSent } from '@/shared/codes/pages'
 import { TripTab } from '@/shared/codes/trips'
-import { rowsOf, sentAgain, unsureText } from './use-sending'
+import { found, rowsOf } from '@/shared/outcomes'
+import { sentAgain, unsureText } from './use-sending'
 
 const newest = { page: 1, limit: 10 }
 
@@ -16,9 +17,9 @@ async function numbersIn<Row>(asked: Promise<ResponseRecord<Paged<Row>>>, number
 }
 
 /** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
-async function counted<Counts>(asked: Promise<Counts | undefined>, read: (counts: Counts) => number) {
-  const counts = await asked
-  return counts && (read(counts) || 0)
+async function counted<Counts>(asked: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
+  const counts = await found(asked, null)
+  return counts === null ? 0 : counts && (read(counts) || 0)
 }
 
 /** Where the user looks when nobody can tell whether his application has arrived. */
@@ -46,7 +47,7 @@ export const applications = {
     withdraw: (api: Api, loanNo: string) => api.send('loanWithdraw', { loanNo }),
     unsure: inList,
     /** how many are under way, told on the channel of their badge */
-    count: (api: Api) => counted(api.get('loanCount'), ({ count }) => count),
+    count: (api: Api) => counted(api.ask('loanCount'), ({ count }) => count),
     badge: 'loancount',
     /** where it is told that one was withdrawn or submitted anew, and in which words */
     lists: 'deleteloan',
@@ -68,7 +69,7 @@ export const applications = {
     rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.send('reimWithDraw', { reimNo }),
     unsure: inList,
-    count: (api: Api) => counted(api.get('reimCount'), ({ inPrsCount }) => inPrsCount),
+    count: (api: Api) => counted(api.ask('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
     news: 'expense',
@@ -92,7 +93,7 @@ export const applications = {
     rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.send('travelWithDraw', { matterNo }),
     unsure: inList,
-    count: (api: Api) => counted(api.get('travelCount'), ({ count }) => count),
+    count: (api: Api) => counted(api.ask('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',
     news: 'deletetravel',

@@ -1,17 +1,15 @@
 // What an answer says about the thing that was sent.
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
+import { outcomeOf } from '@/shared/outcomes'
 import type { ResponseRecord } from '@/shared/records/response'
 
 export const noLine = '无法连接服务器，请稍后重试'
 export const failure = '系统错误'
 
-/**
- * Everything but a clear answer is unsure: the server may have acted, however its answer got lost. A failure that it
- * has words for is a clear one.
- */
-export const isUnsure = ({ retCode, retMsg, isUnsent }: ResponseRecord): boolean =>
-  !isUnsent && !retMsg && !isOneOf(retCode, answered.yes, answered.no, answered.signedOut)
+/** Without a clear answer the server may have acted all the same, however its answer got lost. */
+export const isUnsure = (answer: ResponseRecord): boolean =>
+  !answer.isUnsent && outcomeOf(answer) === 'unknown'
 
 /** For what does no harm when it is sent again: once more where the answer was lost. */
 export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {

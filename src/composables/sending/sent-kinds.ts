@@ -3,11 +3,12 @@ import type { Api } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
 import { OrderTab } from '@/shared/codes/orders'
+import { rowsOf } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { PageLink, PagePath } from '@/shared/tables'
 import type { SentKind } from '@/shared/tables/sending'
 import { applications, requests } from './applications'
-import { rowsOf, unsureText } from './use-sending'
+import { unsureText } from './use-sending'
 
 export interface SentKindRow {
   /** what its user calls it */

@@ -6,11 +6,12 @@ import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { StepResult } from '@/shared/codes/approvals'
 import type { SentWith } from '@/shared/operations'
+import { rowsOf } from '@/shared/outcomes'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
 import { isUnsure } from './outcomes'
-import { rowsOf, unsureText, useSending } from './use-sending'
+import { unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>

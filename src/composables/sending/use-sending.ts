@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useShared, type Paged, type ResponseRecord } from '@/shared'
+import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { PagePath } from '@/shared/tables'
 import { failure, isUnsure, noLine } from './outcomes'
@@ -25,17 +25,6 @@ export const unsureText = (where: string) => `结果未知，请在“${where}�
  * code that has served.
  */
 export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要修改，再提交一次' }
-
-/** What an answer lists of what has arrived: nothing where it comes without any, undefined when nobody can tell. */
-export async function listIn<Data, Row>(
-  asked: Promise<ResponseRecord<Data>>,
-  read: (data: Data) => Row[] | undefined,
-): Promise<Row[] | undefined> {
-  const { retCode, data } = await asked
-  return retCode === answered.yes ? ((data && read(data)) ?? []) : undefined
-}
-export const rowsOf = <Row>(asked: Promise<ResponseRecord<Paged<Row>>>): Promise<Row[] | undefined> =>
-  listIn(asked, ({ items }) => items)
 
 /**
  * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
