@@ -1,7 +1,6 @@
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
+import { outcomeOf } from '@/shared/outcomes'
 import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
@@ -14,8 +13,9 @@ export function useRoomsNow() {
   const busy = useBusy()
 
   return async ({ asked }: Pick<PricedHotel, 'asked'>): Promise<PricedHotel | false | undefined> => {
-    const { retCode, data } = await busy(api.ask('hotelDetail', asked))
-    if (data?.[0]) return { ...offeredHotel(data[0]), asked }
-    return isOneOf(retCode, answered.yes, answered.no) ? false : undefined
+    const answer = await busy(api.ask('hotelDetail', asked))
+    const hotel = answer.data?.[0]
+    if (hotel) return { ...offeredHotel(hotel), asked }
+    return outcomeOf(answer) === 'unknown' ? undefined : false
   }
 }

@@ -1,8 +1,7 @@
 import { usePhone } from '@/phone'
 import { Release } from '@/phone/release'
 import { useShared } from '@/shared'
-import { answered, type Answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
+import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
 
@@ -67,21 +66,22 @@ export function useSignedIn(place: keyof typeof homes): void {
   const forms = channel('userStored')
 
   async function initUser() {
-    const { retCode, data } = await api.ask('userGet')
-    if (retCode !== answered.yes || !data) return retCode
+    const answer = await api.ask('userGet')
+    const { data } = answer
+    if (!data) return outcomeOf(answer)
     for (const [key, value] of Object.entries(keeps(data))) void utils.write(key, value)
     if (push !== undefined) {
       const { tags, alias } = pushNames(data, utils.getRelease() === Release.production ? '' : push)
       native.tagalias.setTagAndAlias(tags, alias)
     }
-    return retCode
+    return 'told'
   }
 
   /** Without a clear answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
-  async function load(ask: () => Promise<Answered>, pause = 2000): Promise<void> {
-    const answer = await ask()
-    if (answer === answered.yes) forms.post('')
-    if (isOneOf(answer, answered.none, answered.failed)) after(pause, () => void load(ask, 2 * pause))
+  async function load(ask: () => Promise<Outcome>, pause = 2000): Promise<void> {
+    const outcome = await ask()
+    if (outcome === 'told') forms.post('')
+    if (outcome === 'unknown') after(pause, () => void load(ask, 2 * pause))
   }
 
   void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.goOn)

@@ -17,7 +17,7 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
       return {
         content:
           formatHistory(deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet) +
-          (isTold ? '' : name),
+          (isTold ? '' : (name ?? '')),
         desc: approveDesc && `【审批意见】${approveDesc}`,
       }
     }),

@@ -32,24 +32,30 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
   return cabin && { flight: flight as FlightToBook, cabin }
 }
 
+type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
+
+/**
+ * What a cabin is known by among all that are on sale: its fare, since it may be on sale at several, and its name alone
+ * where there is no other. So it is found again when its price has changed.
+ */
+export const marksOf = ({ cabin, parPrice }: Fare, all: Fare[]): string[] => [
+  `${cabin} ${parPrice}`,
+  ...(all.filter((one) => one.cabin === cabin).length > 1 ? [] : [cabin]),
+]
+
 /** The same cabin as it is on sale now; nothing when it is sold out. */
 export function bookedNow(
   { flight, cabin }: Booked,
-  { flightCabins, arf, tof, ext }: FlightCabins,
+  { flightCabins = [], arf, tof, ext }: FlightCabins,
   business: Pick<Business, 'getCabinType'>,
 ): Booked | undefined {
-  const now = flightCabins?.find((one) => one.cabin === cabin.cabin)
-  return (
-    now &&
-    bookedOf({
-      ...flight,
-      arf,
-      tof,
-      ext,
-      index: 0,
-      flightCabins: [{ ...now, discount: cabinText(now, business), insurance: cabin.insurance }],
-    })
+  const marks = marksOf(cabin, flight.flightCabins)
+  const index = flightCabins.findIndex((one) =>
+    marksOf(one, flightCabins).some((mark) => marks.includes(mark)),
   )
+  const { insurance } = cabin
+  const cabins = flightCabins.map((one) => ({ ...one, discount: cabinText(one, business), insurance }))
+  return bookedOf({ ...flight, arf, tof, ext, index, flightCabins: cabins })
 }
 
 const line = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({

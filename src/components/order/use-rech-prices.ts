@@ -3,6 +3,7 @@ import { useLatest } from '@/composables/answers/use-latest'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { RechKind } from '@/shared/codes/flights'
+import { outcomeOf } from '@/shared/outcomes'
 import { askFees, changePrices, feeTotal, refundPrices, type Asked, type Fees } from './rech-fees'
 
 /**
@@ -17,12 +18,19 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
 
   /** What was asked last, and the fees once they are known. */
   const priced = shallowRef<{ asked: Asked; fees?: Fees }>()
+  /** why the server won't tell them */
+  let refusal = ''
   let pending: Promise<void> | undefined
 
   function initPersonPrice(): void {
     const now = asked()
     priced.value = { asked: now }
-    const answer = askFees(kind, now, (request) => api.get('flyRechCount', request))
+    refusal = ''
+    const answer = askFees(kind, now, async (request) => {
+      const fee = await api.ask('flyRechCount', request)
+      if (outcomeOf(fee) === 'refused') refusal = fee.retMsg ?? ''
+      return fee.data
+    })
     pending = latest(answer, (fees) => {
       priced.value = { asked: now, fees }
       pending = undefined
@@ -41,7 +49,7 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
       if (!priced.value?.fees && !pending) initPersonPrice()
       const isNews = !!pending
       if (pending) await busy(pending)
-      if (!priced.value?.fees) utils.toast(`未能获取${label}，请稍后重试`)
+      if (!priced.value?.fees) utils.toast(refusal || `未能获取${label}，请稍后重试`)
       else if (isNews && !isChange) utils.toast(`请核对${label}后提交`)
       return !!priced.value?.fees && (isChange || !isNews)
     },

@@ -1,7 +1,7 @@
+import { lackOf } from '@/composables/answers/use-refusal'
 import { usePagedList } from '@/composables/lists/use-paged-list'
 import { useSearch } from '@/composables/lists/use-search'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
@@ -16,9 +16,9 @@ export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'use
     async ask(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
       // Nobody tells how many there are: the end is where the next page is empty.
       const [{ data, ...answer }, next] = await Promise.all([askFor(page), askFor(page + 1)])
-      if (answer.retCode !== answered.yes) return answer
+      if (lackOf(answer)) return answer
       const found = Array.isArray(data) ? data : []
-      const isLast = next.retCode === answered.yes && !next.data?.length
+      const isLast = !lackOf(next) && !next.data?.length
       const earlier = page > 1 ? list.state.rows.length : 0
       const totalCount = isLast ? earlier + found.length : Infinity
       return { ...answer, data: { totalCount, items: business.bubbleContact(found) } }

@@ -31,6 +31,9 @@ export function usePassengerPicker(
     return birthday && sex ? undefined : '生日或性别为空，请用户联系系统管理员进行添加'
   }
 
+  /** By the person: a document whose number the server doesn't tell is booked as the main one, and was tapped all the same. */
+  const tapped = new Map<string, 0 | 1>()
+
   return {
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
@@ -48,13 +51,14 @@ export function usePassengerPicker(
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
-      return chosen && chosenDocument(person, chosen)
+      return chosen && (tapped.get(person.userId) ?? chosenDocument(person, chosen))
     },
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)
       const missing = lacks(person)
       if (missing) return utils.toast(missing)
       if (verdictOn(person) === 'refused') return refuse(person.overProfMsg)
+      tapped.set(person.userId, document)
       picker.add(passengerOf(person, document))
     },
     openDepartment(unit: OrgNode) {

@@ -3,7 +3,6 @@ import { usePhone } from '@/phone'
 import { entriesOf, useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
@@ -34,7 +33,7 @@ export function useTablePicker() {
   function load(): Promise<CodeTableRecord | undefined> {
     const come = new Promise<CodeTableRecord | undefined>((resolve) => watch(tables, resolve, { once: true }))
     const ask = async () => {
-      if ((await business.codeAll()) === answered.yes) news.post('')
+      if ((await business.codeAll()) === 'told') news.post('')
       return utils.read('code')
     }
     return Promise.race([come, ask()])

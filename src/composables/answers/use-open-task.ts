@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { useShared } from '@/shared'
+import { StepState } from '@/shared/codes/approvals'
 import { useLatest } from './use-latest'
 
 /**
@@ -19,8 +20,12 @@ export function useOpenTask(
     latest(
       Promise.all([api.get('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // Where nobody can tell, the server decides.
-        isOpen.value = !steps || steps.some((step) => !step.approveRet && step.assigneeName === name)
+        // Where nobody can tell, or nobody is named since a post decides, the server does.
+        isOpen.value =
+          !steps?.length ||
+          steps.some(({ approveRet, assigneeName, deleteReason }) =>
+            assigneeName ? !approveRet && assigneeName === name : deleteReason === StepState.waiting,
+          )
       },
     )
   if (isApprover) void look()

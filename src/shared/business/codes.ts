@@ -1,11 +1,11 @@
 // The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
 import type { Api } from '../api'
-import { answered, type Answered } from '../codes/answers'
 import { lookUp } from '../codes/code'
 import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
+import { help, outcomeOf, type Outcome } from '../outcomes'
 import type { Utils } from '../utils'
 
 const fixed = {
@@ -39,14 +39,13 @@ const nameIn = (
 ): string | undefined => table && lookUp(table, String(code))
 
 export const createCodes = (api: Api, utils: Utils) => ({
-  /** Renews the stored tables: all of them or none. Answers how the server answered. */
-  async codeAll(): Promise<Answered> {
-    const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
-    if (all.retCode !== answered.yes || !all.data) return all.retCode
-    if (items.retCode !== answered.yes || !items.data) return items.retCode
-    const names = Object.fromEntries(items.data.map(({ code, name }) => [code, name]))
+  /** Renews the stored tables: all of them or none. A company may have no kinds of cost. */
+  async codeAll(): Promise<Outcome> {
+    const [all, items] = await Promise.all([api.ask('codeQueryAll'), help(api.ask('reimItem'), [])])
+    if (!all.data || !items) return items ? outcomeOf(all) : 'unknown'
+    const names = Object.fromEntries(items.map(({ code, name }) => [code, name]))
     await utils.write('code', { ...all.data, REIM_ITEM: names })
-    return answered.yes
+    return 'told'
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */

@@ -23,5 +23,7 @@ export function documentsOf({
     number: certificateId ?? '',
   }))
   if (!idCard) return listed
-  return [{ type: documentType, number: idCard }, ...listed.filter(({ type }) => type !== documentType)]
+  // Where its type isn't told, its number tells it apart.
+  const type = documentType || listed.find(({ number }) => number === idCard)?.type || ''
+  return [{ type, number: idCard }, ...listed.filter((document) => document.type !== type)]
 }

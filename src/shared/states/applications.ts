@@ -18,7 +18,7 @@ export const looks = {
 
 /** It can be taken back until somebody has decided. All kinds call these states by the same codes. */
 export const isOpen = (state: LoanState | undefined, checkBy?: string): boolean =>
-  isOneOf(state, LoanState.draft, LoanState.open) && !checkBy
+  isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy
 
 /** It was sent back, and can be filled in anew. */
 export const isSentBack = (state: LoanState | undefined): boolean =>

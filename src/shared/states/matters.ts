@@ -25,7 +25,3 @@ export const matterStates: Record<MatterState, State> = {
   [MatterState.passed]: { name: '已通过', color: green, tab: done, look: looks.settled },
   [MatterState.voided]: { name: '已作废', color: red, look: looks.refusal },
 }
-
-/** A trip can be taken back until somebody has decided. */
-export const isOpenTrip = (state: MatterState | undefined, checkBy?: string): boolean =>
-  state === MatterState.open && !checkBy
