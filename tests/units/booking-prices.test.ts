@@ -1,6 +1,13 @@
 // What bookings, changes and refunds of flights cost, and whose tickets can be changed or given back.
 import { expect, test } from 'vitest'
-import { policiesOf, priceRows, segmentOf, totalOf, type Booked } from '../../src/components/order/booking'
+import {
+  bookedNow,
+  policiesOf,
+  priceRows,
+  segmentOf,
+  totalOf,
+  type Booked,
+} from '../../src/components/order/booking'
 import { packagePrices } from '../../src/components/order/package-prices'
 import { actionOf, refusalOfChoice } from '../../src/components/order/rech-choice'
 import {
@@ -41,6 +48,21 @@ test('an order names the discount as a number and insures each passenger for eac
   const people = [{ identityNo: 'a' }, { identityNo: 'b' }] as PassengerRecord[]
   const policies = policiesOf(booked(300).flight, people, [accident, { ...accident, type: '6' }])
   expect(policies.map((policy) => policy.identityNo + policy.insuranceType)).toEqual(['a1', 'a6', 'b1', 'b6'])
+})
+
+test.for([
+  { told: 'a new price', before: [1000], now: [1390], goesOn: 1390 },
+  { told: 'another fare beside it', before: [1000], now: [1390, 1000], goesOn: 1000 },
+  { told: 'the same two fares', before: [1390, 1000], now: [1390, 1000], goesOn: 1000 },
+  { told: 'its fare alone', before: [1390, 1000], now: [1000], goesOn: 1000 },
+  { told: 'only the other fare', before: [1390, 1000], now: [1390], goesOn: undefined },
+])('a cabin is booked on at its own fare: $told', ({ before, now, goesOn }) => {
+  const cabins = (fares: number[]) => fares.map((parPrice) => ({ cabin: 'Y', parPrice, discount: 1 }))
+  const flightCabins = cabins(before)
+  const chosen = { flight: { flightCabins }, cabin: flightCabins.at(-1) } as unknown as Booked
+  const found = bookedNow(chosen, { flightCabins: cabins(now) } as never, { getCabinType: () => '经济舱' })
+  expect(found?.cabin.parPrice).toBe(goesOn)
+  expect(found?.flight.flightCabins[found.flight.index]).toBe(found?.cabin)
 })
 
 const today = '2024-05-20'

@@ -354,6 +354,7 @@ describe('the stored code tables', () => {
       { '20': '餐费' },
     ],
     ['there are no items', { retCode: '200', data: tables }, { retCode: '200', data: [] }, {}],
+    ['the company has none', { retCode: '200', data: tables }, { retCode: '600' }, {}],
     ['the items fail', { retCode: '200', data: tables }, { retCode: '400', data: items }, undefined],
     ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, undefined],
   ]

@@ -5,7 +5,7 @@ import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
-import { help, outcomeOf, type Outcome } from '../outcomes'
+import { outcomeOf, type Outcome } from '../outcomes'
 import type { Utils } from '../utils'
 
 const fixed = {
@@ -41,9 +41,12 @@ const nameIn = (
 export const createCodes = (api: Api, utils: Utils) => ({
   /** Renews the stored tables: all of them or none. A company may have no kinds of cost. */
   async codeAll(): Promise<Outcome> {
-    const [all, items] = await Promise.all([api.ask('codeQueryAll'), help(api.ask('reimItem'), [])])
-    if (!all.data || !items) return items ? outcomeOf(all) : 'unknown'
-    const names = Object.fromEntries(items.map(({ code, name }) => [code, name]))
+    const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
+    const told = outcomeOf(all)
+    const toldItems = outcomeOf(items)
+    if (told !== 'told') return told
+    if (toldItems === 'refused' || toldItems === 'unknown') return toldItems
+    const names = Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return 'told'
   },
