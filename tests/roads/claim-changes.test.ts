@@ -235,7 +235,7 @@ test('nobody hands over records unaware, or claims one whose amount nobody knows
   await noted.click()
   await tap(page, '保存')
   await toast(page, '请输入金额')
-  await fill(page, '请输入金额', '640')
+  await fill(page, '金额', '640')
   await asksAll(page)
   await tap(page, '保存')
   await rows(page).filter({ hasText: '￥640.00' }).waitFor()

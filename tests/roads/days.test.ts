@@ -87,7 +87,7 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await tap(employee, '添加消费记录')
   await tap(employee, '手工填')
   await pick(employee, '请选择消费类型', '办公费')
-  await fill(employee, '请输入金额', '86.5')
+  await fill(employee, '金额', '86.5')
   await pick(employee, '请选择日期')
   await tap(employee, '项目')
   await tap(employee, '项目二')

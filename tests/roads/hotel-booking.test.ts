@@ -127,7 +127,7 @@ test.for([
     await shows(page, '孙八超出了消费标准')
     await back(page)
     await tap(page, '下一步')
-    await fill(page, '请输入', '会场就在酒店')
+    await fill(page, '超标原因', '会场就在酒店')
     await tap(page, '提交')
     for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八'])
       await shows(page, text)

@@ -28,7 +28,7 @@ test('a profile is completed, and its completeness rises', async () => {
   await tap(page, '请完善个人信息，以便使用预订报销等功能！')
 
   await pick(page, '便于预订机票及保险')
-  await fill(page, '请输入', '110101199003071224')
+  await fill(page, '证件号码', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')
   await fill(page, '搜索', '样板银行上海')

@@ -61,7 +61,7 @@ test('an hour that passes and a price that rises are asked about again', async (
   await arrive(page, '18:00')
   await tap(page, '提交订单')
   await shows(page, '张三超出了消费标准')
-  await fill(page, '请输入', '会场就在酒店')
+  await fill(page, '超标原因', '会场就在酒店')
   await tap(page, '提交')
   app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
   await press(page, '继续下单')
