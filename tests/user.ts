@@ -56,9 +56,7 @@ export const press = (page: Page, button: string) =>
 
 /** Fills a field, known by its label, or by its prompt where no other has that. */
 export const fill = (page: Page, name: string, text: string) =>
-  top(page)
-    .locator(`:is(input, textarea):is([aria-label="${name}"], [placeholder*="${name}"])`)
-    .fill(text)
+  top(page).locator(`:is(input, textarea):is([aria-label="${name}"], [placeholder*="${name}"])`).fill(text)
 
 /** Chooses what the open sheet offers. */
 export const choose = (page: Page, text: string) =>

@@ -103,7 +103,8 @@ export interface Dialogs {
   alert(options: { message: string; ok?: string }): Promise<void>
   /** Answers the title of the button pressed, or "" when the user went back: then nothing is decided. */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
-  pick(options: { items: string[]; index?: number }): Promise<Answer<number>>
+  /** `name` says what is chosen, to whoever only hears it. */
+  pick(options: { items: string[]; index?: number; name?: string }): Promise<Answer<number>>
   /** yyyy-MM-dd */
   pickDate(options?: { value?: string; min?: string }): Promise<Answer<string>>
   /** HH:mm */

@@ -15,13 +15,14 @@ export const limits = {
   purpose: text('申请事由', 80),
   remarks: text('备注', 200),
   opinion: text('审批意见', 200),
-  personName: text('姓名', 40),
+  /** A passport may tell a long one. */
+  personName: text('姓名', 200),
   certificateId: text('证件号码', 50),
   jobTitle: text('职位名称', 100),
   changeReason: text('改签事由', 200),
   customer: text('招待客户', 200),
   quotaRemark: text('备注', 40),
-  loan: { startCity: text('出发地', 50), destCity: text('目的地', 50) },
+  loan: { startCity: text('出发地', 200), destCity: text('目的地', 200) },
   record: {
     startPoint: text('出发地', 20),
     endPoint: text('目的地', 20),

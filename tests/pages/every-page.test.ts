@@ -62,6 +62,7 @@ async function open(path: string): Promise<string> {
   expect(text).not.toMatch(/页面不存在|undefined|null|NaN|\.\d{3}|\dT\d/)
   expect(await phone.locator('main').count()).toBe(1)
   expect(await unspoken(page)).toEqual([])
+  expect(await page.locator('[role=tab]:not([role=tablist] *)').allInnerTexts()).toEqual([])
   expect(faults).toEqual([])
   return text
 }

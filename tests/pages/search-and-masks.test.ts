@@ -53,6 +53,11 @@ test('dialog and mask report what was pressed, after they have closed', async ()
   await send('changeState', open)
   await page.mouse.click(180, 780)
   expect([await dialogs.count(), await heard()]).toEqual([0, ['onConfirmClick', 'onCancelClick']])
+  // Without a title it is called by what it asks.
+  await place('modal-dialog', { title: '', content: '400-000-0000' })
+  await send('changeState', open)
+  await page.getByRole('dialog', { name: '400-000-0000' }).getByText('取消').click()
+  await heard()
 
   const dark = page.locator('.overlay')
   await place('wx-mask', { hasoverlay: true })

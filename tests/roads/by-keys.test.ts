@@ -64,7 +64,7 @@ test('from the sign-in to a loan, and to its approval, by keys alone', async () 
   await hears(employee, '借款申请')
   await enter(employee, '请选择借款类型')
   await hears(employee, '请选择')
-  await employee.getByRole('spinbutton').press('End')
+  await employee.getByRole('spinbutton', { name: '借款类型' }).press('End')
   await enter(employee, '确定')
   // He goes on where he was.
   await expect.poll(() => reached(employee)).toContain('借款类型')

@@ -85,8 +85,11 @@ const forms: Form[] = [
     page: 'order/add-passenger',
     typed: { 请输入手机号码: '13800003998' },
     choices: async (page) => {
-      for (const place of [0, 1])
-        await top(page).getByPlaceholder('与乘客证件保持一致').nth(place).fill('E12345678')
+      const [name, number] = [0, 1].map((at) => top(page).getByPlaceholder('与乘客证件保持一致').nth(at))
+      const longest = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS MARIA'
+      await name!.fill(longest)
+      await number!.fill('E12345678')
+      expect(await name!.inputValue()).toBe(longest)
       await tap(page, '请选择乘客类型')
       await tap(page, '成人')
     },

@@ -36,7 +36,7 @@ export function useNatures() {
       return undefined
     }
     const entries = natures.map(({ natureId: code, natureName: name }) => ({ code, name }))
-    const picked = await pick(entries, chosen)
+    const picked = await pick(entries, chosen, '报销性质')
     return natures.find(({ natureId }) => natureId === picked)
   }
 }

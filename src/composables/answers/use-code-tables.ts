@@ -42,9 +42,10 @@ export function useTablePicker() {
   return async <Table extends CodeTable>(
     name: Table,
     chosen: CodeIn<Table> | '' | undefined,
+    label: string,
   ): Promise<CodeIn<Table> | undefined> => {
     const known = tables.value ?? (await busy(load()))
     if (!known) utils.toast('未能获取选项，请稍后重试')
-    return known && ((await pick(entriesOf<string>(known[name]), chosen)) as CodeIn<Table> | undefined)
+    return known && ((await pick(entriesOf<string>(known[name]), chosen, label)) as CodeIn<Table> | undefined)
   }
 }

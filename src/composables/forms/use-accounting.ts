@@ -116,7 +116,8 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     presetLook.accountcolor,
     isForOrder,
   )
-  let savedLook = { fontstyle: 'normal', accountcolor: dark }
+  /** A saved value keeps the style of the row that it is laid over. */
+  let savedLook: Partial<Look> = { accountcolor: dark }
   let hasTypes = false
   let tellTypes = () => {}
   const nextTypes = () => new Promise<void>((resolve) => (tellTypes = resolve))

@@ -19,13 +19,17 @@ export const chosenIn = <Code extends string>(
   code: Code | '' = '',
 ): Code | '' => (!names || names[code] ? code : '')
 
-/** Lets the user pick a code by its name; undefined when he thinks better of it, or is told that there is none. */
+/**
+ * Lets the user pick a code by its name; undefined when he thinks better of it, or is told that there is none. `label` is
+ * that of the row for which he picks.
+ */
 export function useCodePicker() {
   const phone = usePhone()
   const { utils } = useServices()
   return async <Code extends string>(
     entries: readonly Entry<Code>[],
     chosen: NoInfer<Code> | '' | undefined,
+    label: string,
   ): Promise<Code | undefined> => {
     if (!entries.length) {
       utils.toast('暂无可选项')
@@ -35,7 +39,7 @@ export function useCodePicker() {
       0,
       entries.findIndex(({ code }) => code === chosen),
     )
-    const { data } = await phone.pick({ items: entries.map(({ name }) => name), index })
+    const { data } = await phone.pick({ items: entries.map(({ name }) => name), index, name: label })
     return data === undefined ? undefined : entries[data]?.code
   }
 }

@@ -27,7 +27,7 @@ export function createDialogs(page: PageInstance): Dialogs {
       const pressed = await ask(page, { component: MessageBox, attributes, cancelled: '' })
       return pressed && (pressed === 'ok' ? ok : cancel)
     },
-    pick: ({ items, index }) => turnWheels<number>({ kind: 'items', items, index }),
+    pick: ({ items, index, name }) => turnWheels<number>({ kind: 'items', items, index, name }),
     pickDate: ({ value, min } = {}) => turnWheels<string>({ kind: 'date', value, min }),
     pickTime: ({ value } = {}) => turnWheels<string>({ kind: 'time', value }),
   }
