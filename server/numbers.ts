@@ -26,7 +26,7 @@ export function doneOnce<Sent, Answer>(
     if (last?.request === request && call.now() < last.until) return last.answer
     const own = { request, until: Infinity, answer: (async () => act(call))() }
     latest.set(person, own)
-    own.answer.then(
+    void own.answer.then(
       () => (own.until = call.now() + lifetime),
       // A refusal has changed nothing: what was done before is still the latest.
       () => {

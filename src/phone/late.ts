@@ -40,7 +40,7 @@ function arrival(address: string): Promise<unknown> {
   let file = files.get(address)
   if (!file) {
     files.set(address, (file = isStyle(address) ? fetchStyle(address) : fetchScript(address)))
-    file.catch(() => files.delete(address))
+    void file.catch(() => files.delete(address))
   }
   return file
 }
@@ -99,7 +99,7 @@ function askAnew(): void {
   for (const link of links) {
     if (link.rel === 'stylesheet') link.href += '?'
     else
-      fetchAgain(link.href).then(
+      void fetchAgain(link.href).then(
         () => {
           // An import would wait with the link as long as that stands there.
           link.remove()

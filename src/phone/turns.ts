@@ -33,7 +33,7 @@ function endTurn(): void {
 export function guarded(run: () => unknown): void {
   try {
     const made = run()
-    if (made instanceof Promise) made.catch((error) => console.error(error))
+    if (made instanceof Promise) void made.catch((error) => console.error(error))
   } catch (error) {
     console.error(error)
   }

@@ -94,7 +94,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       record('activity.shareWithLink', url, title, text)
       const copy = async () => toast((await copyText(url)) ? '链接已复制' : '链接无法复制')
       if (!navigator.share) return void copy()
-      navigator.share({ url, title, text }).catch((error: DOMException) => {
+      void navigator.share({ url, title, text }).catch((error: DOMException) => {
         if (error.name !== 'AbortError') void copy()
       })
     },
