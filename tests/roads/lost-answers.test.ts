@@ -5,8 +5,24 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finance, routeFrom } from '../../server/seed/applications'
 import type { Tables } from '../../server/tables'
 import { operations, type OperationName } from '../../src/shared/operations'
+import type { SentForm } from '../../src/shared/records/shared'
 import { startApp, type App } from '../app'
-import { back, cards, fill, isOn, knowsTerm, pick, press, quiet, shows, tap, toast, top } from '../user'
+import {
+  back,
+  cards,
+  fill,
+  isOn,
+  knowsTerm,
+  nextFrame,
+  pick,
+  press,
+  quiet,
+  shows,
+  storeElsewhere,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -265,8 +281,12 @@ test('what was on its way when the phone threw its page away is told at the next
   app.server.behave('loanAdd', { status: 502, done: true, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
+  // Home doesn't repeat it.
+  const asked = page.waitForResponse(`**${operations.loanQuery.path}`)
   await restart()
-  await told('借款申请结果未知，请在“我的申请”中查看')
+  await asked
+  await nextFrame(page)
+  expect(await page.locator('.box').count()).toBe(0)
   await page.goto(`${app.server.address}/?page=${formOfLoan}`)
   await fillLoan(page, '会务用品')
   await tap(page, '提交')
@@ -281,5 +301,47 @@ test('what was on its way when the phone threw its page away is told at the next
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
   expect(loans()).toBe(before + 3)
+
+  // The list says clearly that there is none.
+  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  await fillLoan(page, '差旅')
+  app.server.behave('loanAdd', { status: 502, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  await sentBefore(page, 1)
+  await restart()
+  await told('借款申请未提交成功')
+  await page.close()
+})
+
+/** Makes the loan that is on its way older than it is. */
+const sentBefore = async (page: Page, minutes: number) => {
+  const { time } = JSON.parse(await page.evaluate(() => localStorage['page.sent-loan'] as string)) as SentForm
+  await storeElsewhere(page, 'sent-loan', { time: time - minutes * 60_000 })
+}
+
+test('whoever waits in vain for the outcome of a loan decides himself whether another one goes out', async () => {
+  const page = await app.phone({ user: '1001', page: formOfLoan })
+  const before = loans()
+  app.server.behave('loanQuery', { body: '{"retCode":"400","retMsg":"没有权限"}' })
+  await fillLoan(page, '布展')
+  app.server.behave('loanAdd', { status: 502, done: true, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  await sentBefore(page, 10)
+  await page.reload()
+  await fillLoan(page, '会务')
+  const question = '之前的借款申请结果未知，是否继续提交？'
+  for (const [button, count] of [
+    ['取消', 1],
+    ['确定', 2],
+  ] as const) {
+    await tap(page, '提交')
+    await page.getByText(question).waitFor()
+    await press(page, button)
+    await (count === 1 ? toast(page, '结果未知') : shows(page, '恭喜！提交成功'))
+    expect(loans()).toBe(before + count)
+  }
+  app.server.behave('loanQuery', undefined)
   await page.close()
 })

@@ -17,7 +17,11 @@ const flights = (page: Page) => top(page).locator('.flight')
 const lost = { status: 502 }
 
 test('a refund at an old amount is refused, and goes out at the new one that is shown', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/order/fly-change?no=F20241022&type=3',
+    platform: 'iOS',
+  })
   await outdate(page, 'rech/count', 'returnAmount')
   await tap(page, '陈十三')
   const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
@@ -29,6 +33,12 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await tap(page, '申请退票')
   await shows(page, '退票申请，系统正在处理')
   expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
+  // An iPhone comes back to the form, where the ticket can't be given back once more.
+  await back(page)
+  await tap(page, '申请退票')
+  await toast(page, '请先选择退款的乘客')
+  await tap(page, '陈十三')
+  await toast(page, '退款受理中')
   // It is what ticket and insurance have cost, less the fee.
   await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
   await tap(page, '陈十三')

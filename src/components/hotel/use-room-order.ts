@@ -19,13 +19,14 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
 
   return {
     ...steps,
-    /**
-     * Answers the order; false when the server has refused it, nothing when there is none for another reason, or when
-     * an earlier one stands, which is shown then.
-     */
-    async create(booking: RoomBooking): Promise<{ needApprove: boolean } | false | undefined> {
+    /** Answers the order; nothing when there is none, or when an earlier one stands, which is shown then. */
+    async create(
+      booking: RoomBooking,
+      refused: () => unknown,
+    ): Promise<{ needApprove: boolean } | undefined> {
       const no = await submit({
         shown: booking,
+        refused,
         async check() {
           const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
           if (steps.isRepeated() || checked.retCode !== answered.yes || checked.data === false) return checked
@@ -38,7 +39,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
           return answer
         },
       })
-      if (!no) return no as false | undefined
+      if (!no) return undefined
       if (needApprove === undefined) {
         const found = await findRooms(api, no)
         needApprove = found && found.hotelOrderStatus === HotelOrderState.open

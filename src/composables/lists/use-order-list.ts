@@ -28,7 +28,7 @@ export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   )
   const channels = kind && channelsOf(kind)
   const badge = channels && phone.channel(channels.badge)
-  const cancel = kind && useOrderCancel(kind)
+  const cancel = kind && useOrderCancel(kind, () => void list.renew())
 
   const list = usePagedList({
     ask: (page, limit) => ask({ page, limit, state }),
@@ -50,7 +50,7 @@ export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   return {
     list,
     async onCancel(no: string): Promise<void> {
-      if ((await cancel?.(no)) !== undefined) void list.renew()
+      if (await cancel?.(no)) void list.renew()
     },
   }
 }

@@ -11,7 +11,7 @@ import { sentAgain, unsureText } from './use-sending'
 
 const newest = { page: 1, limit: 10 }
 
-/** The numbers of the rows that a list tells; undefined when nobody could tell. */
+/** The numbers of the rows that a list tells; undefined when nobody could tell. Nobody hears of a list that fails. */
 async function numbersIn<Row>(asked: Promise<ResponseRecord<Paged<Row>>>, numberOf: (row: Row) => string) {
   return (await rowsOf(asked))?.map(numberOf)
 }
@@ -35,7 +35,7 @@ export const applications = {
     number: 'loanNo',
     /** the numbers of the user's newest ones */
     newest: (api: Api) =>
-      numbersIn(api.ask('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
+      numbersIn(api.send('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
     read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: ApplicationSent.loan,
@@ -60,7 +60,7 @@ export const applications = {
     add: 'reimAdd',
     number: 'reimNo',
     newest: (api: Api) =>
-      numbersIn(api.ask('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
+      numbersIn(api.send('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
     read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
@@ -82,7 +82,7 @@ export const applications = {
     number: 'matterNo',
     newest: (api: Api) =>
       numbersIn(
-        api.ask('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
+        api.send('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
         ({ matterNo }) => matterNo,
       ),
     read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
@@ -106,7 +106,10 @@ export const requests = {
     add: 'matterAdd',
     number: 'matterNo',
     newest: (api: Api) =>
-      numbersIn(api.ask('matterQuery', { ...newest, state: ApplicationTab.all }), ({ matterNo }) => matterNo),
+      numbersIn(
+        api.send('matterQuery', { ...newest, state: ApplicationTab.all }),
+        ({ matterNo }) => matterNo,
+      ),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
     said: undefined,
     unsure: unsureText('申请记录'),
@@ -117,7 +120,7 @@ export const requests = {
     async isThere(api: Api, applyNo: string) {
       // One that isn't there is no fault to speak of.
       const { retCode, data } = await api.send('quotaApproval', { applyNo })
-      return isOneOf(retCode, answered.yes, answered.no) ? !!data : undefined
+      return isOneOf(retCode, answered.yes, answered.no, answered.notFound) ? !!data : undefined
     },
     said: '额度申请提交成功',
     /** nobody finds his own requests in a list */

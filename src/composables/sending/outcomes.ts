@@ -11,6 +11,10 @@ export const failure = '系统错误'
 export const isUnsure = (answer: ResponseRecord): boolean =>
   !answer.isUnsent && outcomeOf(answer) === 'unknown'
 
+/** The server has done nothing, whether it says why or not. */
+export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
+  isOneOf(retCode, answered.no, answered.inDoubt, answered.notFound)
+
 /** For what does no harm when it is sent again: once more where the answer was lost. */
 export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
   const answer = await send()
@@ -18,8 +22,10 @@ export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promi
 }
 
 /** A try of which it is clear that nothing has come of it: refused, or as good as never sent. Its user hears why. */
-export const ended = ({ retCode, retMsg }: ResponseRecord): ResponseRecord<never> => ({
-  retCode: isOneOf(retCode, answered.no, answered.signedOut) ? retCode : answered.none,
-  retMsg: retMsg || (retCode === answered.none ? noLine : retCode === answered.signedOut ? '' : failure),
-  isUnsent: retCode !== answered.no,
-})
+export function ended(answer: ResponseRecord): ResponseRecord<never> {
+  const { retCode, retMsg } = answer
+  if (retCode === answered.signedOut) return { retCode, retMsg }
+  if (isRefusal(answer)) return { retCode: answered.no, retMsg: retMsg || failure }
+  const reason = retCode === answered.none ? noLine : failure
+  return { retCode: answered.none, retMsg: retMsg || reason, isUnsent: true }
+}

@@ -32,7 +32,7 @@ const order = { unsure: unsureText('我的订单'), done: 'components/order/done
 
 /** The user's own order of rooms under this number: false when there is none, undefined when nobody can tell. */
 export async function findRooms(api: Api, no: string) {
-  const own = await rowsOf(api.ask('hotelRecordMy', newest))
+  const own = await rowsOf(api.send('hotelRecordMy', newest))
   return own && (own.find(({ hotelOrderNo }) => hotelOrderNo === no) ?? false)
 }
 
@@ -68,7 +68,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     ...order,
     title: '机票订单',
     async isThere(api, { no }) {
-      const own = await rowsOf(api.ask('flyOrderQuery', newest))
+      const own = await rowsOf(api.send('flyOrderQuery', newest))
       return own?.some(({ orderNo }) => orderNo === no)
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
@@ -79,7 +79,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     title: '改签或退票申请',
     async isThere(api, { no, of = '' }) {
       const { retCode, data } = await api.send('flyOrderGet', { orderNo: of })
-      if (!isOneOf(retCode, answered.yes, answered.no)) return undefined
+      if (!isOneOf(retCode, answered.yes, answered.no, answered.notFound)) return undefined
       return !!data?.orderRechs?.some(({ rechNo }) => rechNo === no)
     },
     page: ({ of = '' }) => ['components/order/order-detail', { no: of }],

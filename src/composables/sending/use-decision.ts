@@ -10,17 +10,17 @@ import { rowsOf } from '@/shared/outcomes'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
-import { isUnsure } from './outcomes'
+import { isRefusal, isUnsure } from './outcomes'
 import { unsureText, useSending } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
 
 /**
- * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. False when
- * the server refused or nobody knows: what is shown is worth another look then. Nothing when he thinks better of it.
+ * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. Where the
+ * server refused it, or nobody knows, the page has a look again.
  */
-export function useDecision() {
+export function useDecision(lookAgain: () => unknown) {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const send = useSending()
@@ -30,7 +30,7 @@ export function useDecision() {
   // told that somebody was faster.
   const unheard = new Map<string, Decision['attitude']>()
 
-  return once(async (decision: Decision, about?: string): Promise<ResponseRecord | false | undefined> => {
+  return once(async (decision: Decision, about?: string): Promise<ResponseRecord | undefined> => {
     const { applyNo, attitude, taskId } = decision
     const { result, msg = '' } = await native.dialog.confirm({
       title: Number(attitude) ? '同意申请' : '驳回申请',
@@ -56,10 +56,11 @@ export function useDecision() {
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
       if (isUnsure(answer) && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
-      return answer.retCode === answered.no && (await isDone()) ? { retCode: answered.yes } : answer
+      return isRefusal(answer) && (await isDone()) ? { retCode: answered.yes } : answer
     }
-    const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure: unsureText('已审批') })
-    if (!answer) return answer
+    const unsure = unsureText('已审批')
+    const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure, lookAgain })
+    if (!answer) return undefined
     opinions.delete(applyNo)
     return { ...answer, retMsg: answer.retMsg ?? (Number(attitude) ? '审批成功' : '审批已驳回') }
   })
@@ -83,7 +84,10 @@ interface PageDecision {
  */
 export function usePageDecision({ channel, isApprover, record, said }: PageDecision) {
   const { utils } = useShared()
-  const decide = useDecision()
+  const decide = useDecision(() => {
+    list.post({ index, isRefused: true })
+    return Promise.all([record.load(), look()])
+  })
   const list = usePhone().channel(channel)
   const {
     no: applyNo,
@@ -109,10 +113,6 @@ export function usePageDecision({ channel, isApprover, record, said }: PageDecis
     /** `more` is what this kind sends besides, `about` tells the approver what he decides */
     async onDecide(attitude: 0 | 1, about?: string, more?: Partial<Decision>): Promise<void> {
       const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
-      if (answer === false) {
-        list.post({ index, isRefused: true })
-        await Promise.all([record.load(), look()])
-      }
       if (!answer) return
       utils.toast(said ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
       list.post({ index })

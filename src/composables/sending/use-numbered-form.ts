@@ -6,7 +6,7 @@ import type { SentKind } from '@/shared/tables/sending'
 import { ended } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
-import { useDelivery } from './use-delivery'
+import { isLongAgo, useDelivery } from './use-delivery'
 import { useSending } from './use-sending'
 import { useSentNote } from './use-sent-note'
 
@@ -26,14 +26,16 @@ interface Submission {
   /** Checks and questions before each try: only "200" lets it go on, and nothing means that its user thinks better. */
   check?: () => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
+  /** runs when the server has refused it */
+  refused?: () => unknown
 }
 
 /**
  * Sends a form that goes out under a number of its own, and answers that number once the server has the form. The
  * number is drawn when the form opens, and serves once. A form whose answer was lost may have arrived, or may still
  * arrive: the next try finds out before anything else happens, and until that is clear no other of its kind goes out,
- * from whichever page. False when the server has refused it, nothing when it hasn't arrived for another reason or when
- * an earlier one stands.
+ * from whichever page; after some time its user decides about that. Nothing when it hasn't arrived, or when an earlier
+ * one stands.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
   const { title, isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
@@ -41,10 +43,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const { api, utils } = useShared()
   const sending = useSending()
   const busy = useBusy()
-  const delivery = useDelivery(
-    async (sent: Omit<SentForm, 'time'>) => isThere?.(api, sent),
-    useSentNote(kind),
-  )
+  const note = useSentNote(kind)
+  const delivery = useDelivery(async (sent: Omit<SentForm, 'time'>) => isThere?.(api, sent), note)
   let drawn = handedOn ? handedOn() : draw(api)
 
   /** what is on its way, as this page has last seen it, and whether it has arrived; nothing when nobody can tell */
@@ -57,20 +57,28 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const mayStand = () => !!unheard && hasArrived === undefined
   const number = async () => unheard?.no || (await drawn) || (await (drawn = draw(api))) || ''
 
-  async function look(): Promise<void> {
-    const before = await delivery.unheard()
-    hasArrived = await delivery.hasArrived()
-    unheard = hasArrived ? before : await delivery.unheard()
+  /** Before the form goes out that has this text. */
+  async function look(text: string): Promise<void> {
+    ;({ sent: unheard, hasArrived } = await delivery.look())
+    if (!unheard || hasArrived !== undefined || unheard.text === text || !isLongAgo(unheard)) return
+    // Without a line nothing goes out, and with one somebody may be able to tell.
+    const next = await draw(api)
+    if (!next || !(await utils.isMeant(`之前的${title}结果未知，是否继续提交？`))) return
+    await forget(unheard)
+    drawn = Promise.resolve(next)
+    await look(text)
   }
+  /** Home doesn't tell it again. */
+  const noteTold = async () => unheard && note.write({ ...unheard, isTold: true })
   /** The next number is drawn when it is needed. */
-  async function forget(): Promise<void> {
+  async function forget(sent: SentForm): Promise<void> {
     unheard = undefined
     drawn = Promise.resolve('')
-    await delivery.forget()
+    await delivery.forget(sent)
   }
 
   async function tellEarlier(sent: SentForm, now: string): Promise<void> {
-    await forget()
+    await forget(sent)
     if (sent.text === now) utils.toast('已提交成功')
     else if (sent.no === own) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
@@ -93,20 +101,23 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     /** For a form with steps before its submission: whether the first of them may be taken. */
     async isFree(shown: object): Promise<boolean> {
       const text = JSON.stringify(shown)
-      if (await delivery.unheard()) await busy(look(), msg)
+      if (await delivery.unheard()) await busy(look(text), msg)
       else unheard = undefined
       if (!unheard) return true
       if (hasArrived) await tellEarlier(unheard, text)
       // The same may go out again.
       else if (unheard.text === text) return true
-      else utils.toast(unsure)
+      else {
+        utils.toast(unsure)
+        await noteTold()
+      }
       return false
     },
-    async submit({ shown, check, send }: Submission): Promise<string | false | undefined> {
+    async submit({ shown, check, send, refused }: Submission): Promise<string | undefined> {
       const text = JSON.stringify(shown)
 
       async function run(): Promise<ResponseRecord<SentForm> | undefined> {
-        await look()
+        await look(text)
         if (hasArrived) return { retCode: answered.yes, data: unheard }
         if (unheard && unheard.text !== text) return { retCode: answered.none }
 
@@ -118,17 +129,18 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         return delivery.deliver({ no, text, of }, () => send(no))
       }
 
-      const answer = await sending(run, { msg, unsure, next: done })
-      const sent = answer ? answer.data : undefined
-      if (sent && sent.text !== text) {
-        await tellEarlier(sent, text)
-        return undefined
+      async function lookAgain(): Promise<unknown> {
+        unheard = await delivery.unheard()
+        if (unheard) return noteTold()
+        // A server may have used up the number of what it refused.
+        drawn = Promise.resolve('')
+        return refused?.()
       }
-      unheard = await delivery.unheard()
-      // A server may have used up the number of what it refused.
-      const isRefused = answer === false && !unheard
-      if (sent || isRefused) await forget()
-      return isRefused ? false : sent?.no
+      const sent = (await sending(run, { msg, unsure, next: done, lookAgain }))?.data
+      if (!sent) return undefined
+      if (sent.text === text) await forget(sent)
+      else await tellEarlier(sent, text)
+      return sent.text === text ? sent.no : undefined
     },
   }
 }

@@ -40,8 +40,8 @@ const kinds = {
 
 export type Cancellable = keyof typeof kinds
 
-/** It answers what `useTakeBack` tells. */
-export const useOrderCancel = (kind: Cancellable) => useTakeBack(kinds[kind])
+export const useOrderCancel = (kind: Cancellable, lookAgain: () => unknown) =>
+  useTakeBack(kinds[kind], lookAgain)
 
 /** What the lists hear on each channel when an order was given up on its own page. */
 export const cancelNews = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
@@ -60,14 +60,12 @@ export function usePageCancel(kind: Cancellable, record: PageRecord<unknown>) {
     'components/hotel/order-detail',
     'components/insurance/ins-detail',
   )
-  const cancel = useOrderCancel(kind)
+  const cancel = useOrderCancel(kind, record.load)
   const { news } = channelsOf(kind)
   const lists = usePhone().channel(news)
 
   return async (): Promise<void> => {
-    const isCancelled = await cancel(no)
-    if (isCancelled === false) void record.load()
-    if (!isCancelled) return
+    if (!(await cancel(no))) return
     lists.post({ result: cancelNews[news] })
     utils.pop()
   }

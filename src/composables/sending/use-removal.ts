@@ -20,11 +20,11 @@ export function useRemoval<Row, Key>(
       isRead = true
       return (await list.renew()) ? !isListed() : undefined
     }
-    const answer = await send(() => remove(key), { msg: '正在删除中，请稍候', isDone })
-    if (answer) {
+    const lookAgain = () => isRead || list.renew()
+    if (await send(() => remove(key), { msg: '正在删除中，请稍候', isDone, lookAgain })) {
       utils.toast('删除成功')
       list.remove(key)
-    } else if (answer === false && !isRead) await list.renew()
+    }
     return !isListed()
   }
 }

@@ -16,6 +16,8 @@ interface RowForm<Form, Row> {
   msg?: string
   /** what the user is told when nobody can tell whether it was saved */
   unsure: string
+  /** as `useSending` has it */
+  lookAgain?: () => unknown
 }
 
 /** Whether a row has all that a form holds. */
@@ -29,7 +31,7 @@ export const holdsAll = (row: object, form: object): boolean =>
  * then. Who corrects such a form changes the row that has arrived, in place of adding another beside it.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
-  const { rows, key: keyOf, holds = holdsAll, save, isDoubled, msg = '正在保存中，请稍候', unsure } = list
+  const { rows, key: keyOf, holds = holdsAll, save, isDoubled, ...sending } = list
   const send = useSending()
   /** the key of the new row, once it was found */
   let arrived = ''
@@ -44,17 +46,16 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   const delivery = useDelivery(({ form }: { form: Form; text: string }) => isThere(form))
 
   /** Without a `key` it is a new row. */
-  return (form: Form, key = ''): Promise<ResponseRecord<unknown> | false | undefined> => {
+  return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<ResponseRecord<unknown>> {
-      if (!key && !arrived) await delivery.hasArrived()
+      const before = key || arrived ? undefined : (await delivery.look()).sent
       if (key || arrived) return save(form, key || arrived)
-      const unheard = await delivery.unheard()
       // A corrected one waits until the first can't come any more.
-      if (unheard && (isDoubled || unheard.text !== text)) return { retCode: answered.none }
+      if (before && (isDoubled || before.text !== text)) return { retCode: answered.none }
       return delivery.deliver({ form, text }, () => save(form, ''))
     }
     const isDone = async () => (key || arrived ? isThere(form, key || arrived) : undefined)
-    return send(run, { msg, unsure, isDone })
+    return send(run, { msg: '正在保存中，请稍候', ...sending, isDone })
   }
 }

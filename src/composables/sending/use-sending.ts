@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { PagePath } from '@/shared/tables'
-import { failure, isUnsure, noLine } from './outcomes'
+import { failure, isRefusal, isUnsure, noLine } from './outcomes'
 import { useBusy } from './use-busy'
 
 interface Sending {
@@ -16,6 +16,8 @@ interface Sending {
   next?: PagePath
   /** what he is told when nobody can tell: above all, where he finds out himself */
   unsure?: string
+  /** Reads again what the page shows, where it was sent and the server hasn't done it, as far as anybody knows. */
+  lookAgain?: () => unknown
 }
 
 export const unsureText = (where: string) => `结果未知，请在“${where}”中查看`
@@ -29,9 +31,8 @@ export const sentAgain = { isRepeatable: true, unsure: '结果未知，请不要
 /**
  * Has the server do something, once, and holds the page from the tap to the outcome: `run` holds all that is awaited
  * on the way, be it checks, questions or the drawing of a number, and takes what it sends before the first of them.
- * It answers nothing when the user has thought better of it. False means that the server has not done it, as far as
- * anybody knows: the user has heard why, and the page shows how things stand now. Nothing means that nothing was sent,
- * and nothing has changed.
+ * It answers nothing when the user has thought better of it. Whoever sends hears the answer where the thing is done, and
+ * nothing otherwise: the user knows why by then.
  */
 export function useSending() {
   const phone = usePhone()
@@ -42,7 +43,7 @@ export function useSending() {
   async function outcome<T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
     { isDone, isRepeatable, next, unsure = '结果未知，请核对后再操作' }: Sending,
-  ): Promise<ResponseRecord<T> | false | undefined> {
+  ): Promise<ResponseRecord<T> | 'undone' | undefined> {
     if (next && !(await phone.prepare(next))) {
       utils.toast('页面加载失败，请检查网络后重试')
       return undefined
@@ -60,22 +61,25 @@ export function useSending() {
       return undefined
     }
     // A server may have acted though it tells of a failure, unless it has refused.
-    const found = answer.retCode === answered.no ? false : await isDone?.()
+    const found = isRefusal(answer) ? false : await isDone?.()
     if (found) return { retCode: answered.yes }
-    if (!isUnsure(answer)) utils.toast(answer.retMsg || failure)
     // Once a server has answered, it won't do later what it hasn't done by then.
-    else utils.toast(found === false && answer.retCode !== answered.none ? failure : unsure)
-    return false
+    const isOver = !isUnsure(answer) || (found === false && answer.retCode !== answered.none)
+    utils.toast(isOver ? answer.retMsg || failure : unsure)
+    return 'undone'
   }
 
   return async <T>(
     run: () => Promise<ResponseRecord<T> | undefined>,
     sending: Sending = {},
-  ): Promise<ResponseRecord<T> | false | undefined> => {
+  ): Promise<ResponseRecord<T> | undefined> => {
     if (isRunning) return undefined
     isRunning = true
     try {
-      return await busy(outcome(run, sending), sending.msg ?? '正在提交中，请稍候')
+      const answer = await busy(outcome(run, sending), sending.msg ?? '正在提交中，请稍候')
+      if (answer !== 'undone') return answer
+      await sending.lookAgain?.()
+      return undefined
     } finally {
       isRunning = false
     }

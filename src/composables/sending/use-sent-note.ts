@@ -11,12 +11,15 @@ export function useSentNote(kind: SentKind): Note<Omit<SentForm, 'time'>> {
   const phone = usePhone()
   const { utils } = useShared()
   const key = sentKeys[kind]
+  async function isOwn({ no }: SentForm): Promise<boolean> {
+    const noted = await utils.read(key)
+    // A page that has gone with its user hears no outcome: the note stays for him, and is cleared for anybody else.
+    return phone.alive() && (!noted || noted.no === no)
+  }
   return {
     read: () => utils.read(key),
-    async write(sent) {
-      // A page that has gone with its user hears no outcome: the note stays for him, and is cleared for anybody else.
-      if (phone.alive()) await (sent ? utils.write(key, sent) : utils.remove(key))
-    },
+    write: async (sent) => (await isOwn(sent)) && utils.write(key, sent),
+    remove: async (sent) => (await isOwn(sent)) && utils.remove(key),
   }
 }
 
@@ -24,9 +27,11 @@ export function useSentNote(kind: SentKind): Note<Omit<SentForm, 'time'>> {
 export function useNoted(kind: SentKind) {
   const note = useSentNote(kind)
   return async <Answer>(send: () => Promise<Answer>): Promise<Answer> => {
-    await note.write({ no: '', text: '', time: Date.now() })
+    const time = Date.now()
+    const sent = { no: String(time), text: '', time }
+    await note.write(sent)
     const answer = await send()
-    await note.write(undefined)
+    await note.remove(sent)
     return answer
   }
 }
@@ -39,8 +44,6 @@ export function useLeftBehind(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const notes = kinds.map((kind) => ({ ...sentKinds[kind], note: useSentNote(kind) }))
-  /** when those went out of which nobody can tell, and whose user knows that */
-  const told = new Set<number>()
 
   async function tell({
     title,
@@ -52,11 +55,14 @@ export function useLeftBehind(kinds = Object.keys(sentKinds) as SentKind[]) {
     const sent = await note.read()
     if (!sent) return false
     const found = await isThere?.(api, sent)
-    if (found || !told.has(sent.time)) await phone.alert({ message: title + (found ? '提交成功' : left) })
-    told.add(sent.time)
+    const isLost = found === false && !mayArrive(sent)
+    const outcome = found ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && left
+    if (outcome) await phone.alert({ message: title + outcome })
+    // Its own page may have sent it again meanwhile.
+    if ((await note.read())?.time !== sent.time) return true
     // What may still arrive keeps the next one of its kind waiting, unless only the user can find out.
-    const isSettled = found || !isThere || (found === false && !mayArrive(sent.time))
-    if (isSettled && (await note.read())?.time === sent.time) await note.write(undefined)
+    if (found || isLost || !isThere) await note.remove(sent)
+    else await note.write({ ...sent, isTold: true })
     return true
   }
   return once(async () => (await Promise.all(notes.map(tell))).some(Boolean))

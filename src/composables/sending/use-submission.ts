@@ -107,12 +107,14 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
         going?.()
         return add(row.add, { [row.number]: no, ...record })
       },
+      async refused() {
+        successor = await busy(successorOf(originOf(record)), '请稍候')
+      },
     })
     if (no) {
       standing = { no, text }
       return leave(no)
     }
-    if (no === false) successor = await busy(successorOf(originOf(record)), '请稍候')
     if (!successor) return
     utils.toast('该申请已重新提交')
     leave(successor, true)

@@ -13,25 +13,31 @@ export interface Withdrawable {
 }
 
 /**
- * Takes back what was applied for or ordered, when its owner insists. True when the server agreed; after false it is
- * worth another look, since an approver may have been faster, or the answer was lost; nothing when nothing was sent.
+ * Takes back what was applied for or ordered, when its owner insists. Answers whether the server agreed: an approver may
+ * have been faster, or the answer was lost, and the page has a look again.
  */
-export function useTakeBack({ question, withdraw, badge }: Withdrawable) {
+export function useTakeBack({ question, withdraw, badge }: Withdrawable, lookAgain?: () => unknown) {
   const { api, utils } = useShared()
   const send = useSending()
   const countAnew = badge && useBadges(badge)
 
-  return once(async (no: string): Promise<boolean | undefined> => {
-    if (question && !(await utils.isMeant(question))) return undefined
-    const answer = await send(() => withdraw(api, no))
-    if (answer === undefined) return undefined
-    // Also after a refusal: somebody may have decided, or only the answer was lost.
-    void countAnew?.()
+  return once(async (no: string): Promise<boolean> => {
+    if (question && !(await utils.isMeant(question))) return false
+    const answer = await send(() => withdraw(api, no), {
+      lookAgain() {
+        void countAnew?.()
+        return lookAgain?.()
+      },
+    })
     if (!answer) return false
+    void countAnew?.()
     utils.toast(answer.retMsg)
     return true
   })
 }
 
-export const useWithdrawal = (kind: ApplicationKind | 'matter') =>
-  useTakeBack(kind === 'matter' ? requests.matter : { question: '确认取消该申请?', ...applications[kind] })
+export const useWithdrawal = (kind: ApplicationKind | 'matter', lookAgain: () => unknown) =>
+  useTakeBack(
+    kind === 'matter' ? requests.matter : { question: '确认取消该申请?', ...applications[kind] },
+    lookAgain,
+  )

@@ -174,10 +174,17 @@ export interface CountDownRecord {
   se: number
 }
 
-/** What is on its way: under which number, as its user saw it, when, and to which order it belongs. */
+/** What is on its way to the server. */
 export interface SentForm {
   no: string
+  /** the form as its user saw it */
   text: string
+  /** when it went out */
   time: number
+  /** the server has answered: what it hasn't done by then, it won't do later */
+  isAnswered?: boolean
+  /** its user has heard that nobody knows what became of it */
+  isTold?: boolean
+  /** the order that it belongs to */
   of?: string
 }
