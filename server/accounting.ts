@@ -20,12 +20,17 @@ export interface Accounting {
    * None where the company doesn't ask for them in this scene.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
+  /** The types that a form asks for in this scene. */
+  asked(user: Employee, scene: Scene): string[]
 }
 
 export function createAccounting(org: Org): Accounting {
+  const isAsked = (user: Employee, scene: Scene) =>
+    org.company(user.orgId).scenes[SceneSetting.values].includes(scene)
+
   return {
     rows(user, scene, codes) {
-      if (!org.company(user.orgId).scenes[SceneSetting.values].includes(scene)) return []
+      if (!isAsked(user, scene)) return []
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
         const value = type?.values.find((value) => value.code === code)
@@ -35,6 +40,10 @@ export function createAccounting(org: Org): Accounting {
         return { type: type.code, typeName: type.name, code, codeName: value.name }
       })
     },
+    asked: (user, scene) =>
+      isAsked(user, scene)
+        ? accountingTypes.filter(({ remarks }) => remarks === Use.current).map(({ code }) => code)
+        : [],
   }
 }
 

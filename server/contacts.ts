@@ -1,5 +1,5 @@
 // The user's frequent contacts, and the company's contact for bookings.
-import { limits } from '../src/rules/limits'
+import { limits, mostContacts } from '../src/rules/limits'
 import { put } from '../src/shared/put'
 import type { Contact } from '../src/shared/records/contact'
 import { done, known, ok, paged, Refusal, refuse } from './answers'
@@ -61,7 +61,7 @@ export const contacts = family(({ tables, numbers }) => {
 
     personAdd({ user, body }) {
       const sent = body.list('items')
-      if (!sent.length || sent.length > 200) throw refuse('bad')
+      if (!sent.length || sent.length > mostContacts) throw refuse('bad')
       const added = sent.map(read)
       for (const contact of added) {
         const own = { userId: user.userId, ...contact }

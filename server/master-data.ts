@@ -1,10 +1,11 @@
 // Code tables, company settings, cities and bank branches.
 import { Offer } from '../src/shared/codes/accounting'
+import type { CostKind } from '../src/shared/codes/lines'
 import { lookUp, ok } from './answers'
 import { family } from './operations'
 import { bankBranches } from './seed/banks'
 import { cities } from './seed/cities'
-import { codeTables, costItems } from './seed/codes'
+import { closedKinds, codeTables } from './seed/codes'
 
 const areas = cities.map(({ name, letter, areaCode }) => ({
   areaCode,
@@ -33,5 +34,11 @@ export const masterData = family(({ org }) => ({
     ok(bankBranches.filter(({ openBankName }) => openBankName.includes(body.text('openBankName').trim()))),
 
   reimItem: () =>
-    ok(costItems.map(({ code, name, open }) => ({ code, name, extattr1: open ? Offer.open : Offer.closed }))),
+    ok(
+      (Object.entries(codeTables.REIM_ITEM) as [CostKind, string][]).map(([code, name]) => ({
+        code,
+        name,
+        extattr1: closedKinds.includes(code) ? Offer.closed : Offer.open,
+      })),
+    ),
 }))

@@ -3,18 +3,16 @@ import { limits } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
+import type { SentWith } from '../src/shared/operations'
 import { put } from '../src/shared/put'
 import type { OrgNode } from '../src/shared/records/org'
-import type { Staff } from '../src/shared/records/staff'
+import type { OwnProfile, Staff } from '../src/shared/records/staff'
 import { done, known, ok, Refusal, refuse } from './answers'
 import { isThere } from './numbers'
 import { family } from './operations'
 import { documentsOf } from './org'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
-
-/** what a person writes of his profile himself */
-const profileTexts = ['email', 'temCnapsNo', 'temAccountOpenBank', 'idCard', 'birthday'] as const
 
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
@@ -64,26 +62,29 @@ export const people = family(({ tables, org, numbers }) => {
     },
 
     userUpdate({ user, body }) {
-      // An empty text empties a field: one that is missing was never meant to.
-      const sent = ['documentType', 'sex', 'temAccountNo', ...profileTexts] as const
-      if (!sent.every((name) => body.has(name))) throw refuse('bad')
-      const changes: Partial<Employee> = {
-        ...Object.fromEntries(profileTexts.map((name) => [name, body.text(name, 100)])),
+      const sent: OwnProfile = {
+        ...body.written({
+          email: 100,
+          temAccountNo: 100,
+          temCnapsNo: 100,
+          temAccountOpenBank: 100,
+          idCard: 100,
+          birthday: 100,
+        }),
         documentType: body.code('documentType', IdentityType),
         sex: body.code('sex', Sex),
       }
-      const card = body.text('temAccountNo', 100)
-      if (card !== masked(user.temAccountNo)) {
-        // The phone sends stars only as it was told them: the card has been changed since.
-        if (card.includes('*')) throw new Refusal('银行卡号已变动，请核对后再保存')
-        changes.temAccountNo = card
-      }
-      put(user, changes)
+      // An empty text empties a field: one that is missing was never meant to.
+      if (!(Object.keys(sent) as (keyof OwnProfile)[]).every((name) => body.has(name))) throw refuse('bad')
+      if (sent.temAccountNo === masked(user.temAccountNo)) sent.temAccountNo = user.temAccountNo
+      // The phone sends stars only as it was told them: the card has been changed since.
+      else if (sent.temAccountNo.includes('*')) throw new Refusal('银行卡号已变动，请核对后再保存')
+      put(user, sent)
       return done('修改成功')
     },
 
     userEdit({ user, body }) {
-      const sent = {
+      const sent: SentWith<'userEdit'> = {
         ...body.written({ portraitKey: 100, jobTitle: limits.jobTitle }),
         sex: body.code('sex', Sex),
       }

@@ -58,7 +58,7 @@ export type MatterRow = Whole<
 /** A consumption record as stored; who holds it, and whether it is complete, is worked out. */
 export type LineRow = Whole<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
-  'lineDate' | 'startDate' | 'retinues'
+  'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'
 > & {
   /** file ids of its pictures */
   files: string[]

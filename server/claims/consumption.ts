@@ -1,8 +1,7 @@
 // Consumption records: kept by their owner until a claim holds them.
-import { needed, needsRoute, tells } from '../../src/rules/claims/cost-kinds'
+import { refusalOfRecord, typed } from '../../src/rules/claims/records'
 import { limits, mostPictures } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
-import { isOneOf } from '../../src/shared/codes/code'
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import {
@@ -11,7 +10,6 @@ import {
   CostKind,
   Delegation,
   FillState,
-  freeKinds,
   Payer,
   RecordOrder,
 } from '../../src/shared/codes/lines'
@@ -28,17 +26,9 @@ import type { World } from '../world'
 import { holderOf } from './holding'
 import { handOver, isClaimed, receiptOf } from './invoices'
 
-/** Whether everything is there that a claim asks of a record of its kind. */
-function isComplete(line: LineRow): boolean {
-  const mayBeFree = isOneOf(line.reimItem, ...freeKinds) && line.autoStatus !== AutoState.noted
-  if ((!line.reimAmount && !mayBeFree) || !line.retinues.length) return false
-  const told = { ...line, lineTime: line.lineDate.slice('yyyy-MM-dd '.length) }
-  if (needed.some((field) => tells(line, field) && !told[field])) return false
-  if (needsRoute(line) && !line.flightRoute) return false
-  return !tells(line, 'invoiceTax') || line.invoiceTax !== ''
-}
-
-const fillStateOf = (line: LineRow) => (isComplete(line) ? FillState.complete : FillState.incomplete)
+/** A record that its form would let through can be claimed. */
+const fillStateOf = (line: LineRow) =>
+  refusalOfRecord({ ...line, ...typed(line) }) ? FillState.incomplete : FillState.complete
 
 export function showLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
@@ -77,6 +67,8 @@ export const consumption = family((world) => {
 
   /** The fields that a form decides, of a new record or a known one. */
   function read(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
+    const stored = find(lineId)
+    const asked = accounting.asked(user, Scene.records)
     const reimItem = body.code('reimItem', CostKind)
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
@@ -103,15 +95,19 @@ export const consumption = family((world) => {
       invoiceTax: body.text('invoiceTax') ? body.amount('invoiceTax') : ('' as const),
       lineType: body.code('lineType', Payer) || Payer.person,
       retinues: retinues.map(({ userId, userName }) => ({ userId, userName, relatedNo: '' })),
-      acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId'), find(lineId)?.acntDeptId),
-      temReimburseAccountings: accounting
-        .rows(user, Scene.records, body.texts('accountingCode'))
-        .map((row) => ({
+      acntDeptId: org.costDept(user, Scene.records, body.text('acntDeptId'), stored?.acntDeptId),
+      temReimburseAccountings: [
+        ...accounting.rows(user, Scene.records, body.texts('accountingCode')).map((row) => ({
           accountingType: row.type,
           accountingTypeName: row.typeName,
           accountingCode: row.code,
           accountingName: row.codeName,
         })),
+        // What forms don't ask for any more stays as it was.
+        ...(stored?.temReimburseAccountings ?? []).filter(
+          ({ accountingType }) => !asked.includes(accountingType),
+        ),
+      ],
     }
   }
 
@@ -135,6 +131,7 @@ export const consumption = family((world) => {
         createTime: clock.time(),
         modifyState: ChangeState.open,
         modifyItemState: ChangeState.open,
+        modifyAmountState: ChangeState.open,
         autoStatus: AutoState.none,
         delegateStatus: Delegation.none,
       }
@@ -145,22 +142,14 @@ export const consumption = family((world) => {
     reimLineUpdate({ user, body }) {
       const line = changeable(user, body.text('lineId'))
       const changes = read(user, body, line.lineId)
-      const { reimItem, lineDate, startDate, endDate, lineType, autoStatus } = line
-      // What was noted without its amount has none to keep.
-      const reimAmount = line.reimAmount || (autoStatus === AutoState.noted ? changes.reimAmount : 0)
+      const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
       put(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
         line.modifyItemState === ChangeState.locked && { reimItem },
-        line.modifyState === ChangeState.locked && {
-          reimItem,
-          reimAmount,
-          lineDate,
-          startDate,
-          endDate,
-          lineType,
-        },
+        line.modifyAmountState === ChangeState.locked && { reimAmount },
+        line.modifyState === ChangeState.locked && { reimItem, lineDate, startDate, endDate, lineType },
       )
       return ok(line.lineId)
     },

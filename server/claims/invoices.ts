@@ -1,5 +1,6 @@
 // Receipts: invoices checked by their data, and pictures.
 import { sum } from '../../src/rules/amounts'
+import { limits } from '../../src/rules/limits'
 import { answered } from '../../src/shared/codes/answers'
 import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
@@ -201,7 +202,11 @@ export const invoices = family((world) => {
 
   return {
     billCheck({ user, body }) {
-      const [code, no, date] = [body.text('code', 20).trim(), body.text('no', 20).trim(), body.day('date')]
+      const [code, no, date] = [
+        body.text('code', limits.invoiceCode).trim(),
+        body.text('no', 20).trim(),
+        body.day('date'),
+      ]
       const amount = body.amount('amount')
       if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw refuse('bad')
       const captchaKey = body.text('captchaKey')

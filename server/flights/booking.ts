@@ -1,4 +1,5 @@
 // Booking flights, and the booker's list of orders.
+import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { answered } from '../../src/shared/codes/answers'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -44,7 +45,7 @@ function readOrder(
       throw new Refusal('乘机人证件信息有误')
     return { ...person, idCard }
   })
-  const overProfDesc = body.text('overProfDesc')
+  const overProfDesc = body.text('overProfDesc', limits.overReason)
   const wish = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
   const verdicts = mustFit(people, wish, overProfDesc)
 

@@ -119,7 +119,7 @@ export const flightChanges = family((world) => {
       const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
       if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
         throw new Refusal('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
-      const overProfDesc = body.text('overProfDesc')
+      const overProfDesc = body.text('overProfDesc', limits.overReason)
       const wish = {
         reimItem: CostKind.flight,
         planeSpace: cabinNames[seat.cabin.cabinType],

@@ -1,5 +1,6 @@
 // Booking hotel rooms, and the booker's list of stays.
 import { mostRooms } from '../../src/rules/hotels/stay'
+import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -58,7 +59,7 @@ function readOrder(
 
   const people = org.colleagues(user, guests)
   if (new Set(people).size < people.length) throw refuse('bad')
-  const overProfDesc = body.text('overProfDesc')
+  const overProfDesc = body.text('overProfDesc', limits.overReason)
   const price = ratesOf(offer.plan, stay).averageRate
   const verdicts = mustFit(
     people,

@@ -9,35 +9,8 @@ import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/sh
 import type { CodeTable } from '../../src/shared/records/shared'
 import { lookUp } from '../answers'
 
-interface CostItem {
-  code: CostKind
-  name: string
-  /** may be chosen for a consumption record */
-  open: boolean
-}
-
-const item = (code: CostKind, name: string, open = true): CostItem => ({ code, name, open })
-
-export const costItems: CostItem[] = [
-  item(CostKind.flight, '飞机票'),
-  item(CostKind.train, '火车票'),
-  item(CostKind.coach, '车船票'),
-  item(CostKind.car, '车辆使用'),
-  item(CostKind.courier, '快递费'),
-  item(CostKind.allowance, '补助', false),
-  item(CostKind.office, '办公费'),
-  item(CostKind.phone, '通讯费'),
-  item(CostKind.localTravel, '市内交通'),
-  item(CostKind.meal, '餐饮费'),
-  item(CostKind.insurance, '保险费'),
-  item(CostKind.ticketChange, '退改服务费'),
-  item(CostKind.handling, '手续费', false),
-  item(CostKind.stay, '住宿费'),
-  item(CostKind.welfare, '福利费', false),
-  item(CostKind.training, '培训费'),
-  item(CostKind.repair, '维修费'),
-  item(CostKind.other, '其他'),
-]
+/** Nobody chooses these for a consumption record of his own. */
+export const closedKinds: readonly CostKind[] = [CostKind.allowance, CostKind.handling, CostKind.welfare]
 
 const reimStatus: Record<ClaimState, string> = {
   [ClaimState.draft]: '暂存',
@@ -55,7 +28,26 @@ const reimStatus: Record<ClaimState, string> = {
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {
-  REIM_ITEM: Object.fromEntries(costItems.map(({ code, name }) => [code, name])),
+  REIM_ITEM: named<CostKind>({
+    [CostKind.flight]: '飞机票',
+    [CostKind.train]: '火车票',
+    [CostKind.coach]: '车船票',
+    [CostKind.car]: '车辆使用',
+    [CostKind.courier]: '快递费',
+    [CostKind.allowance]: '补助',
+    [CostKind.office]: '办公费',
+    [CostKind.phone]: '通讯费',
+    [CostKind.localTravel]: '市内交通',
+    [CostKind.meal]: '餐饮费',
+    [CostKind.insurance]: '保险费',
+    [CostKind.ticketChange]: '退改服务费',
+    [CostKind.handling]: '手续费',
+    [CostKind.stay]: '住宿费',
+    [CostKind.welfare]: '福利费',
+    [CostKind.training]: '培训费',
+    [CostKind.repair]: '维修费',
+    [CostKind.other]: '其他',
+  }),
   REIM_TYPE: named<ClaimType>({
     [ClaimType.travel]: '差旅报销',
     [ClaimType.guests]: '招待报销',

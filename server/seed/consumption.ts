@@ -15,6 +15,7 @@ const own: Seed[] = [
     flightNo: 'XA1303',
     modifyState: ChangeState.locked,
     modifyItemState: ChangeState.locked,
+    modifyAmountState: ChangeState.locked,
   },
   { item: CostKind.flight, amount: 1090, way: 'back' },
   { item: CostKind.train, amount: 553.5, way: 'there', withUsers: ['u-1006'] },

@@ -109,6 +109,7 @@ export function addRecord(world: World, lineId: string, applyBy: string, seed: R
     ],
     modifyState: ChangeState.open,
     modifyItemState: ChangeState.open,
+    modifyAmountState: ChangeState.open,
     autoStatus: AutoState.none,
     delegateStatus: Delegation.none,
     ...details(item, days, way, clock),

@@ -2,6 +2,8 @@
 
 /** of one record or claim, and of one upload */
 export const mostPictures = 20
+/** that are added at once */
+export const mostContacts = 200
 
 /** A text of a form: what its user calls it, and the most characters that it has. */
 export interface TextLimit {
@@ -20,8 +22,10 @@ export const limits = {
   certificateId: text('证件号码', 50),
   jobTitle: text('职位名称', 100),
   changeReason: text('改签事由', 200),
+  overReason: text('超标原因', 200),
   customer: text('招待客户', 200),
   quotaRemark: text('备注', 40),
+  invoiceCode: text('发票代码', 20),
   loan: { startCity: text('出发地', 200), destCity: text('目的地', 200) },
   record: {
     startPoint: text('出发地', 20),

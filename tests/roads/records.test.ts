@@ -4,9 +4,11 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import type { LineRow, Tables } from '../../server/tables'
 import { newForm } from '../../src/components/consume/record-form'
 import { CostKind } from '../../src/shared/codes/lines'
+import { put } from '../../src/shared/put'
+import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, point, press, quiet, shows, tap, tick, toast, top } from '../user'
+import { back, choose, fill, isOn, point, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -366,5 +368,45 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   await tap(page, '保存')
   await row(page, '￥33.00').waitFor()
   expect(linesOf(remarks)).toMatchObject([{ reimAmount: 33 }])
+  await page.close()
+})
+
+test('a record that the company has noted is completed and corrected, and keeps what nobody has changed', async () => {
+  const { tables } = app.server.world
+  const today = dayText(new Date())
+  const noted = (lineId: string, record: Partial<LineRow>) =>
+    put(
+      tables.lines.find((line) => line.lineId === lineId)!,
+      record,
+    )
+  const ticket = noted('X1024', { lineDate: `${today} 08:30:00`, endPoint: '西安', modifyState: 0 })
+  const stay = noted('X1017', { startDate: today, endDate: today, invoiceKind: '2', hotelName: '西湖' })
+  noted('X1014', { lineDate: today, insuranceType: '9' as '7' })
+  const { ORG_ACCOUNTING_CONFIG: asked, ...others } = tables.companies[0]!.scenes
+  const before = structuredClone([ticket, stay])
+  tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: [] }
+  const page = await app.phone({ user: '1001', page: list })
+
+  for (const amount of ['990', '99']) {
+    await row(page, '北京-西安').click()
+    await fill(page, '请输入金额', amount)
+    await tap(page, '保存')
+    await row(page, `￥${amount}.00`).waitFor()
+  }
+  await row(page, '西湖').click()
+  await tap(page, '增值税普通发票')
+  await press(page, '取消')
+  await tap(page, '保存')
+  await isOn(page, 'consume-list')
+  expect([ticket, stay]).toEqual([
+    { ...before[0], reimAmount: 99, autoStatus: '2' },
+    { ...before[1], autoStatus: '2' },
+  ])
+
+  // What the form has no name for isn't sent behind its prompt.
+  await row(page, '￥30.00').click()
+  await tap(page, '保存')
+  await toast(page, '请选择险种')
+  tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: asked }
   await page.close()
 })

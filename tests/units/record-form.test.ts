@@ -133,6 +133,8 @@ test('a stored record comes back as it was, a copy without its date', () => {
     fileIds: [{ fileId: 'F1', resourcePath: 'key' }],
     purpose: '',
   })
+  // A day alone is no departure at midnight.
+  expect(checkRecord(formOf({ ...stored, lineDate: '2024-05-06' }))).toBe('请选择时间')
   expect(formOf(stored, true)).toMatchObject({ lineDate: '', lineTime: '', startPoint: '北京' })
   // Nobody has typed this 0: the field is empty, and the record keeps it.
   expect(formOf({ reimItem: '14', reimAmount: 0 }).reimAmount).toBe(0)

@@ -72,7 +72,7 @@ export function recordRow(line: ConsumeLine) {
   return {
     lineid: line.lineId,
     modifystate: String(line.modifyState),
-    itemicon: kind && `assets:${kind.icon}.png`,
+    itemicon: kind && `assets:${kind.icon}`,
     itemtype: kind?.name,
     itemfly: badgeOf(line),
     itembackground: line.delegateStatus === Delegation.handedOver ? grounds.delegated : undefined,

@@ -1,13 +1,18 @@
 // A consumption record as rows to be read.
-import { insurances, payers, tells } from '@/rules/claims/cost-kinds'
+import { insurances, payers, tells, type Field } from '@/rules/claims/cost-kinds'
 import type { CodeNames, CodeTableRecord } from '@/shared'
+import { isOneOf } from '@/shared/codes/code'
 import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'
 import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
+/** Told of every kind of cost, the others by some. */
+const common = ['reimItem', 'reimAmount', 'remarks', 'lineType'] as const
+type Place = (typeof common)[number] | Exclude<Field, 'lineTime'>
+
 interface RecordText {
-  place: keyof HandedLine
+  place: Place
   label: string
   value: string
   /** stands in place of a value that isn't there */
@@ -22,34 +27,35 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
   // A code that the company's table lacks has no name; a prompt stands where there is no code.
   const named = (table: CodeNames<string> | undefined, own: string, prompt: string) =>
     [table?.[own], table && own ? undefined : prompt] as const
-  const rows: [place: keyof HandedLine, label: string, value: string | undefined, prompt?: string][] = [
-    ['reimItem', '消费类型', ...named(code?.REIM_ITEM, reimItem, '请选择费用科目')],
-    ['reimAmount', reimItem === CostKind.stay ? '价税合计' : '金额', amountText(line.reimAmount)],
-    ['tripDir', '行程', ...named(code?.TRIP_DIR, tripDir, '请选择行程')],
-    ['invoiceTax', '专票税额', Number(line.invoiceTax) ? amountText(line.invoiceTax) : ''],
-    ['wentPlace', '办事单位', line.wentPlace],
-    [
-      'lineDate',
+  const rows: Record<Place, [label: string, value: string | undefined, prompt?: string]> = {
+    reimItem: ['消费类型', ...named(code?.REIM_ITEM, reimItem, '请选择费用科目')],
+    reimAmount: [reimItem === CostKind.stay ? '价税合计' : '金额', amountText(line.reimAmount)],
+    tripDir: ['行程', ...named(code?.TRIP_DIR, tripDir, '请选择行程')],
+    invoiceTax: ['专票税额', Number(line.invoiceTax) ? amountText(line.invoiceTax) : ''],
+    wentPlace: ['办事单位', line.wentPlace],
+    lineDate: [
       hasTime ? '时间' : '日期',
       reimItem && dayOf(lineDate) + time,
       hasTime ? '请选择日期 请选择时间' : '请选择日期',
     ],
-    ['insuranceType', '险种', insurances[insuranceType]],
-    ['flightRoute', '关联航程', line.flightRoute],
-    ['flightNo', '关联航班', line.flightNo],
-    ['merchantName', '商户名', line.merchantName],
-    ['startPoint', '出发地点', line.startPoint],
-    ['endPoint', '到达地点', line.endPoint],
-    ['startDate', '入住时间', dayOf(line.startDate), '请选择入住时间'],
-    ['endDate', '离店时间', dayOf(line.endDate), '请选择离店时间'],
-    ['travelCity', '酒店城市', line.travelCity],
-    ['hotelName', '酒店名称', line.hotelName],
-    ['remarks', '备注', line.remarks],
-    ['lineType', '付款方', line.lineType && payers[line.lineType]?.name],
-    ['invoiceKind', '发票性质', ...named(code?.INVOICE_KIND, invoiceKind, '请选择发票性质')],
-  ]
-  const common: (keyof HandedLine)[] = ['reimItem', 'reimAmount', 'remarks', 'lineType']
-  return rows
-    .filter(([place]) => common.includes(place) || tells({ reimItem, invoiceKind }, place))
-    .map(([place, label, value, prompt]) => ({ place, label, value: value ?? '', prompt }))
+    insuranceType: ['险种', insurances[insuranceType]],
+    flightRoute: ['关联航程', line.flightRoute],
+    flightNo: ['关联航班', line.flightNo],
+    merchantName: ['商户名', line.merchantName],
+    startPoint: ['出发地点', line.startPoint],
+    endPoint: ['到达地点', line.endPoint],
+    startDate: ['入住时间', dayOf(line.startDate), '请选择入住时间'],
+    endDate: ['离店时间', dayOf(line.endDate), '请选择离店时间'],
+    travelCity: ['酒店城市', line.travelCity],
+    hotelName: ['酒店名称', line.hotelName],
+    remarks: ['备注', line.remarks],
+    lineType: ['付款方', line.lineType && payers[line.lineType]?.name],
+    invoiceKind: ['发票性质', ...named(code?.INVOICE_KIND, invoiceKind, '请选择发票性质')],
+  }
+  return (Object.keys(rows) as Place[])
+    .filter((place) => isOneOf(place, ...common) || tells({ reimItem, invoiceKind }, place as Field))
+    .map((place) => {
+      const [label, value = '', prompt] = rows[place]
+      return { place, label, value, prompt }
+    })
 }

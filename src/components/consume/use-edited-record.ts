@@ -24,12 +24,16 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
         accountingCode: row.accountingCode ?? '',
         accountingName: row.accountname ?? '',
       }))
+    const isShown = (type: string) => rows.some(({ code }) => code === type)
+    const others = (before?.temReimburseAccountings ?? []).filter(
+      ({ accountingType }) => !isShown(accountingType),
+    )
     const line: HandedLine = {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
-      // Without its rows the record has kept what it had.
-      temReimburseAccountings: rows.length ? values : (before?.temReimburseAccountings ?? []),
+      // Of what has no row here the record has kept what it had.
+      temReimburseAccountings: [...values, ...others],
     }
 
     const chosen = await utils.read('consume')

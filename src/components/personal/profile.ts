@@ -1,16 +1,20 @@
 // What My information keeps of a user: where it comes from, what is wrong with it, and how complete it is.
 import { checks, texts } from '@/shared/business/validators'
+import { readCode } from '@/shared/codes/code'
 import { IdentityType, Sex } from '@/shared/codes/people'
 import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
+const documentKinds: Record<IdentityType, { name: string; longest: number }> = {
+  [IdentityType.card]: { name: '身份证', longest: 18 },
+  [IdentityType.passport]: { name: '护照', longest: 20 },
+  [IdentityType.hongKongMacau]: { name: '港澳居民往来大陆通行证', longest: 12 },
+  [IdentityType.taiwan]: { name: '台胞证', longest: 18 },
+}
 /** The main identity documents, with the most characters that their numbers have. */
-export const documents = [
-  { code: IdentityType.card, name: '身份证', longest: 18 },
-  { code: IdentityType.passport, name: '护照', longest: 20 },
-  { code: IdentityType.hongKongMacau, name: '港澳居民往来大陆通行证', longest: 12 },
-  { code: IdentityType.taiwan, name: '台胞证', longest: 18 },
-]
+export const documents = Object.values(IdentityType).map((code) => ({ code, ...documentKinds[code] }))
 export const documentKind = (type: string) => documents.find(({ code }) => code === type)
+
+export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '女' }
 
 /** What some servers hold for a bank that was never chosen. */
 const unchosen = '请选择'
@@ -36,7 +40,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
     temAccountOpenBank: bank === unchosen ? '' : bank,
     documentType: documentKind(staff.documentType ?? '')?.code ?? '',
     idCard: staff.idCard || '',
-    sex: staff.sex || '',
+    sex: readCode(Sex, staff.sex ?? '') ?? '',
     birthday: staff.birthday || '',
     orgIds: staff.orgIds || [],
     sysUserRoles,

@@ -4,11 +4,26 @@ import { insuranceNames } from '../../shared/business/insurance'
 import type { InsuranceType } from '../../shared/codes/insurance'
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind, Payer } from '../../shared/codes/lines'
-import type { HandedLine } from '../../shared/records/line'
 import type { TagTone } from '../../shared/tones'
 
 /** What only some kinds tell. The time is that of a departure. */
-type Field = keyof HandedLine | 'lineTime'
+export type Field =
+  | 'tripDir'
+  | 'wentPlace'
+  | 'lineDate'
+  | 'lineTime'
+  | 'insuranceType'
+  | 'flightRoute'
+  | 'flightNo'
+  | 'merchantName'
+  | 'startPoint'
+  | 'endPoint'
+  | 'startDate'
+  | 'endDate'
+  | 'travelCity'
+  | 'hotelName'
+  | 'invoiceKind'
+  | 'invoiceTax'
 
 interface Kind {
   name: string
@@ -26,57 +41,57 @@ const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endP
 const kinds: Record<CostKind, Kind> = {
   [CostKind.flight]: {
     name: '机票',
-    icon: 'consume_fly',
+    icon: 'consume_fly.png',
     tells: journey,
-    reminder: { name: '飞机票 ', icon: 'manager_plane' },
+    reminder: { name: '飞机票 ', icon: 'manager_plane.png' },
   },
   [CostKind.train]: {
     name: '火车',
-    icon: 'consume_train',
+    icon: 'consume_train.png',
     tells: journey,
-    reminder: { name: '高铁火车', icon: 'consume_train' },
+    reminder: { name: '高铁火车', icon: 'consume_train.png' },
   },
-  [CostKind.coach]: { name: '车船票', icon: 'consume_carOrBoard', tells: journey },
-  [CostKind.car]: { name: '车辆使用', icon: 'consume_usecar' },
-  [CostKind.courier]: { name: '快递', icon: 'consume_express', title: '快递费' },
-  [CostKind.allowance]: { name: '补助', icon: 'consume_allowance', title: '补助' },
-  [CostKind.office]: { name: '办公', icon: 'consume_office', title: '办公费用' },
-  [CostKind.phone]: { name: '通讯', icon: 'consume_phone', title: '通讯费' },
+  [CostKind.coach]: { name: '车船票', icon: 'consume_carOrBoard.png', tells: journey },
+  [CostKind.car]: { name: '车辆使用', icon: 'consume_usecar.png' },
+  [CostKind.courier]: { name: '快递', icon: 'consume_express.png', title: '快递费' },
+  [CostKind.allowance]: { name: '补助', icon: 'consume_allowance.png', title: '补助' },
+  [CostKind.office]: { name: '办公', icon: 'consume_office.png', title: '办公费用' },
+  [CostKind.phone]: { name: '通讯', icon: 'consume_phone.png', title: '通讯费' },
   [CostKind.localTravel]: {
     name: '交通',
-    icon: 'consume_traffic',
+    icon: 'consume_traffic.png',
     tells: ['wentPlace', 'lineDate', 'startPoint', 'endPoint'],
   },
   [CostKind.meal]: {
     name: '餐饮',
-    icon: 'consume_meal',
+    icon: 'consume_meal.png',
     tells: ['lineDate', 'merchantName'],
-    reminder: { name: '餐饮 ', icon: 'manager_meal' },
+    reminder: { name: '餐饮 ', icon: 'manager_meal.png' },
   },
   [CostKind.insurance]: {
     name: '保险',
-    icon: 'consume_safe',
+    icon: 'consume_safe.png',
     tells: ['lineDate', 'insuranceType', 'flightRoute'],
-    reminder: { name: '保险费', icon: 'manager_insurance' },
+    reminder: { name: '保险费', icon: 'manager_insurance.png' },
   },
   [CostKind.ticketChange]: {
     name: '退改',
-    icon: 'consume_change',
+    icon: 'consume_change.png',
     title: '退改费',
     tells: ['lineDate', 'flightRoute', 'flightNo'],
-    reminder: { name: '退改服务费', icon: 'manager_change' },
+    reminder: { name: '退改服务费', icon: 'manager_change.png' },
   },
-  [CostKind.handling]: { name: '手续费', icon: 'booking_icon' },
+  [CostKind.handling]: { name: '手续费', icon: 'booking_icon.png' },
   [CostKind.stay]: {
     name: '住宿',
-    icon: 'consume_hotel',
+    icon: 'consume_hotel.png',
     tells: ['startDate', 'endDate', 'travelCity', 'hotelName', 'invoiceKind'],
-    reminder: { name: '酒店 ', icon: 'manager_hotel' },
+    reminder: { name: '酒店 ', icon: 'manager_hotel.png' },
   },
-  [CostKind.welfare]: { name: '福利', icon: 'consume_fuli', title: '福利费' },
-  [CostKind.training]: { name: '培训费', icon: 'train_icon' },
-  [CostKind.repair]: { name: '维修费', icon: 'repair_icon' },
-  [CostKind.other]: { name: '其他', icon: 'consume_other' },
+  [CostKind.welfare]: { name: '福利', icon: 'consume_fuli.png', title: '福利费' },
+  [CostKind.training]: { name: '培训费', icon: 'train_icon.png' },
+  [CostKind.repair]: { name: '维修费', icon: 'repair_icon.png' },
+  [CostKind.other]: { name: '其他', icon: 'consume_other.png' },
 }
 /** Nothing for a kind that the company has added since. */
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
@@ -87,24 +102,6 @@ export function tells({ reimItem, invoiceKind }: Told, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special
   return (kindOf(reimItem)?.tells ?? ['lineDate']).includes(field)
 }
-
-/** Of what a record tells, that without which it can't be claimed. */
-export const needed = [
-  'wentPlace',
-  'lineDate',
-  'lineTime',
-  'startPoint',
-  'endPoint',
-  'invoiceKind',
-  'travelCity',
-  'hotelName',
-  'insuranceType',
-] as const
-export type NeededField = (typeof needed)[number]
-
-/** Who has paid for his own insurance need not say what for. */
-export const needsRoute = ({ reimItem, lineType }: { reimItem: CostKind | ''; lineType: Payer }): boolean =>
-  reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
 /** Who has paid: the name in full and in a claim, the tag in a claim and the one in the list of records. */
 export const payers = {

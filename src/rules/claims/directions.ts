@@ -1,12 +1,13 @@
 // The direction of a trip: there, back or in between.
+import { lookUp } from '../../shared/codes/code'
 import { TripDirection } from '../../shared/codes/trips'
 import type { ConsumeLine } from '../../shared/records/line'
 import type { Trip } from '../../shared/records/trip'
 
-const pictures: Partial<Record<string, string>> = {
-  [TripDirection.there]: 'forth',
-  [TripDirection.back]: 'back',
-  [TripDirection.between]: 'transfer',
+const pictures: Record<TripDirection, { s: string; b: string }> = {
+  [TripDirection.there]: { s: 'forth_s.png', b: 'forth_b.png' },
+  [TripDirection.back]: { s: 'back_s.png', b: 'back_b.png' },
+  [TripDirection.between]: { s: 'transfer_s.png', b: 'transfer_b.png' },
 }
 
 /** Its picture: "s" for a corner of a row, "b" for a badge. */
@@ -14,6 +15,6 @@ export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],
   size: 's' | 'b',
 ): string | undefined {
-  const picture = pictures[tripDir]
-  return picture && `assets:${picture}_${size}.png`
+  const picture = lookUp(pictures, tripDir)
+  return picture && `assets:${picture[size]}`
 }

@@ -16,7 +16,7 @@ const results: Record<string, { said: string; color: string } | undefined> = {
   [StepResult.rejected]: { said: '已审批驳回', color: tones.danger },
   [StepResult.passed]: { said: '已审批通过', color: tones.done },
   [StepResult.submitted]: { said: '提交申请', color: tones.done },
-}
+} satisfies Record<Exclude<StepResult, typeof StepResult.none>, object>
 
 const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   ['apply', 'approval', 'approval', 'finance'].map((name, place) => ({

@@ -4,7 +4,7 @@
 /** The codes of a table, as a type of its own name: `export type MatterState = CodeOf<typeof MatterState>`. */
 export type CodeOf<Table> = Table[keyof Table]
 
-/** Whether a code is one of these; a code of another field fails the type check. */
+/** Whether a code is one of these. One that its field never has fails the type check. */
 export const isOneOf = <Code extends string | number>(
   code: Code | undefined,
   ...codes: NoInfer<Code>[]

@@ -127,6 +127,7 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   matterAmount: 'number',
   meal: { flightCabinSearch: 'boolean', flightItems: 'boolean' },
   member: 'number',
+  modifyAmountState: 'number',
   modifyItemState: 'number',
   modifyState: 'number',
   needApprove: 'boolean',

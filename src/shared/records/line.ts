@@ -64,6 +64,8 @@ export interface ConsumeLine {
   modifyState: ChangeState
   /** of the kind of cost */
   modifyItemState: ChangeState
+  /** of the amount; open for good where the record was noted without one */
+  modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
   fillState: FillState

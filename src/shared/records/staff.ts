@@ -46,16 +46,9 @@ export interface Staff {
   orgMsg: string
 }
 
-/** What the user may change of his profile, with what goes back unchanged. It is sent whole: what is empty is emptied. */
-export type ProfileUpdate = Pick<
+/** What the user keeps himself of his profile. It is sent whole: what is empty is emptied. */
+export type OwnProfile = Pick<
   Staff,
-  | 'endCode'
-  | 'orgId'
-  | 'userId'
-  | 'userName'
-  | 'mobile'
-  | 'jobNo'
-  | 'roleCodes'
   | 'email'
   | 'temAccountNo'
   | 'temCnapsNo'
@@ -64,9 +57,14 @@ export type ProfileUpdate = Pick<
   | 'idCard'
   | 'sex'
   | 'birthday'
-  | 'orgIds'
-  | 'sysUserRoles'
-> & { deptId: string; adminLvlId: string }
+>
+
+/** The same with what the company keeps, which goes back unchanged. */
+export type ProfileUpdate = OwnProfile &
+  Pick<
+    Staff,
+    'endCode' | 'orgId' | 'userId' | 'userName' | 'mobile' | 'jobNo' | 'roleCodes' | 'orgIds' | 'sysUserRoles'
+  > & { deptId: string; adminLvlId: string }
 
 /** Who has forgotten the old password proves by SMS who he is. */
 export type NewPassword =

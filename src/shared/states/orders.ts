@@ -27,18 +27,18 @@ export interface Signs {
   page: string
 }
 const sign = (card: string, page: string): Signs => ({
-  card: `assets:${card}.png`,
-  page: `assets:${page}.png`,
+  card: `assets:${card}`,
+  page: `assets:${page}`,
 })
 
 export const signs = {
-  waiting: sign('status_sp', 'status_sp_b'),
-  underWay: sign('status_cpz', 'status_cpz_b'),
-  confirmed: sign('status_check', 'status_check_b'),
-  failed: sign('status_bh', 'd_icon_sb'),
-  changed: sign('status_change', 'status_change_b'),
-  ended: sign('status_end', 'status_end_b'),
-  arrived: sign('s_icon_rz', 'd_icon_rz'),
-  left: sign('s_icon_ld', 'd_icon_ld'),
-  notArrived: sign('status_check', 'd_icon_sb'),
+  waiting: sign('status_sp.png', 'status_sp_b.png'),
+  underWay: sign('status_cpz.png', 'status_cpz_b.png'),
+  confirmed: sign('status_check.png', 'status_check_b.png'),
+  failed: sign('status_bh.png', 'd_icon_sb.png'),
+  changed: sign('status_change.png', 'status_change_b.png'),
+  ended: sign('status_end.png', 'status_end_b.png'),
+  arrived: sign('s_icon_rz.png', 'd_icon_rz.png'),
+  left: sign('s_icon_ld.png', 'd_icon_ld.png'),
+  notArrived: sign('status_check.png', 'd_icon_sb.png'),
 }

@@ -1,5 +1,4 @@
-// Small checks of what was typed, and of lists.
-import { settings } from '@/settings'
+// Small checks of what was typed, and of lists. The rules use them, and so the server: nothing of a browser in here.
 import { yuan } from './amounts'
 
 /** Whether a text is there and has more characters than the limit. */
@@ -46,5 +45,4 @@ export const checks = {
   /** In spite of its name: whether somebody stands in the list twice. */
   isUnique: (people: { userId?: string }[]) =>
     new Set(people.map((person) => person.userId)).size < people.length,
-  containTrail: (number: string) => settings.demoNumbers.includes(number),
 }

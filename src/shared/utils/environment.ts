@@ -46,5 +46,6 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     /** The file's identifier goes behind it; see `pictureAddress`. */
     getUploadUrl: () => pictures,
     osver: () => environment.platform,
+    containTrail: (number: string) => settings.demoNumbers.includes(number),
   }
 }

@@ -1,0 +1,81 @@
+// What a consumption record must tell before it can be claimed. Its form and the server ask the same.
+import { checks, texts } from '../../shared/business/validators'
+import { isOneOf } from '../../shared/codes/code'
+import { AutoState, CostKind, freeKinds, Payer } from '../../shared/codes/lines'
+import type { HandedLine, LineInput } from '../../shared/records/line'
+import { dayOf, readDate, timeText } from '../../shared/utils/dates'
+import { tells } from './cost-kinds'
+import { refusalOfTax } from './invoice-tax'
+
+/** What stands otherwise in a form than in its record. */
+interface Typed {
+  /** as typed; the number 0 is an amount that the record brought and that nobody has typed */
+  reimAmount: string | 0
+  invoiceTax: string
+  lineDate: string
+  /** of a departure, beside the day in `lineDate` */
+  lineTime: string
+}
+
+type Needed =
+  | 'wentPlace'
+  | 'lineDate'
+  | 'lineTime'
+  | 'startPoint'
+  | 'endPoint'
+  | 'invoiceKind'
+  | 'travelCity'
+  | 'hotelName'
+  | 'insuranceType'
+
+/** A record as its form has it. */
+export interface TypedRecord
+  extends Typed, Pick<LineInput, Exclude<Needed, keyof Typed> | 'startDate' | 'endDate' | 'flightRoute'> {
+  reimItem: CostKind | ''
+  lineType: Payer
+  retinues: readonly unknown[]
+}
+
+/** A stored record in its form. One that was noted without an amount doesn't say that it has cost nothing. */
+export function typed(line: Partial<HandedLine>): Typed {
+  const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
+  const isFree = reimAmount === 0 && autoStatus !== AutoState.noted
+  const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
+  const hasTime = tells({ reimItem, invoiceKind }, 'lineTime') && lineDate?.includes(':')
+  return {
+    reimAmount: reimAmount ? texts.toDecimal(reimAmount) : isFree ? 0 : '',
+    invoiceTax: hasTax ? texts.toDecimal(invoiceTax) : '',
+    lineDate: dayOf(lineDate),
+    lineTime: hasTime ? timeText(readDate(lineDate)) : '',
+  }
+}
+
+/** Who has paid for his own insurance need not say what for. */
+const needsRoute = ({ reimItem, lineType }: TypedRecord) =>
+  reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
+
+/** The first thing that is missing or wrong, in the order and the words of the form. */
+export function refusalOfRecord(record: TypedRecord): string | undefined {
+  const { reimItem, reimAmount, startDate, endDate, flightRoute } = record
+  const lacks = (field: Needed) => tells(record, field) && !record[field]
+  const amount = Number(reimAmount)
+
+  if (!reimItem) return '请选择消费类型'
+  if (!record.retinues.length) return '请添加消费者'
+  if (reimAmount === '') return '请输入金额'
+  if (!checks.isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
+    return '请输入正确的金额(保留小数点后面两位)'
+  if (lacks('wentPlace')) return '请输入办事单位'
+  if (lacks('lineDate')) return '请选择日期'
+  if (lacks('lineTime')) return '请选择时间'
+  if (lacks('startPoint')) return '请输入出发地'
+  if (lacks('endPoint')) return '请输入目的地'
+  if (lacks('invoiceKind')) return '发票性质不能为空'
+  const refusal = tells(record, 'invoiceTax') && refusalOfTax(record.invoiceTax, reimAmount)
+  if (refusal) return refusal
+  if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
+  if (lacks('travelCity')) return '请输入酒店城市'
+  if (lacks('hotelName')) return '请输入酒店名称'
+  if (lacks('insuranceType')) return '请选择险种'
+  return needsRoute(record) && !flightRoute ? '请填写关联航程' : undefined
+}
