@@ -26,15 +26,19 @@ interface PhoneOptions {
 }
 
 /**
- * Answers as many a company's own server writes them: codes as numbers, and amounts as texts. Some roads always have such
- * a server, and with OTHER_SERVER=1 all have.
+ * Answers as many a company's own server writes them: codes as numbers, amounts as "1,340.00", answers as "True". Some
+ * roads always have such a server, and with OTHER_SERVER=1 all have.
  */
 export const asOthersWrite = (answer: object): unknown =>
   JSON.parse(
     JSON.stringify(answer, (name, value: unknown) => {
       // What was granted says something else as a number than as a text.
       if (name === 'realTravelAllewanAmount') return value
-      if (typeof value === 'number') return Number.isInteger(value) ? value.toFixed(2) : String(value)
+      if (typeof value === 'boolean') return value ? 'True' : 'False'
+      if (typeof value === 'number')
+        return Number.isInteger(value)
+          ? value.toLocaleString('en-US', { minimumFractionDigits: 2 })
+          : String(value)
       return typeof value === 'string' && String(Number.parseFloat(value)) === value ? Number(value) : value
     }),
   )

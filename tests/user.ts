@@ -120,10 +120,13 @@ export const outdate = (page: Page, operation: string, price: string) =>
     `**/${operation}`,
     async (route) => {
       const response = await route.fetch()
-      const prices = new RegExp(`(?<="${price}":"?)\\d+`, 'g')
+      const prices = new RegExp(`(?<="${price}":"?)\\d+(,\\d{3})*`, 'g')
       await route.fulfill({
         response,
-        body: (await response.text()).replace(prices, (amount) => `${Number(amount) - 10}`),
+        body: (await response.text()).replace(
+          prices,
+          (amount) => `${Number(amount.replaceAll(',', '')) - 10}`,
+        ),
       })
     },
     { times: 1 },

@@ -104,6 +104,7 @@ export const codeTables = {
     [MessageKind.task]: '待办审批',
     [MessageKind.progress]: '申请进度',
     [MessageKind.system]: '系统消息',
+    [MessageKind.systemFault]: '系统消息',
     [MessageKind.notice]: '公告',
   }),
   AIRLINES: { XA: '东晨', XB: '南屿', XC: '北岭航' },

@@ -4,7 +4,7 @@ import { answered } from './codes/answers'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
-import { carried, days, kinds } from './operations/kinds'
+import { carried, kinds } from './operations/kinds'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
@@ -134,24 +134,39 @@ function query(text: string): string {
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
 }
 
-const yes: unknown[] = [true, 1, '1', 'true']
-const no: unknown[] = [false, 0, '0', 'false']
+type Plain = string | number | boolean
 
-/** Some servers tell a day by its midnight. */
-const plainDay = (text: string) => plainTime(text).replace(/ 00:00(:00)?$/, '')
+/** Yes or no, whoever writes it; nothing for any other word. */
+const answerIn = (value: Plain) =>
+  /^(1|true)$/i.test(String(value)) || (/^(0|false)$/i.test(String(value)) ? false : undefined)
 
-/** A field as its record's type has it. An amount that is no number is missing: pages can't reckon with "--". */
-function plain(value: string | number | boolean, name: string, holder: string): unknown {
-  const listed = lookUp<string | Readonly<Record<string, string>>>(kinds, name)
+/** An amount as people write it: ￥1,340.00 */
+const amountForm = /^(?:[-+]?[￥¥]?|[￥¥][-+])(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d+)?$/
+
+/** An amount that is no number is missing: pages can't reckon with "--". */
+function numberIn(value: Plain): number | undefined {
+  const text = typeof value === 'string' ? value.trim() : String(Number(value))
+  const number = Number(amountForm.test(text) ? text.replace(/[￥¥,]/g, '') : text)
+  return text && Number.isFinite(number) ? number : undefined
+}
+
+/** A field as its record's type has it. */
+function plain(value: Plain, name: string, holder: string): unknown {
+  const listed = lookUp<string | Readonly<Record<string, string | undefined>>>(kinds, name)
   const kind = typeof listed === 'object' ? listed[holder] : listed
-  if (kind === 'as told') return value
-  if (kind === 'boolean') return yes.includes(value) || (no.includes(value) ? false : undefined)
-  if (kind === 'number') {
-    const amount = Number(value)
-    return Number.isFinite(amount) && String(value).trim() ? amount : undefined
-  }
-  if (typeof value === 'boolean') return Flag[value ? 'yes' : 'no']
-  return (isOneOf(name, ...days) ? plainDay : plainTime)(String(value))
+  const answer = answerIn(value)
+  if (kind === 'number') return numberIn(value)
+  if (kind === 'boolean') return answer
+  if (kind === 'boolean or text') return answer ?? value
+  if (kind === 'flag' && answer !== undefined) return Flag[answer ? 'yes' : 'no']
+  // Some servers tell so that there is none.
+  if (value === false) return undefined
+  const text = plainTime(String(value))
+  // They may tell a day by its midnight.
+  if (kind === 'day') return text.replace(/ 00:00(:00)?$/, '')
+  // A zero says something else as a text than as a number.
+  if (kind === 'number or text') return typeof value === 'number' ? value : String(numberIn(text) ?? text)
+  return text
 }
 
 /**
@@ -161,7 +176,7 @@ function plain(value: string | number | boolean, name: string, holder: string): 
 function told(value: unknown, name: string, holder = ''): unknown {
   if (value === null || value === undefined || isOneOf(name, ...carried)) return value
   if (Array.isArray(value)) return value.map((item) => told(item, name, holder))
-  if (typeof value !== 'object') return plain(value as string | number | boolean, name, holder)
+  if (typeof value !== 'object') return plain(value as Plain, name, holder)
   const record = value as Record<string, unknown>
   for (const field of Object.keys(record)) {
     const sound = told(record[field], field, name)

@@ -193,7 +193,8 @@ test('a free change is a fee too, as a text or as a number; an unknown one is no
   expect(feeOf('change', { changeFee: '0', payAmount: '0' })).toEqual(free)
   expect(feeOf('change', { changeFee: 0, payAmount: 0 })).toEqual(free)
   expect(feeOf('refund', { returnFee: 0, returnAmount: 950 })).toEqual({ fee: 0, amount: 950 })
-  for (const unknown of [{}, { returnFee: 0 }, undefined]) expect(feeOf('refund', unknown)).toBeUndefined()
+  for (const unknown of [{}, { returnFee: 0 }, { returnFee: 84 }, { returnAmount: 950 }, undefined])
+    expect(feeOf('refund', unknown)).toBeUndefined()
 })
 
 test('the price of a change before and after it, with all insurance in its totals', () => {

@@ -186,8 +186,11 @@ const allowance = (change: Partial<Allowance> = {}) =>
     ...change,
   }) as Allowance
 test('allowances: nothing granted is not the same as not yet granted', () => {
-  const granted = ['', 150, '0'].map((amount) => paidOf(allowance({ realTravelAllewanAmount: amount })))
-  expect(granted).toEqual([200, 150, 0])
+  const granted = ['', 150, '0', '--'].map((amount) => paidOf(allowance({ realTravelAllewanAmount: amount })))
+  expect(granted).toEqual([200, 150, 0, 200])
+  expect(paidOf({ ...allowance(), travelAllewanAmount: undefined! }), 'nobody grants nothing unasked').toBe(
+    undefined,
+  )
 
   const rows = [allowance(), allowance({ userName: 'Wu' })]
   const changed = allowance({ userName: 'Sun' })

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { dayOf } from '@/shared/utils/dates'
 import { invoiceData } from '../../server/claims/invoices'
-import { isUsed, kindOf, money, prefillOf } from '../../src/components/bill/invoice'
+import { isUsed, kindOf, money, prefillOf, rateText } from '../../src/components/bill/invoice'
 import { byMonth } from '../../src/components/bill/months'
 import { checkTyped } from '../../src/components/bill/typed-invoice'
 import { limitAmount } from '../../src/rules/claims/amount-limit'
@@ -17,7 +17,8 @@ test.for<[category: number, picture: string, hasCheckCode: boolean]>([
 })
 
 test('amounts have two decimals, but a zero is plain; days lose their time', () => {
-  expect([12.5, 113, 0.05, 0, undefined].map(money)).toEqual(['12.50', '113.00', '0.05', '0', '0'])
+  expect([12.5, 113, 0.05, 0, undefined].map(money)).toEqual(['12.50', '113.00', '0.05', '0', ''])
+  expect([6, '6%', '免税', '', undefined].map(rateText)).toEqual(['6%', '6%', '免税', '', ''])
   expect(['2018-03-07T10:20:00', '2018-3-7 10:20', ''].map(dayOf)).toEqual(['2018-03-07', '2018-03-07', ''])
 })
 

@@ -104,7 +104,13 @@ test('the price is that of all rooms, the guarantee that of one', () => {
     ordertxt: '在线支付',
   })
   // A guarantee of nothing is still told of.
-  expect(priceDetail(prepaid, 1, amountOf(prepaid, first as GuaranteeRule)).gmoney).toBe('0.00')
+  expect(priceDetail(prepaid, 1, 0).gmoney).toBe('0.00')
+  // A night whose own price isn't told isn't free.
+  const untold = { ...plan, averageRate: 463.7, nightlyRates: [{ date: arrival }] } as RoomOffer['plan']
+  expect(priceDetail(untold, 1, amountOf(untold, first as GuaranteeRule))).toMatchObject({
+    details: [{ count: '￥463.70X1' }],
+    gmoney: '463.70',
+  })
 })
 
 test('only a plan that the hotel has in that room can be booked', () => {

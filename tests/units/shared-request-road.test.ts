@@ -107,10 +107,38 @@ describe('an answer has the types of its records, however its server writes them
       { lineCount: 0 },
     ],
     [
+      'amounts may be written as people write them, and in no other way',
+      'approvalQuery',
+      {
+        items: [
+          '1,340.00',
+          '￥1340',
+          '-¥1,234,567.5',
+          '￥-5',
+          '1,34',
+          '12,345,6',
+          '￥',
+          '1340元',
+          '0E-8',
+        ].map((payAmount) => ({ payAmount })),
+      },
+      {
+        items: [1340, 1340, -1234567.5, -5, undefined, undefined, undefined, undefined, 0].map((payAmount) =>
+          payAmount === undefined ? {} : { payAmount },
+        ),
+      },
+    ],
+    [
       'what was granted says something else as a text',
       'reimGet',
-      { userTravelRecords: [{ realTravelAllewanAmount: '0' }, { realTravelAllewanAmount: 0 }] },
-      { userTravelRecords: [{ realTravelAllewanAmount: '0' }, { realTravelAllewanAmount: 0 }] },
+      { userTravelRecords: ['0', 0, '1,340.00', ''].map((amount) => ({ realTravelAllewanAmount: amount })) },
+      { userTravelRecords: ['0', 0, '1340', ''].map((amount) => ({ realTravelAllewanAmount: amount })) },
+    ],
+    [
+      "what is told in words isn't lost",
+      'hotelDetail',
+      [{ rooms: [{ area: '25-30' }, { area: '25.00' }, { area: 25 }] }],
+      [{ rooms: [{ area: '25-30' }, { area: '25' }, { area: 25 }] }],
     ],
     [
       'one name in two records',
@@ -121,8 +149,36 @@ describe('an answer has the types of its records, however its server writes them
     [
       'answers to questions',
       'flightCabinSearch',
-      { meal: '0', codeShare: 'true', flightCabins: [{ policyData: { policyType: true } }] },
-      { meal: false, codeShare: true, flightCabins: [{ policyData: { policyType: '1' } }] },
+      { meal: '0', codeShare: 'True' },
+      { meal: false, codeShare: true },
+    ],
+    [
+      'answers that are kept as texts',
+      'reimGet',
+      {
+        reimLines: [
+          { lineType: false, fillState: true },
+          { lineType: 'True', fillState: 0 },
+        ],
+      },
+      {
+        reimLines: [
+          { lineType: '0', fillState: '1' },
+          { lineType: '1', fillState: '0' },
+        ],
+      },
+    ],
+    [
+      'where there is nothing',
+      'hotelOrderDetailX',
+      { guaranteeRule: false, overProfDesc: false, showCancelBtn: false },
+      { showCancelBtn: false },
+    ],
+    [
+      'a code that is called like a field',
+      'codeQueryAll',
+      { BIZ_TYPE: { SYS: '系统消息', SYS_ERR: '系统消息' } },
+      { BIZ_TYPE: { SYS: '系统消息', SYS_ERR: '系统消息' } },
     ],
     [
       'a list of codes',
@@ -158,6 +214,15 @@ describe('an answer has the types of its records, however its server writes them
         createAt: '1990-05-01T00:00',
       },
       { birthday: '1990-05-01', depDate: '1990-05-01', createAt: '1990-05-01 00:00' },
+    ],
+    [
+      'the day of a journey, where others tell a time',
+      'travelDetail',
+      {
+        temTravelTrip: [{ startTime: '2026-12-24 00:00:00.0' }],
+        history: [{ startTime: '2026-12-24 00:00:00.0' }],
+      },
+      { temTravelTrip: [{ startTime: '2026-12-24' }], history: [{ startTime: '2026-12-24 00:00:00' }] },
     ],
     [
       'what only goes back stays as it came',

@@ -2,6 +2,7 @@
 import { texts } from '@/shared/business/validators'
 import { InvoiceCategory, noHolder } from '@/shared/codes/invoices'
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
+import { amountText, told } from '@/shared/utils/amounts'
 import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'
@@ -17,8 +18,13 @@ export const kindOf = (category: number | undefined) => ({
   hasCheckCode: category !== InvoiceCategory.special,
 })
 
-/** Two decimals, but a plain zero where there is nothing. */
-export const money = (amount: number | undefined): string => (amount ? texts.toDecimal(amount) : '0')
+/** Two decimals, but a plain zero; an amount that isn't told is left to whoever knows it. */
+export const money = (amount: number | undefined): string =>
+  amount ? texts.toDecimal(amount) : amountText(amount)
+
+/** 6%, and as it stands where it is told in words. */
+export const rateText = (rate: number | string | undefined): string =>
+  told`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
  * Whether a consumption record or a claim holds the invoice already. The invoice itself knows best; where it says

@@ -60,7 +60,7 @@ export const priceDetail = (
   details: plan.nightlyRates.map(({ date, member, breakfastCount }) => ({
     label: dayText(readDate(date)),
     des: breakfastText(breakfastCount),
-    count: `${yuanAndCents(member)}X${rooms}`,
+    count: `${yuanAndCents(member ?? plan.averageRate)}X${rooms}`,
   })),
   ordertype: plan.premethod ?? '',
   money: toCents(times(plan.totalRate, rooms)),

@@ -77,13 +77,11 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): F
   }
 }
 
-/** Nothing when the server doesn't know. */
+/** Nothing unless the server knows both: what it leaves out isn't free. */
 export function feeOf(kind: RechKind, answer?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = answer ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
-  return Number(fee) || amount !== undefined
-    ? { fee: Number(fee ?? 0), amount: Number(amount ?? 0) }
-    : undefined
+  return fee === undefined || amount === undefined ? undefined : { fee: Number(fee), amount: Number(amount) }
 }
 
 /** A passenger's insurance that hasn't been given back. */

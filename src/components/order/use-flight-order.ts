@@ -9,7 +9,7 @@ import { useGiven, useShared } from '@/shared'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates } from '@/shared/states/flights'
-import { yuan } from '@/shared/utils/amounts'
+import { amountText, yuan } from '@/shared/utils/amounts'
 
 /** Completes what the server has told; the times of the first flight get their colon. */
 export function wholeOrder(order: FlightOrder): WholeFlightOrder {
@@ -42,9 +42,13 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const passengers = computed(() => order.value?.passengerInfos ?? [])
 
   const ticket = useFlightTicket(() => flight.value)
-  const amount = computed(() =>
-    sum(order.value?.totalPrice, ...policies.value.map(({ settlementPrice }) => settlementPrice)),
-  )
+  /** Nobody decides on the insurance alone where the price of the tickets isn't told. */
+  const amount = computed(() => {
+    const { totalPrice } = order.value ?? {}
+    return (
+      amountText(totalPrice) && sum(totalPrice, ...policies.value.map((policy) => policy.settlementPrice))
+    )
+  })
 
   return {
     record,

@@ -41,7 +41,7 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
       flyclass: shown.seatClassName,
       flyno: withAirline(shown.flightNo),
       flytype: shown.planeType,
-      foods: shown.meal,
+      foods: shown.meal === true ? '有餐食' : shown.meal || '',
     }
   })
 }

@@ -2,9 +2,12 @@
 import type { Allowance } from '../../shared/records/claim'
 import type { ClaimChannels } from '../../shared/tables/claims'
 
-/** What is paid: the amount that an approver grants, also none at all, else the one applied for. */
-export const paidOf = ({ realTravelAllewanAmount, travelAllewanAmount }: Allowance): number =>
-  Number(realTravelAllewanAmount || travelAllewanAmount) || 0
+/**
+ * What is paid: the amount that an approver grants, also none at all, else the one applied for. Nothing where neither is
+ * known.
+ */
+export const paidOf = ({ realTravelAllewanAmount, travelAllewanAmount }: Allowance): number | undefined =>
+  [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /** The rows after what the editor has told of one. */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {

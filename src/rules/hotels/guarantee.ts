@@ -5,7 +5,10 @@ import { checkGuranteeTime, type ArrivalChoiceRecord } from '../../shared/busine
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 
-type Plan = Pick<PricedPlan, 'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'totalRate'>
+type Plan = Pick<
+  PricedPlan,
+  'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'averageRate' | 'totalRate'
+>
 
 export const ruleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
@@ -18,9 +21,9 @@ type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
 export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
   isTimeGuarantee || isAmountGuarantee
 
-/** The guarantee of one room, however many are booked. */
-export function amountOf({ nightlyRates, totalRate }: Plan, rule?: GuaranteeRule): number {
-  if (rule?.guaranteeType === 'FirstNightCost') return nightlyRates[0]?.member ?? 0
+/** The guarantee of one room, however many are booked. A night whose own price isn't told costs the average. */
+export function amountOf({ nightlyRates, averageRate, totalRate }: Plan, rule?: GuaranteeRule): number {
+  if (rule?.guaranteeType === 'FirstNightCost') return nightlyRates[0]?.member ?? averageRate
   return rule?.guaranteeType === 'FullNightCost' ? totalRate : 0
 }
 

@@ -1,11 +1,12 @@
 // Messages to the user.
 import type { CodeOf } from './code'
 
-/** BIZ_TYPE: something to decide, news of an own application, the system's own news, an announcement */
+/** BIZ_TYPE: something to decide, news of an own application, two kinds of the system's own news, an announcement */
 export const MessageKind = {
   task: 'ASSIGNMENT',
   progress: 'APPLY_PROGRESS',
   system: 'SYS',
+  systemFault: 'SYS_ERR',
   notice: 'BULLETIN',
 } as const
 export type MessageKind = CodeOf<typeof MessageKind>

@@ -60,7 +60,7 @@ export const approvals = {
     undefined,
     {
       unReadCount: number
-      types: Record<Exclude<MessageKind, typeof MessageKind.notice> | 'SYS_ERR', number>
+      types: Record<Exclude<MessageKind, typeof MessageKind.notice>, number>
     }
   >('/kvt-msg/msg/user/query/unreadcount', { argument: 'suffix' }),
 

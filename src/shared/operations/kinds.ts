@@ -1,19 +1,25 @@
 // What the fields of the server's answers are. Servers send codes as numbers and amounts as texts, while pages compare
 // the ones and reckon with the others: the API brings every answer to the types of its records by this table. What
-// doesn't stand here is a text. The type check finds a field that is missing, and one that no record has any more.
+// doesn't stand here is a text. The type check finds a field that is missing, and one that no record has any more; days
+// are texts for it, and nobody but this table knows them.
+import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
-/** "as told" is for a field that says something else as a number than as a text. */
-type Kind = 'number' | 'boolean' | 'as told'
+/** A flag is an answer as a text, "1" or "0". What may be a text besides is told in words by some servers. */
+type Kind = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
 type Plain = string | number | boolean | undefined
-type KindOf<Value> = [Value] extends [string | undefined]
-  ? 'text'
-  : [Value] extends [number | '' | '0' | undefined]
-    ? 'number'
-    : [Value] extends [boolean | undefined]
-      ? 'boolean'
-      : 'as told'
+type KindOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
+  ? 'flag'
+  : [Value] extends [string | undefined]
+    ? 'text'
+    : [Value] extends [number | '' | '0' | undefined]
+      ? 'number'
+      : [Value] extends [boolean | undefined]
+        ? 'boolean'
+        : [Value] extends [number | string | undefined]
+          ? 'number or text'
+          : 'boolean or text'
 
 /** All fields of an answer, each with the field or operation whose record holds it. */
 type FieldsIn<Value, Name, Holder = ''> = [Value] extends [Plain]
@@ -28,6 +34,12 @@ type FieldsIn<Value, Name, Holder = ''> = [Value] extends [Plain]
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
+/** Where a server names the fields itself, as of a company's own tables, they stand in no list. */
+type Named<Each extends Field> = Each extends { name: infer Name }
+  ? string extends Name
+    ? never
+    : Each
+  : never
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { kind: Kind }>['name']
 
@@ -48,31 +60,23 @@ type KindsOf<Fields extends Field> = [KindOfAll<Fields>] extends [never]
 export const carried = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
 /** Texts that are days, and never have a time. */
-export const days = [
-  'arrDate',
-  'arrivalDate',
-  'birthday',
-  'depDate',
-  'departureDate',
-  'deptDate',
-  'endDay',
-  'establishmentDate',
-  'planRepayDate',
-  'quotaEndDate',
-  'renovationDate',
-  'repayDate',
-  'startDay',
-] as const satisfies Field['name'][]
+type Days = {
+  readonly [Name in Exclude<Named<Field>['name'], Listed>]?:
+    'day' | { readonly [Holder in ByName[Name]['holder']]?: 'day' }
+}
 
-export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
+export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } & Days = {
+  accountingUnitState: 'flag',
   actualAmount: 'number',
   airportTax: 'number',
   allowanceAmount: 'number',
   amount: 'number',
   APPLY_PROGRESS: { types: 'number' },
   applyQuota: 'number',
-  area: { rooms: 'number' },
+  area: { rooms: 'number or text' },
   arf: 'number',
+  arrDate: 'day',
+  arrivalDate: 'day',
   ASSIGNMENT: { types: 'number' },
   assignmentCount: 'number',
   attendNumber: 'number',
@@ -80,7 +84,9 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   averageRate: 'number',
   balance: 'number',
   barePrice: 'number',
+  bgtType: 'flag',
   billAmount: 'number',
+  birthday: 'day',
   breakfastCount: 'number',
   capcity: 'number',
   category: { billCheck: 'number', qrCodeQuery: 'number', reimFileGet: 'number' },
@@ -89,16 +95,34 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   changePayPrice: 'number',
   changePercentAfter: 'number',
   changePercentBefore: 'number',
+  checkResult: 'flag',
   codeShare: 'boolean',
   completeCount: 'number',
   count: 'number',
   currentAlloment: 'number',
+  date: { nightlyRates: 'day' },
+  datedateNum: 'day',
+  day: 'day',
   deductFeesAfter: 'number',
   deductFeesBefore: 'number',
   deductNumAfter: 'number',
+  delegateStatus: 'flag',
+  deleteReason: 'flag',
+  departureDate: 'day',
+  depDate: 'day',
+  deptDate: 'day',
   detailAmount: 'number',
   discount: 'number',
+  endDate: 'day',
+  endDay: 'day',
+  endTime: { temTravelTrip: 'day' },
+  establishmentDate: 'day',
+  extAttr: 'flag',
+  extattr1: 'flag',
+  extattr3: 'flag',
+  fillState: 'flag',
   flag: 'boolean',
+  fltType: 'flag',
   fuelTax: 'number',
   hasBathtub: 'boolean',
   hasBlower: 'boolean',
@@ -111,25 +135,31 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   hotelDays: 'number',
   hotelOrderCheck: 'boolean',
   hour: 'number',
+  infoKind: 'flag',
   inPrsAmount: 'number',
   inPrsCount: 'number',
   invoiceTax: 'number',
   isAmountGuarantee: 'boolean',
+  isCompelUpdate: 'flag',
+  isReserved: 'flag',
   isTimeGuarantee: 'boolean',
   isTomorrow: 'boolean',
+  isUpdate: 'flag',
   latitude: 'number',
   lineCount: 'number',
+  lineType: 'flag',
   loanAmount: 'number',
   loanBalance: 'number',
   loanTotal: 'number',
   longitude: 'number',
   lowRate: 'number',
   matterAmount: 'number',
-  meal: { flightCabinSearch: 'boolean', flightItems: 'boolean' },
+  meal: 'boolean or text',
   member: 'number',
   modifyAmountState: 'number',
   modifyItemState: 'number',
   modifyState: 'number',
+  msgReadStatus: 'flag',
   needApprove: 'boolean',
   needReason: 'boolean',
   newParPrice: 'number',
@@ -137,15 +167,24 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   numberOfRooms: 'number',
   officialAmount: 'number',
   openFlag: 'boolean',
-  overProf: { queryAllByApp: 'number', queryFrequentContacts: 'number', costCheck: 'number' },
+  overProf: {
+    queryAllByApp: 'number',
+    queryFrequentContacts: 'number',
+    costCheck: 'number',
+    customers: 'flag',
+    passengerInfos: 'flag',
+  },
   parPrice: 'number',
   payAmount: 'number',
   personalAmount: 'number',
   planeDiscount: 'number',
+  planRepayDate: 'day',
   price: 'number',
   processingCount: 'number',
   quota: 'number',
-  realTravelAllewanAmount: 'as told',
+  quotaEndDate: 'day',
+  quotaType: 'flag',
+  realTravelAllewanAmount: 'number or text',
   recordAmount: 'number',
   refundFee: 'number',
   refundPercentAfter: 'number',
@@ -153,7 +192,10 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   refundPrice: 'number',
   reimAmount: 'number',
   reimPrsCount: 'number',
+  remarks: { accountingCodeList: 'flag' },
+  renovationDate: 'day',
   repayAmount: 'number',
+  repayDate: 'day',
   repayingAmount: 'number',
   repayingCount: 'number',
   repayPrsCount: 'number',
@@ -164,13 +206,16 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   settlePrice: 'number',
   showCancelBtn: 'boolean',
   size: 'number',
+  startDate: 'day',
+  startDay: 'day',
+  startTime: { temTravelTrip: 'day' },
   stopNum: 'number',
   stopsNum: 'number',
   summaryAmount: 'number',
   SYS: { types: 'number' },
-  SYS_ERR: 'number',
+  SYS_ERR: { types: 'number' },
   taxAmount: 'number',
-  taxRate: 'number',
+  taxRate: 'number or text',
   ticketPrice: 'number',
   time: { hotelPriceDetails: 'number' },
   timeCount: 'number',
@@ -183,7 +228,8 @@ export const kinds: { readonly [Name in Listed]: KindsOf<ByName[Name]> } = {
   travelAllewanDays: 'number',
   travelAllowanceAmount: 'number',
   travelStandard: 'number',
-  type: { flyQueryPerson: 'number', images: 'number' },
+  travelType: 'flag',
+  type: { flyQueryPerson: 'number', images: 'number', passengerInfos: 'flag', ticketChanges: 'flag' },
   unReadCount: 'number',
   zwbmkPosDiscount: 'number',
 }

@@ -35,6 +35,9 @@ export interface Airport {
   hotCityState: HotCity
 }
 
+/** Whether there is any: searches answer that, orders tell it in words. */
+type Meal = boolean | string
+
 /** What a flight of the search list and its cabins have in common. */
 export interface FlightTimes {
   /** XA1301; the first two characters name the airline */
@@ -66,7 +69,7 @@ export interface Flight extends FlightTimes {
   /** the share of the full fare, 1 for the full one */
   discount: number
   cabinType: CabinType
-  meal: boolean
+  meal: Meal
   /** the classes to be had; untold, it may have any */
   seatItems?: { param2: CabinFilter }[]
 }
@@ -85,7 +88,7 @@ export interface FlightCabin {
 }
 
 export interface FlightCabins extends FlightTimes {
-  meal: boolean
+  meal: Meal
   planetype: string
   /** airport charge and fuel charge of one ticket */
   arf: number
@@ -116,8 +119,7 @@ export interface OrderedFlight {
   seatClassName: string
   /** "8.5", "1" for the full fare */
   seatDiscount: string
-  /** 有餐食 or nothing */
-  meal: string
+  meal: Meal
   planeType: string
   depCode: string
   arrCode: string
@@ -335,7 +337,7 @@ export interface ChangeSearch extends FlightQuery {
 
 /** A flight tapped in a list: its cabins are shown next. */
 export interface TappedFlight extends FlightTimes {
-  meal?: boolean
+  meal?: Meal
   /** the airline's name */
   carrier: string
   /** the aircraft: 320(窄体客机) */

@@ -63,7 +63,8 @@ export interface HotelRoom {
   roomTypeId: string
   name: string
   imageUrl: string
-  area: number
+  /** square metres, or from and to: 25-30 */
+  area: number | string
   bedType: string
   hasWindow: boolean
   broadnet: Network

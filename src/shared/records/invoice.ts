@@ -13,8 +13,8 @@ interface InvoiceItem {
   specification: string
   name: string
   amount: number
-  /** per cent */
-  taxRate: number
+  /** per cent, or in words: 免税 */
+  taxRate: number | string
   taxAmount: number
 }
 

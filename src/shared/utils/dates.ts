@@ -25,15 +25,16 @@ export function known(write: (date: Date) => string) {
 /** yyyy-MM-dd */
 export const dayText = known(writeDay)
 
-/** A day and time with a T between them, as some servers write it, with fractions and with its zone. */
-const longTime = /^(\d{4}-\d\d-\d\dT\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
+/** A day and time as some servers write it: with a T between them, with fractions, with its zone. */
+const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
 /** The company's time is that of China, ahead of universal time by so many minutes. */
 const ahead = 8 * 60
 
 /** A time as all others are written, which is that of China. Any other text stays. */
 export function plainTime(text: string): string {
-  const [, time, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
-  if (!time || Number.isNaN(Date.parse(`${time}Z`))) return text
+  const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
+  const time = `${date}T${clock}`
+  if (!clock || Number.isNaN(Date.parse(`${time}Z`))) return text
   const offset = Number(hours) * 60 + Math.sign(Number(hours) || 1) * Number(minutes)
   const moment = new Date(Date.parse(`${time}Z`) + (zone ? ahead - offset : 0) * 60_000)
   return moment.toISOString().slice(0, time.length).replace('T', ' ')
