@@ -113,6 +113,10 @@ test('from the records to the money: the approver grants less allowance', async 
   await pickRecords(employee, '315.80')
   await shows(employee, '￥1643.50')
 
+  // A server may give one record at a time, however many it is asked for: those of the claim are still found.
+  await employee.route('**/query_month', (route) =>
+    route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: 1 }) }),
+  )
   // The allowance is still on its way: nobody claims it before he has seen it.
   await tap(employee, '提交')
   await deliver()

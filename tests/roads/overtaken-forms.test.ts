@@ -27,12 +27,20 @@ test('a claim is filled in anew though its department and its nature are gone', 
   await tap(page, '提交')
   await toast(page, '请选择报销性质')
   await pick(page, '请选择报销性质')
+  // Meanwhile he has moved to another department. A server may list free records only, without those of this claim.
+  const me = staff.find(({ userId }) => userId === 'u-1001')!
+  const { dept } = me
+  me.dept = { deptId: 'd-31', deptName: '财务部' }
+  app.server.behave('consumeQueryByMonth', { body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}' })
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
   expect(claims.at(-1)).toMatchObject({
     lastApply: rejected.reimNo,
-    acntDeptId: staff.find(({ userId }) => userId === 'u-1001')!.dept!.deptId,
+    acntDeptId: 'd-31',
+    reimLines: { length: rejected.reimLines.length },
   })
+  app.server.behave('consumeQueryByMonth', undefined)
+  me.dept = dept
   await page.close()
 })
 

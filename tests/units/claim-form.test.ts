@@ -103,6 +103,10 @@ test('companions: the consumers of the records, then whoever was added', () => {
   // The picker answers those too who were there already: that doesn't make them more than consumers.
   addPeople(draft, [person('Li'), person('Sun'), person('Zhao')])
   expect(names()).toEqual(['me', 'Li', 'Sun', 'Zhao'])
+  // Where the form doesn't ask for them nobody sees who was added.
+  draft.reimType = '20'
+  expect(names()).toEqual(['me', 'Li', 'Sun'])
+  draft.reimType = '10'
   dropLines(draft, ['b'])
   expect(names()).toEqual(['me', 'Li', 'Zhao'])
   dropLines(draft, ['a'])

@@ -1,4 +1,4 @@
-import { everything } from '@/composables/lists/use-selection'
+import { askRecords } from '@/composables/lists/use-selection'
 import { repeated } from '@/composables/sending/outcomes'
 import { sentKinds } from '@/composables/sending/sent-kinds'
 import { holdsAll, useRowForm } from '@/composables/sending/use-row-form'
@@ -6,7 +6,7 @@ import { useLeftBehind, useNoted } from '@/composables/sending/use-sent-note'
 import { useShared } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
-import { rowsOf } from '@/shared/outcomes'
+import { outcomeOf, rowsOf } from '@/shared/outcomes'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
@@ -26,17 +26,14 @@ export function useRecordSaving(lineId: string) {
   const noted = useNoted('record')
   const hasLeft = useLeftBehind(['record'])
 
-  async function newest(): Promise<ConsumeLine[] | undefined> {
-    const asked = { page: 1, limit: 10, ...everything, sort: RecordOrder.created }
-    const months = await rowsOf(api.ask('consumeQueryByMonth', asked))
-    return months?.flatMap((month) => Object.values(month).flat())
-  }
+  const newest = () => askRecords(api, { page: 1, limit: 10, sort: RecordOrder.created })
   /** what stood there before: a new record is known by it */
   let before = lineId ? undefined : newest()
 
   async function add(record: LineInput) {
-    if (!(await before)) before = newest()
-    if (!(await before)) return { retCode: answered.none, isUnsent: true }
+    const isUnknown = async () => !before || outcomeOf(await before) === 'unknown'
+    if (await isUnknown()) before = newest()
+    if (await isUnknown()) return { retCode: answered.none, isUnsent: true }
     const answer = await noted(() => api.send('reimLineAdd', record))
     // Without its number nobody knows whether it was made.
     return answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
@@ -49,9 +46,10 @@ export function useRecordSaving(lineId: string) {
     async rows(_: LineInput, lineId) {
       // The sums and names of a record are the server's: whether it holds a change can't be seen.
       if (lineId) return undefined
-      const [known, now] = await Promise.all([before, newest()])
+      const [known, now] = await Promise.all([before && rowsOf(before), rowsOf(newest())])
+      if (!known) return undefined
       // Whatever stands below one that was there before may have moved up from the next page.
-      const end = now?.findIndex(({ lineId }) => known?.some((line) => line.lineId === lineId)) ?? -1
+      const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
     key: (line) => line.lineId,

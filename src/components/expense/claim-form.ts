@@ -53,9 +53,11 @@ const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
 const consumersOf = (lines: readonly HandedLine[]) =>
   lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
-/** Everybody whom the claim is about: the consumers of its records, then those who were added. */
-export const peopleOf = ({ lines, followers }: Pick<ClaimDraft, 'lines' | 'followers'>): UserRefRecord[] =>
-  unique([...consumersOf(lines), ...followers], ({ userId }) => userId)
+type People = Pick<ClaimDraft, 'reimType' | 'lines' | 'followers'>
+
+/** Everybody whom the claim is about: the consumers of its records, then those who were added where it asks for them. */
+export const peopleOf = ({ reimType, lines, followers }: People): UserRefRecord[] =>
+  unique([...consumersOf(lines), ...(isForTravel(reimType) ? followers : [])], ({ userId }) => userId)
 
 /** Chooses who takes part besides the consumers, who come and go with their records. */
 export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
@@ -67,14 +69,15 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
 
 /** Lays a rejected claim into the form. Pictures that were added meanwhile stay. */
 export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
-  const { reimType, customer, attendNumber, reimLines = [], retinues = [] } = rejected
+  const { reimNo, reimType, customer, attendNumber, reimLines = [], retinues = [] } = rejected
   put(draft, {
     reimType,
     // One that the company has dropped since has no name any more.
     businessNature: rejected.businessNatureName && rejected.businessNature,
     customer: customer || '',
     attendNumber: String(attendNumber || ''),
-    lines: reimLines,
+    // Until this claim goes out the rejected one may still hold them.
+    lines: reimLines.map((line) => ({ ...line, reimNo })),
     pictures: [...pictures, ...draft.pictures],
   })
   addPeople(draft, retinues)

@@ -1,7 +1,7 @@
 // The loans that a claim pays back: another claim may have used one up since it was chosen, or a part of it.
+import { lookThrough } from '@/composables/lists/look-through'
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
-import { answered } from '@/shared/codes/answers'
 import type { DataOf } from '@/shared/operations'
 import type { LoanOffset } from '@/shared/records/loan'
 
@@ -12,21 +12,16 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanAmount: texts.toDecimal(loanBalance),
 })
 
-async function openLoans(api: Api): Promise<OpenLoan[] | undefined> {
-  const loans: OpenLoan[] = []
-  for (let page = 1; ; page++) {
-    const { retCode, data } = await api.ask('myLoan', { page, limit: 100 })
-    if (retCode !== answered.yes) return undefined
-    loans.push(...(data?.items ?? []))
-    if (!data?.items?.length || loans.length >= data.totalCount) return loans
-  }
-}
-
-/** The chosen loans as they can be paid back now; nothing when that can't be found out. */
+/** The chosen loans as they can be paid back now: as they were where the server won't tell, nothing while nobody knows. */
 export async function renewOffsets(
   api: Api,
   chosen: readonly LoanOffset[],
 ): Promise<LoanOffset[] | undefined> {
-  const open = chosen.length ? await openLoans(api) : []
-  return open && chosen.flatMap(({ loanNo }) => open.filter((loan) => loan.loanNo === loanNo).map(offsetOf))
+  if (!chosen.length) return []
+  const ask = (page: number, limit: number) => api.ask('myLoan', { page, limit })
+  const numberOf = ({ loanNo }: LoanOffset | OpenLoan) => loanNo
+  const { outcome, rows } = await lookThrough(ask, numberOf, chosen.map(numberOf))
+  if (outcome === 'unknown') return undefined
+  if (outcome === 'refused') return [...chosen]
+  return chosen.flatMap(({ loanNo }) => rows.filter((loan) => loan.loanNo === loanNo).map(offsetOf))
 }

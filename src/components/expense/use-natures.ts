@@ -1,11 +1,11 @@
 import { usePhone } from '@/phone'
-import { useRefusal } from '@/composables/answers/use-refusal'
+import { lackOf, useRefusal } from '@/composables/answers/use-refusal'
 import { useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import { CompanySetting } from '@/shared/codes/company'
 import type { DataOf } from '@/shared/operations'
+import { outcomeOf } from '@/shared/outcomes'
 
 type Nature = DataOf<'travelNatureQuery'>['items'][number]
 
@@ -21,12 +21,14 @@ export function useNatures() {
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
     const { retCode, retMsg } = await api.ask('configQuery', { code: [CompanySetting.natures] })
-    return retCode === answered.yes ? api.ask('travelNatureQuery') : { retCode, retMsg }
+    // Whatever is set, the list decides.
+    const isUnknown = outcomeOf({ retCode, retMsg }) === 'unknown'
+    return isUnknown ? { retCode, retMsg } : api.ask('travelNatureQuery')
   }
 
   return async (chosen: string): Promise<Nature | undefined> => {
     const answer = await busy(ask())
-    if (answer.retCode !== answered.yes) {
+    if (lackOf(answer)) {
       tellRefusal(answer)
       return undefined
     }

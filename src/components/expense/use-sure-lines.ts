@@ -22,8 +22,11 @@ export function useSureLines(draft: ClaimDraft) {
 
   return async (): Promise<string | undefined> => {
     set(draft.lines)
-    if (!(await check([]))) return '暂时无法核对消费记录，请稍后重试'
-    if (factsOf(selected.value, business) === factsOf(draft.lines, business)) return checkLoans()
+    const outcome = await check([])
+    if (outcome === 'unknown') return '暂时无法核对消费记录，请稍后重试'
+    // Without a list to look at the server judges.
+    if (outcome !== 'told' || factsOf(selected.value, business) === factsOf(draft.lines, business))
+      return checkLoans()
     draft.lines = byDate(selected.value)
     return '消费记录已有变动，请核对后提交'
   }

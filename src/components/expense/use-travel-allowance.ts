@@ -1,14 +1,13 @@
 import { reactive, watch } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
 import { withChange } from '@/rules/claims/allowances'
-import { useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import type { DataOf } from '@/shared/operations'
+import { useShared } from '@/shared'
+import { help } from '@/shared/outcomes'
 import { put } from '@/shared/put'
 import type { Allowance } from '@/shared/records/claim'
 import type { HandedLine } from '@/shared/records/line'
 
-const none: ResponseRecord<DataOf<'reimGetCount'>> = { retCode: answered.yes }
+const none = { allowanceAmount: 0, detail: [] }
 
 /**
  * The travel allowance that the server reckons from the records of a journey, anew whenever they change. Until it is
@@ -24,12 +23,12 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
     put(allowance, { amount: 0, records: [], isMissing: false })
     const reimLines = journey().map(({ lineId }) => ({ lineId }))
     return latest(
-      reimLines.length ? api.ask('reimGetCount', { reimLines }) : Promise.resolve(none),
-      ({ retCode, data }) => {
+      reimLines.length ? help(api.ask('reimGetCount', { reimLines }), none) : Promise.resolve(none),
+      (told) => {
         put(allowance, {
-          amount: data?.allowanceAmount || 0,
-          records: data?.detail ?? [],
-          isMissing: retCode !== answered.yes,
+          amount: told?.allowanceAmount || 0,
+          records: told?.detail ?? [],
+          isMissing: !told,
         })
         if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
         if (!allowance.isMissing) isCorrected = false

@@ -4,6 +4,7 @@ import { standardColour } from '@/rules/over-standard'
 import { useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
+import { help } from '@/shared/outcomes'
 
 /** What guests are booked for. */
 interface Night {
@@ -25,7 +26,7 @@ export function useVerdicts(guests: Ref<PassengerRecord[]>, offer: () => Night |
     const question = { reimItem: CostKind.stay, planeSpace: '', deptId: '', userStatus: StaffState.active }
     const found = await Promise.all(
       guests.value.map(({ name: userName }) =>
-        api.get('queryAllByApp', { ...question, price, cityCode, userName, page: 1 }),
+        help(api.ask('queryAllByApp', { ...question, price, cityCode, userName, page: 1 }), []),
       ),
     )
     isSure = found.every(Boolean)

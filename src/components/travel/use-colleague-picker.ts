@@ -4,7 +4,7 @@ import { useSelection } from '@/composables/lists/use-selection'
 import { once } from '@/composables/sending/once'
 import { unsureText, useSending } from '@/composables/sending/use-sending'
 import { useGiven, useShared, type ColleagueRecord } from '@/shared'
-import { lookUp } from '@/shared/codes/code'
+import { isOneOf, lookUp } from '@/shared/codes/code'
 import { Flag } from '@/shared/codes/flags'
 import type { HandedLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
@@ -78,7 +78,8 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     own.set(lineIds.map((lineId) => ({ lineId }) as HandedLine))
     const handOver = () => api.send('replaceReim', { lineIds, applyBy })
     /** Records that were given away aren't his any more. */
-    const isDone = async () => ((await own.check([])) ? !own.selected.value.length : undefined)
+    const isDone = async () =>
+      isOneOf(await own.check([]), 'told', 'nothing') ? !own.selected.value.length : undefined
     const answer = await send(handOver, {
       msg: '正在发送，请稍候',
       isDone,

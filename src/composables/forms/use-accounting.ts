@@ -5,8 +5,8 @@ import { usePhone } from '@/phone'
 import { useLate } from '@/composables/answers/use-late'
 import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
-import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
+import { help } from '@/shared/outcomes'
 import { put } from '@/shared/put'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
@@ -53,8 +53,8 @@ const proposedRows = (rows: AccountingRowRecord[], look: Look): AccountingRowRec
 
 /** What `account-info` is given. */
 const newBlock = () => ({
-  /** undefined while the company's setting isn't known */
-  showdepartment: undefined as boolean | undefined,
+  showdepartment: false,
+  /** undefined where the company hasn't told whether it wants them */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
@@ -122,17 +122,17 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   let tellTypes = () => {}
   const nextTypes = () => new Promise<void>((resolve) => (tellTypes = resolve))
   let typesTold = nextTypes()
-  let asked: Promise<void> | undefined
-  let isKnown = false
+  /** answers whether it is known what the form must hold */
+  let asked: Promise<boolean> | undefined
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /** Without its row a stored department goes along unseen. */
-  const shownDept = () => (block.showdepartment === false ? '' : acntDeptId.value)
+  const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /** A company that has set nothing wants nothing; undefined where its setting can't be had. */
-  async function isOn(code: SceneSetting): Promise<boolean | undefined> {
-    const { retCode, data } = await api.ask('accountConfig', { code })
-    return retCode === answered.yes ? !!data?.[code]?.some((asked) => isOneOf(asked, scene)) : undefined
+  /** Null where the company has set nothing, or won't tell; undefined while nobody knows. */
+  async function isOn(code: SceneSetting): Promise<boolean | null | undefined> {
+    const settings = await help(api.ask('accountConfig', { code }), null)
+    return settings && !!settings[code]?.some((asked) => isOneOf(asked, scene))
   }
 
   function fillSaved() {
@@ -166,14 +166,14 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     })
   })
 
-  async function load(): Promise<void> {
+  async function load(): Promise<boolean> {
     const [rows, department] = await Promise.all([
       scene !== Scene.loans && isOn(SceneSetting.values),
       isOn(SceneSetting.department),
     ])
-    isKnown = rows !== undefined && department !== undefined
     if (department) await presetDepartment()
-    put(block, { showaccountlist: rows, showdepartment: department })
+    put(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
+    return rows !== undefined && department !== undefined
   }
 
   /**
@@ -181,8 +181,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
    * answers. What couldn't be had is asked for again each time.
    */
   async function ready(): Promise<string | undefined> {
-    await (asked ??= load())
-    if (!isKnown) await (asked = load())
+    const isKnown = (await (asked ??= load())) || (await (asked = load()))
     if (block.showaccountlist) await typesTold
     if (block.showaccountlist && !hasTypes) {
       typesTold = nextTypes()

@@ -1,20 +1,21 @@
 import { computed, shallowRef } from 'vue'
-import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import { FillState } from '@/shared/codes/lines'
-import type { HandedLine } from '@/shared/records/line'
+import { useShared, type Api, type Paged, type ResponseRecord } from '@/shared'
+import { FillState, type RecordOrder } from '@/shared/codes/lines'
+import { help, type Outcome } from '@/shared/outcomes'
+import type { ConsumeLine, HandedLine } from '@/shared/records/line'
+import { lookThrough } from './look-through'
 
 const has = (lines: readonly HandedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
-/** A search among the records without any filter. */
-export const everything = {
-  reimItem: '' as const,
-  reimItems: [],
-  startDate: '',
-  endDate: '',
-  sort: '' as const,
+/** Asks for the user's records without any filter. They come by month, and are answered one by one. */
+export async function askRecords(
+  api: Api,
+  asked: { page: number; limit: number; sort?: RecordOrder },
+): Promise<ResponseRecord<Paged<ConsumeLine>>> {
+  const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '', sort: '' } as const
+  const { data, ...answer } = await api.ask('consumeQueryByMonth', { ...everything, ...asked, reimItems: [] })
+  return { ...answer, data: data && { ...data, items: data.items?.flatMap(Object.values).flat() } }
 }
-const limit = 100
 
 /** The records that are chosen for a claim, each once, in the order of their choice. Some may not be listed now. */
 export function useSelection() {
@@ -25,6 +26,18 @@ export function useSelection() {
   /** Takes over what has changed in the records meanwhile. */
   function renew(lines: readonly HandedLine[]): void {
     selected.value = selected.value.map((old) => lines.find((line) => line.lineId === old.lineId) ?? old)
+  }
+
+  /**
+   * Which of these records can't be claimed any more, since no list has them. A server may list free ones only: others
+   * are still held for the rejected claim that is filled in anew. Nothing while nobody knows.
+   */
+  async function goneOf(unlisted: readonly HandedLine[]): Promise<string[] | undefined> {
+    const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
+    const claim = reimNo
+      ? await help(api.send('reimRefill', { reimNo }), { reimLines: unlisted })
+      : { reimLines: [] }
+    return claim && unlisted.map(({ lineId }) => lineId).filter((id) => !has(claim.reimLines ?? [], id))
   }
 
   return {
@@ -40,24 +53,21 @@ export function useSelection() {
     renew,
     /**
      * Renews them all, and drops those that can't be claimed any more, as when they were given away and the answer was
-     * lost. One that isn't listed may be on a later page or behind the filter: then the server is asked for all. False
-     * when that could not be found out.
+     * lost. One that isn't listed may be on a later page or behind the filter: then the server is asked for all. Where
+     * it doesn't tell, they stay.
      */
-    async check(listed: readonly HandedLine[]): Promise<boolean> {
-      let known = listed
-      const isKnown = ({ lineId }: HandedLine) => has(known, lineId)
-      for (let page = 1, total = Infinity; !selected.value.every(isKnown); page++) {
-        if ((page - 1) * limit >= total) {
-          selected.value = selected.value.filter(isKnown)
-          return true
-        }
-        const { retCode, data } = await api.ask('consumeQueryByMonth', { page, limit, ...everything })
-        if (retCode !== answered.yes) return false
-        total = data?.totalCount ?? 0
-        known = [...known, ...(data?.items ?? []).flatMap((month) => Object.values(month).flat())]
-        renew(known)
-      }
-      return true
+    async check(listed: readonly HandedLine[]): Promise<Outcome> {
+      const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))
+      if (!unlisted.length) return 'told'
+      const ask = (page: number, limit: number) => askRecords(api, { page, limit })
+      const { outcome, rows } = await lookThrough(ask, ({ lineId }) => lineId, unlisted)
+      if (outcome === 'refused' || outcome === 'unknown') return outcome
+      renew(rows)
+      const known = [...listed, ...rows]
+      const gone = await goneOf(selected.value.filter(({ lineId }) => !has(known, lineId)))
+      if (!gone) return 'unknown'
+      selected.value = without(gone)
+      return outcome
     },
   }
 }
