@@ -143,12 +143,6 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await tap(page, '查找酒店')
   const hotels = top(page).locator('article')
   await expect.poll(() => hotels.count()).toBe(9)
-  // The same question that fails takes nothing away.
-  await tap(page, '关键字/酒店/地址')
-  app.server.behave('hotelSearch', { status: 502, times: 1 })
-  await back(page)
-  await toast(page, '无法连接服务器，请稍后重试')
-  await expect.poll(() => hotels.count()).toBe(9)
   const list = top(page).locator('[data-list]')
   // Of 25 hotels one has no price, and no row either, and one isn't on the map.
   for (const count of [19, 23]) {
@@ -163,6 +157,17 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
         { timeout: 8000, interval: 300 },
       )
       .toBe(count)
+  }
+
+  // Who only looks at the keywords finds the list as he left it, also when it can't be had anew.
+  for (const status of [200, 502]) {
+    await tap(page, '关键字/酒店/地址')
+    if (status === 502) app.server.behave('hotelSearch', { status, times: 1 })
+    const answer = page.waitForResponse('**/domestic/search')
+    await back(page)
+    await answer
+    await quiet(page)
+    expect(await hotels.count()).toBe(23)
   }
 
   await tap(page, '酒店位置')
@@ -184,6 +189,19 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await choose(page, '确认')
   await expect.poll(asked).not.toHaveProperty('position')
   await top(page).getByText('酒店位置').waitFor({ state: 'detached' })
+
+  // Hotels without a price have no row: what comes after them is seen at once, or that there is nothing.
+  const findUnpriced = async (totalCount: number, order: string) => {
+    const data = { totalCount, items: [{ hotelId: 'H-unpriced', lowRate: 0 }] }
+    app.server.behave('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
+    await tap(page, '排序')
+    await choose(page, order)
+    await choose(page, '确认')
+  }
+  await findUnpriced(1, '低到高')
+  await shows(page, '没有查到相关的酒店')
+  await findUnpriced(25, '高到低')
+  await expect.poll(() => hotels.count()).toBe(10)
   await page.close()
 })
 

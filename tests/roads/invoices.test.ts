@@ -242,7 +242,24 @@ test('a picture that has arrived is seen, though nobody heard the answer', async
   const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
   await (await chooser).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
   await press(page, '取消')
-  await top(page).getByRole('button', { name: '查看大图' }).waitFor()
+  const pictures = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true })
+  await pictures.waitFor()
+
+  // Who adds one beneath a long list keeps what he has looked through.
+  const { receipts } = app.server.world.tables
+  const own = receipts.find(({ applyBy }) => applyBy === 'u-1007')!
+  for (let no = 0; no < 40; no++) receipts.push({ ...own, fileId: `X-many-${no}` })
+  await page.reload()
+  await tap(page, '上拉加载更多')
+  await expect.poll(() => pictures.count()).toBe(30)
+  await quiet(page)
+  const next = page.waitForEvent('filechooser')
+  await add.click()
+  const renewed = page.waitForResponse('**/reimfile/query')
+  await (await next).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
+  await renewed
+  await quiet(page)
+  expect(await pictures.count()).toBe(30)
   await page.close()
 })
 

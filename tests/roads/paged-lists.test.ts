@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { holdAnswer } from '../late-answer'
-import { press, quiet, shows, tap, top } from '../user'
+import { back, decide, isOn, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 let page: Page
@@ -264,6 +264,51 @@ test('an approver finds all that waits for him again once he has looked at the o
   await row.waitFor()
   await tap(page, '待审批')
   await row.waitFor()
+
+  // As far as he had come in either of them.
+  const rows = cards().filter({ visible: true })
+  const seen: number[] = []
+  const look = async (tab: string) => {
+    const answers = ['approvalQuery', 'approvalDone'] as const
+    const renewed = answers.map((name) => page.waitForResponse(`**${operations[name].path}`))
+    await tap(page, tab)
+    await Promise.all(renewed)
+    await quiet(page)
+    return rows.count()
+  }
+  for (const tab of ['待审批', '已审批']) {
+    expect(await look(tab)).toBe(20)
+    await tap(page, '上拉加载更多')
+    await expect.poll(() => rows.count()).toBeGreaterThan(20)
+    seen.push(await rows.count())
+  }
+  expect([await look('待审批'), await look('已审批')]).toEqual(seen)
+})
+
+test('what is decided on its page leaves every list of approvals, and nothing else does', async () => {
+  await open('components/main/caigou')
+  const rows = cards().filter({ visible: true })
+  const listed = async () => (await rows.allInnerTexts()).slice(0, 5)
+  const openFirst = async () => {
+    await quiet(page)
+    await rows.first().click({ position: { x: 60, y: 20 } })
+    await top(page).getByText('驳回', { exact: true }).first().waitFor()
+  }
+  await openFirst()
+  await back(page)
+  await tap(page, '我的')
+  await quiet(page)
+  await rows.first().getByText('驳回').click()
+  await press(page, '确定')
+  await toast(page, '驳回')
+  // The first one is another one by now than in the list beside it.
+  await openFirst()
+  await decide(page, '驳回', '不同意')
+  await isOn(page, 'caigou')
+  await quiet(page)
+  const left = await listed()
+  await tap(page, '主页')
+  await expect.poll(listed).toEqual(left)
 })
 
 test('an answer that a newer question has overtaken is dropped', async () => {

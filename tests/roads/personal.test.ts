@@ -31,6 +31,13 @@ test('a profile is completed, and its completeness rises', async () => {
   await fill(page, '证件号码', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')
+  // What an earlier name has found is no answer to the next one.
+  await fill(page, '搜索', '示例银行')
+  await shows(page, '示例银行上海分行营业部')
+  app.server.behave('cnapsQuery', { status: 502, times: 1 })
+  await fill(page, '搜索', '样板银行')
+  await shows(page, '加载失败，点击重试')
+  faults.length = 0
   await fill(page, '搜索', '样板银行上海')
   await tap(page, '样板银行上海分行营业部')
   await tap(page, '保存')

@@ -184,6 +184,9 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await tap(page, '全选')
   await tap(page, '去报销')
   await toast(page, '请先补填信息')
+  await tap(page, '补填信息')
+  await isOn(page, 'add-consume')
+  await back(page)
 
   // Who finds nothing still has his records.
   await top(page).getByLabel('筛选').click()
