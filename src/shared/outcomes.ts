@@ -17,6 +17,10 @@ export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   return retMsg || isOneOf(retCode, answered.no, answered.inDoubt, answered.signedOut) ? 'refused' : 'unknown'
 }
 
+/** The server has said what there is, be it nothing. */
+export const isAnswered = (answer: ResponseRecord): boolean =>
+  outcomeOf(answer) === 'told' || outcomeOf(answer) === 'nothing'
+
 type Asked<Data> = Promise<ResponseRecord<Data>>
 
 /** What the server has: `none` where there is nothing, undefined where it won't tell or nobody knows. */

@@ -3,7 +3,6 @@
 import { findRooms } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import { HotelOrderState } from '@/shared/codes/hotels'
 import type { HotelBooking } from '@/shared/records/hotel'
 
@@ -29,7 +28,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
         refused,
         async check() {
           const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
-          if (steps.isRepeated() || checked.retCode !== answered.yes || checked.data === false) return checked
+          if (steps.isRepeated() || !checked.data) return checked
           const isMeant = await utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isMeant ? checked : undefined
         },

@@ -1,6 +1,6 @@
 import { noLine } from '@/composables/sending/outcomes'
 import { answered } from '@/shared/codes/answers'
-import { outcomeOf } from '@/shared/outcomes'
+import { isAnswered, outcomeOf } from '@/shared/outcomes'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
@@ -16,10 +16,8 @@ export function refusalOf(answer: ResponseRecord): string {
 export const mayHelp = '加载失败，点击重试'
 
 /** What stands in place of a list that was asked for, "" once it has come: why it is refused, or that another try may help. */
-export function lackOf(answer: ResponseRecord): string {
-  const outcome = outcomeOf(answer)
-  return outcome === 'told' || outcome === 'nothing' ? '' : refusalOf(answer) || mayHelp
-}
+export const lackOf = (answer: ResponseRecord): string =>
+  isAnswered(answer) ? '' : refusalOf(answer) || mayHelp
 
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all, or has answered with nothing. */
 export function useRefusal() {

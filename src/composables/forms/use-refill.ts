@@ -2,10 +2,11 @@ import { usePhone } from '@/phone'
 import { useRefusal } from '@/composables/answers/use-refusal'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
 import { once } from '@/composables/sending/once'
+import { isRefusal } from '@/composables/sending/outcomes'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import { Flag } from '@/shared/codes/flags'
+import { outcomeOf } from '@/shared/outcomes'
 import type { RecordOf } from '@/shared/tables'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
@@ -22,11 +23,10 @@ export function useRefill(kind: ApplicationKind) {
   return once(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
-    const { retCode, data } = answer
-    if (retCode === answered.yes && data)
-      await utils.openWith(key, data, form, { edit: Flag.yes, type: from })
+    if (outcomeOf(answer) === 'told')
+      await utils.openWith(key, answer.data!, form, { edit: Flag.yes, type: from })
     else tellRefusal(answer)
-    return retCode !== answered.no
+    return !isRefusal(answer)
   })
 }
 

@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
+import { isAnswered } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { SentKind } from '@/shared/tables/sending'
 import { ended } from './outcomes'
@@ -23,7 +24,7 @@ interface Numbered {
 interface Submission {
   /** The form as its user sees it. To the server the same again is one form. */
   shown: object
-  /** Checks and questions before each try: only "200" lets it go on, and nothing means that its user thinks better. */
+  /** Checks and questions before each try. It goes on unless one is refused or unheard, or its user thinks better of it. */
   check?: () => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
   /** runs when the server has refused it */
@@ -122,7 +123,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (unheard && unheard.text !== text) return { retCode: answered.none }
 
         const checked = check && !mayStand() ? await check() : { retCode: answered.yes }
-        if (checked?.retCode !== answered.yes) return checked && ended(checked)
+        if (!checked || !isAnswered(checked)) return checked && ended(checked)
         const no = await number()
         if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })
         own = no

@@ -5,7 +5,7 @@ import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
-import { outcomeOf, type Outcome } from '../outcomes'
+import { isAnswered, outcomeOf, type Outcome } from '../outcomes'
 import type { Utils } from '../utils'
 
 const fixed = {
@@ -42,10 +42,8 @@ export const createCodes = (api: Api, utils: Utils) => ({
   /** Renews the stored tables: all of them or none. A company may have no kinds of cost. */
   async codeAll(): Promise<Outcome> {
     const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
-    const told = outcomeOf(all)
-    const toldItems = outcomeOf(items)
-    if (told !== 'told') return told
-    if (toldItems === 'refused' || toldItems === 'unknown') return toldItems
+    const failed = [all, items].find((answer) => !isAnswered(answer))
+    if (failed || !all.data) return outcomeOf(failed ?? all)
     const names = Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return 'told'
