@@ -2,7 +2,7 @@
 // used by ear.
 import { readdirSync } from 'node:fs'
 import type { Page, Request } from 'playwright-core'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
@@ -67,18 +67,6 @@ async function open(path: string): Promise<string> {
   return text
 }
 test.for(Object.keys(pages))('%s', async (path) => void (await open(path)))
-
-// Only what nobody knows is worth asking for again.
-describe.for([
-  { server: 'has nothing', body: '{"retCode":"600"}' },
-  { server: 'refuses everything', body: '{"retCode":"400","retMsg":"暂不提供"}' },
-])('where a server $server', ({ body }) => {
-  beforeAll(() => app.server.behave('*', { body }))
-  afterAll(() => app.server.behave('*', undefined))
-  test.for(Object.keys(pages))('%s', async (path) => {
-    expect(await open(path)).not.toMatch(/加载失败/)
-  })
-})
 
 test.for([
   'components/approval/approval-main',

@@ -74,17 +74,23 @@ async function leave() {
 }
 
 const again = '加载失败，点击重试'
-const failures = { 'out of reach': { status: 502 }, 'without data': { body: '{"retCode":"200"}' } }
+/** Only what nobody knows is worth asking for again. */
+const failures = [
+  { what: 'out of reach', how: { status: 502 }, mayHelp: true },
+  { what: 'without data', how: { body: '{"retCode":"200"}' }, mayHelp: false },
+  { what: 'refused', how: { body: '{"retCode":"400","retMsg":"暂不提供"}' }, mayHelp: false },
+]
 
 test.for(built)('%s', async ([path, sample]) => {
-  for (const [what, how] of Object.entries(failures)) {
+  for (const { what, how, mayHelp } of failures) {
     app.server.behave('*', how)
     await open(path, sample)
     app.server.behave('*', undefined)
     if (asked) await expect.poll(() => top(phone).innerText(), { message: what }).toMatch(/\S/)
     const text = await top(phone).innerText()
     expect(text, what).not.toMatch(/undefined|null|NaN|Invalid|\[object/)
-    if (text.includes(again)) {
+    if (!mayHelp) expect(text, what).not.toContain(again)
+    else if (text.includes(again)) {
       await top(phone).getByText(again).filter({ visible: true }).first().click()
       await settled()
       await expect.poll(() => top(phone).getByText(again).filter({ visible: true }).count()).toBe(0)

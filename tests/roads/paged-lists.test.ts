@@ -89,7 +89,7 @@ test.for<Pages>([
   { name: 'one page', ...trips, total: 9, said: ['', ''], pages: 1 },
   { name: 'just a page', ...trips, total: 10, said: [end], pages: 1 },
   { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, end], pages: 2 },
-  { name: 'more counted than there are', ...trips, total: 25, rows: 20, said: [more, end], pages: 2 },
+  { name: 'more counted than there are', ...trips, total: 25, rows: 20, said: [more, more, end], pages: 3 },
   { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: 1 },
   { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: 3 },
   {

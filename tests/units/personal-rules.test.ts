@@ -4,6 +4,7 @@ import { contactsByLetter, letterOfContact, sortOut } from '../../src/components
 import { standardsOf } from '../../src/components/personal/cost-standards'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
 import { refusalOfTitle } from '../../src/components/personal/titles'
+import { limits } from '../../src/rules/limits'
 import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/rules/passwords'
 import type { ProfileUpdate } from '../../src/shared/records/staff'
 
@@ -126,13 +127,13 @@ test('of an address book everybody with a mobile number is kept, however it is w
     ['前台', '010-12345678'],
     ['', '16600000001'],
     ['', '12345'],
-    ['长'.repeat(39) + '😀', '13900000002'],
+    ['长'.repeat(limits.personName.most - 1) + '😀', '13900000002'],
   ].map(([contactName = '', contactMobile = '']) => ({ contactName, contactMobile }))
   const { fit, others } = sortOut(people)
   expect(fit.map(({ contactName, contactMobile }) => `${contactName} ${contactMobile}`)).toEqual([
     '阿姨 13900000001',
     '16600000001 16600000001',
-    `${'长'.repeat(39)} 13900000002`,
+    `${'长'.repeat(limits.personName.most - 1)} 13900000002`,
   ])
   expect(others).toEqual(['前台', '12345'])
 })

@@ -4,6 +4,7 @@ import { lackOf, mayHelp, useRefusal } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
+import { answered } from '@/shared/codes/answers'
 import { put } from '@/shared/put'
 
 interface PagedListOptions<Row> {
@@ -32,7 +33,7 @@ interface PagedListState<Row> extends ListFooter {
   isFilled: boolean
   /** the last question had no answer: its page can be asked for again */
   isMissing: boolean
-  /** why the server lists nothing, in its own words: asking again doesn't help */
+  /** why the server lists nothing, in its own words if it has some: asking again doesn't help */
   refusal: string
   hasMore: boolean
   refreshing: 'show' | 'hide'
@@ -175,9 +176,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
         return
       }
       begin(wanted)
-      if (!lack) return take(answer.data ?? { totalCount: 0 }, 1, last, since)
       state.isMissing = lack === mayHelp
-      if (!state.isMissing) state.refusal = lack
+      if (lack) state.refusal = state.isMissing ? '' : lack
+      else take(answer.data ?? { totalCount: 0 }, 1, last, since)
+      // Where nothing was found the server may say why.
+      if (answer.retCode === answered.notFound) state.refusal = answer.retMsg ?? ''
     })
   }
 
@@ -188,10 +191,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     state.isMissing = false
     return whenAnswered(askPages(first, last), isQuiet, (answer) => {
       const lack = lackOf(answer)
-      if (lack) state.isMissing = lack === mayHelp
-      // A page without rows is the end, whatever else the server counts.
-      else
-        take(answer.data?.items?.length ? answer.data : { totalCount: state.rows.length }, first, last, since)
+      if (lack) return void (state.isMissing = lack === mayHelp)
+      const { items, totalCount = 0 } = answer.data ?? {}
+      // Whatever else the server counts: a page without rows is the end, unless more were to come by its number.
+      const isEnd = !items?.length && last > totalCount / size
+      take({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, since)
     })
   }
 
