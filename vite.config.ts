@@ -78,7 +78,7 @@ function wholeCode(): Plugin {
     enforce: 'pre',
     load: {
       filter: { id: /vite\/preload-helper/ },
-      handler: () => `export { importWhole as __vitePreload } from '@/phone/late'`,
+      handler: () => `export { importWhole as __vitePreload } from '@/phone/whole-code'`,
     },
   }
 }

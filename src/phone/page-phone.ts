@@ -4,7 +4,6 @@ import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
 import { environment } from './environment'
 import { http } from './http'
-import { giveUp } from './late'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
@@ -13,6 +12,7 @@ import { fetchPage } from './pages'
 import { storage } from './storage'
 import { atEndOfTurn, turn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
+import { giveUp } from './whole-code'
 
 const phones = new WeakMap<PageInstance, Phone>()
 

@@ -2,7 +2,7 @@
 // nothing is ever loaded from an address.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
-import { fetchNow } from './late'
+import { fetchNow } from './load-order'
 import type { SamplePage } from './types'
 
 export type Pages = Record<string, () => Promise<{ default: Component }>>

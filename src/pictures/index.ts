@@ -1,6 +1,6 @@
 // The packaged pictures as addresses for an <img>. Their code is fetched when the first one is asked for.
 
-import { afterFrame } from '../phone/late'
+import { afterFrame } from '../phone/load-order'
 
 type Draw = (file: string) => string | undefined
 

@@ -226,17 +226,20 @@ async function fillLoan(page: Page, purpose: string): Promise<void> {
 const loans = () => app.server.world.tables.loans.length
 const formOfLoan = 'components/main/loan-apply'
 
-test('a loan waits for the code of what follows, be it lost or hanging, and goes out once', async () => {
+test.for([
+  ['lost', 'lost', 'hanging'],
+  ['hanging', 'hanging', 'hanging'],
+] as const)('a loan waits for code that was %s at first, and goes out once', async ([first, ...later]) => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
   const before = loans()
-  let line: 'lost' | 'hanging' | 'back' = 'lost'
+  let line: 'lost' | 'hanging' | 'back' = first
   await page.route('**/assets/expense-*', (route) => {
     if (line !== 'hanging') return line === 'lost' ? route.abort() : route.continue()
   })
   await page.clock.install()
   await page.goto(`${app.server.address}/?page=${formOfLoan}`)
   await fillLoan(page, '布展')
-  for (line of ['lost', 'hanging'] as const) {
+  for (line of later) {
     await tap(page, '提交')
     if (line === 'hanging') {
       await page.locator('.busy').waitFor()

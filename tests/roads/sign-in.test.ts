@@ -351,11 +351,11 @@ test('code that was lost on its way is said to be missing, and comes at a tap', 
   const address = page.url()
   await page.goto('about:blank')
   let isLost = true
-  const lost = new Set<string>()
+  const fetched: string[] = []
   await page.route(/\/personal-.*\.js/, (route) => {
-    if (!isLost) return route.continue()
-    lost.add(route.request().resourceType())
-    return route.abort()
+    if (isLost) return route.abort()
+    if (route.request().resourceType() === 'fetch') fetched.push(route.request().url())
+    return route.continue()
   })
   await page.goto(address)
   await tap(page, '我的')
@@ -363,6 +363,6 @@ test('code that was lost on its way is said to be missing, and comes at a tap', 
   isLost = false
   await tap(page, '重试')
   await shows(page, '张三')
-  // What was lost as a script stays lost in other browsers, unless it is asked for in another way.
-  expect([...lost]).toEqual(['script', 'fetch'])
+  // A second time would follow an import that has failed, which most browsers never try again.
+  expect(fetched).toHaveLength(1)
 })

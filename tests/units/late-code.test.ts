@@ -1,6 +1,6 @@
 // Code that is fetched while the user reads, and what he has asked for meanwhile.
 import { expect, test } from 'vitest'
-import { fetchNow } from '../../src/phone/late'
+import { fetchNow } from '../../src/phone/load-order'
 
 test.for([
   ['a request sent ahead that was lost takes nobody along', 1, 'the page'],

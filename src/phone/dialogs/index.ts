@@ -1,5 +1,5 @@
 // Toasts, messages and pickers as one page calls them, and the layers that the shell lays over the pages.
-import { lateComponent } from '../late'
+import { lateComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Answer, Dialogs } from '../types'
 import { ask } from './boxes'

@@ -1,6 +1,6 @@
 // Where pictures come from: packaged with the client, from the web, or from the company's own server.
 import { takesSession } from '../deployment'
-import { whenFree } from '../late'
+import { whenFree } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
 /** The address of a packaged picture by its file name. */

@@ -2,7 +2,7 @@
 import { ask } from '../dialogs/boxes'
 import { toast } from '../dialogs/toasts'
 import { known } from '../known'
-import { late, lateComponent } from '../late'
+import { late, lateComponent } from '../load-order'
 import { copyText } from '../movement'
 import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'

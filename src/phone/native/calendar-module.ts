@@ -1,6 +1,6 @@
 import { dayText } from '../days'
 import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../late'
+import { lateComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'
 

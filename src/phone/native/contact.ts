@@ -1,5 +1,5 @@
 import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../late'
+import { lateComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Answer } from '../types'
 

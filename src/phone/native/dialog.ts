@@ -1,6 +1,6 @@
 import { ask } from '../dialogs/boxes'
 import MessageBox from '../dialogs/message-box.vue'
-import { lateComponent } from '../late'
+import { lateComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface OpinionRequest {

@@ -1,5 +1,5 @@
 // Where the phone is: the browser's own position, or the one that is set beside the phone.
-import { late } from '../late'
+import { late } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {

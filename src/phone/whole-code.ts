@@ -1,8 +1,5 @@
-// Code that the first page can do without. It is fetched while the user reads and types, so that using it never
-// waits; what he has tapped goes before all of it.
-import { defineAsyncComponent, type Component } from 'vue'
-
-type Load<T = unknown> = () => Promise<T>
+// How code comes over a bad line: nothing is imported before its files are here as a whole, and what was lost or hangs
+// is asked for anew.
 
 /** The files of code that are here or on their way, by their addresses. */
 const files = new Map<string, Promise<unknown>>()
@@ -15,9 +12,13 @@ const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
  * The build puts it around every `import()`, with all files that are needed for it: nothing is imported before they
- * are here. Firefox never asks again for what an import has lost.
+ * are here. Most browsers never ask again for what an import has lost.
  */
-export async function importWhole<T>(load: Load<T>, needed: string[] = [], from = base()): Promise<T> {
+export async function importWhole<T>(
+  load: () => Promise<T>,
+  needed: string[] = [],
+  from = base(),
+): Promise<T> {
   const addresses = needed.map((file) => new URL(file, from).href)
   await Promise.all(addresses.map(arrival))
   try {
@@ -50,7 +51,10 @@ async function fetchStyle(href: string): Promise<void> {
   if (!link.sheet?.cssRules.length) throw lose(link)
 }
 
-/** The import takes over what the link has brought. Neither Firefox nor Safari asks again for what a link has lost. */
+/**
+ * The import takes over what the link has brought. `modulepreload` would spare some compiling, but what it has lost is
+ * lost to the import too, and no import gets past one that hangs.
+ */
 async function fetchScript(href: string): Promise<void> {
   if (lost.has(href)) return fetchAgain(href)
   lost.add(href)
@@ -91,8 +95,9 @@ export function giveUp(asked: Promise<boolean>): void {
   void asked.then((isHere) => (isStuck &&= !isHere))
 }
 
-/** Asks once more for all that is on its way. Of a script that comes first which is faster. */
-function askAnew(): void {
+/** Asks once more for all that is on its way, if somebody has given it up. Of a script that comes first which is faster. */
+export function askAnew(): void {
+  if (!isStuck) return
   isStuck = false
   patience.abort()
   patience = new AbortController()
@@ -112,60 +117,16 @@ function askAnew(): void {
 
 function lose(link: HTMLLinkElement): Error {
   link.remove()
+  if (link.as === 'script') takeLoss(link.href)
   return new Error(`No code at ${link.href}`)
 }
 
-const known: Load[] = []
-
-/** How many pieces the user waits for, and what ends when they are there. */
-let wanted = 0
-let free = Promise.resolve()
-let setFree = () => {}
-
-/** Runs before the user is told that something can't be had. */
-let atLoss = async () => {}
-export const whenLost = (run: typeof atLoss) => void (atLoss = run)
-
 /**
- * Fetches what the user waits for: nothing is fetched ahead until it is there. It joins a request that was sent ahead;
- * where that one was lost already, it is asked for once more.
+ * In Chromium whoever asks first takes over what a link has brought, also when that is nothing. An import would fail of
+ * it for good: a script takes it that has left the page before it could run.
  */
-export async function fetchNow<T>(load: Load<T>): Promise<T> {
-  if (isStuck) askAnew()
-  if (!wanted++) free = new Promise((run) => (setFree = run))
-  try {
-    return await load().catch(load)
-  } catch (error) {
-    await atLoss()
-    throw error
-  } finally {
-    if (!--wanted) setFree()
-  }
-}
-
-/** To be waited for by what can come later than the page that the user has asked for. */
-export const whenFree = (): Promise<void> => free
-
-/** To be waited for by what must not keep the next frame from being drawn. */
-export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
-
-/** Hands back `load`, which will have been called before anybody needs it. */
-export function late<T>(load: Load<T>): Load<T> {
-  known.push(load)
-  return () => fetchNow(load)
-}
-
-export const lateComponent = (load: Load<{ default: Component }>): Component =>
-  defineAsyncComponent(late(load))
-
-/** Fetches all of it, what is given first. No more than two pieces are ever on the way when a tap needs the line. */
-export async function fetchAhead(first: Load[]): Promise<void> {
-  const waiting = [...first, ...known].values()
-  const fetchRest = async () => {
-    for (const load of waiting) {
-      await free
-      await load().catch(console.error)
-    }
-  }
-  await Promise.all([fetchRest(), fetchRest()])
+function takeLoss(src: string): void {
+  const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })
+  document.head.append(script)
+  document.implementation.createHTMLDocument().adoptNode(script)
 }
