@@ -103,9 +103,11 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.open('login-mv')
   }
 
-  const ask = (name: OperationName, sent: unknown = '', isSent = false) => {
+  async function ask(name: OperationName, sent: unknown = '', isSent = false): Promise<ResponseRecord> {
     const text = typeof sent === 'string' ? sent : written(operations[name], sent as object)
-    return request(name, text, { isSent })
+    const answer = await request(name, text, { isSent })
+    // What comes with a refusal isn't what was asked for.
+    return answer.retCode === answered.yes ? answer : { ...answer, data: undefined }
   }
   const calls = (Object.keys(operations) as OperationName[]).map((name) => [
     name,
@@ -117,10 +119,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     ask: (name: OperationName, sent?: unknown) => ask(name, sent),
     send: (name: OperationName, sent?: unknown) => ask(name, sent, true),
     signedOut,
-    async get(name: OperationName, sent?: unknown) {
-      const { retCode, data } = await ask(name, sent)
-      return retCode === answered.yes ? data : undefined
-    },
+    get: async (name: OperationName, sent?: unknown) => (await ask(name, sent)).data,
     ownerOf: (token: string) => request('userGet', '', { session: token }),
   } as Api
 }
@@ -198,7 +197,9 @@ function exact(text: string): string {
 function read(name: OperationName, text: string): ResponseRecord {
   try {
     const { data, ...answer } = JSON.parse(exact(text)) ?? {}
-    return { retCode: answered.none, ...(told(answer, '') as object), data: told(data, name) ?? undefined }
+    // Some servers tell an empty text where there is nothing.
+    const found = data === '' ? undefined : (told(data, name) ?? undefined)
+    return { retCode: answered.none, ...(told(answer, '') as object), data: found }
   } catch {
     return { retCode: answered.none }
   }

@@ -55,6 +55,7 @@ describe('every answer of the server reaches the caller once', () => {
       { retCode: '200', more: { b: [null, '1'] } },
       [],
     ],
+    ['so is an empty text', 'reimAdd', 200, '{"retCode":"200","data":""}', { retCode: '200' }, []],
     ['the server fails', 'costCheck', 500, failure, { retCode: '500' }, ['系统错误']],
     ['created', 'reimAdd', 201, failure, { retCode: '' }, []],
     ['not found', 'reimAdd', 404, failure, { retCode: '' }, []],
@@ -411,26 +412,24 @@ describe('the stored code tables', () => {
     { code: '20', name: '餐饮' },
     { code: '20', name: '餐费' },
   ]
-  const cases: [string, object, object, unknown][] = [
-    [
-      'both queries answer',
-      { retCode: '200', data: tables },
-      { retCode: '200', data: items },
-      { '20': '餐费' },
-    ],
-    ['there are no items', { retCode: '200', data: tables }, { retCode: '200', data: [] }, {}],
-    ['the company has none', { retCode: '200', data: tables }, { retCode: '600' }, {}],
-    ['the items fail', { retCode: '200', data: tables }, { retCode: '400', data: items }, undefined],
-    ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, undefined],
+  const before = { '20': '餐饮费' }
+  const told = { retCode: '200', data: tables }
+  const cases: [string, object, object, names: object, isRenewed: boolean][] = [
+    ['both queries answer', told, { retCode: '200', data: items }, { '20': '餐费' }, true],
+    ['there are no items', told, { retCode: '200', data: [] }, {}, true],
+    ['the company has none', told, { retCode: '600' }, {}, true],
+    ['the items are refused', told, { retCode: '400', retMsg: '未开通' }, before, true],
+    ['the items fail', told, { retCode: '500', data: items }, before, false],
+    ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, before, false],
   ]
-  test.each(cases)('are renewed whole or not at all: %s', async (_, all, ofItems, expected) => {
+  test.each(cases)('are renewed whole or not at all: %s', async (_, all, ofItems, names, isRenewed) => {
     reply = ({ url }) => ({ body: JSON.stringify(url?.endsWith('/cost/query') ? ofItems : all) })
     const phone = createPhone()
-    phone.stored.set('code', '{}')
+    phone.stored.set('code', JSON.stringify({ REIM_ITEM: before }))
     const page = phone.open('components/main/business')
     await createBusiness(page, apiOf(page), createUtils(page)).codeAll()
     const code = JSON.parse(phone.stored.get('code')!) as typeof tables
-    expect(code.REIM_ITEM).toEqual(expected)
-    if (expected) expect(Object.keys(code.LOAN_USE)).toEqual(['2', '10', 'A1', '01'])
+    expect(code.REIM_ITEM).toEqual(names)
+    expect(Object.keys(code.LOAN_USE ?? {})).toEqual(isRenewed ? ['2', '10', 'A1', '01'] : [])
   })
 })

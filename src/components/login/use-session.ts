@@ -29,7 +29,7 @@ export function useSession() {
     /** Answers the token of a new session; who gets none is told why. */
     async askToken(params: SentWith<'login'>): Promise<string | undefined> {
       const answer = await api.ask('login', params)
-      if (answer.retCode === answered.yes && answer.data) return answer.data
+      if (answer.data) return answer.data
       tellRefusal(answer)
       return undefined
     },

@@ -1,9 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
+import { reasonIn } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { RechKind } from '@/shared/codes/flights'
-import { outcomeOf } from '@/shared/outcomes'
 import { askFees, changePrices, feeTotal, refundPrices, type Asked, type Fees } from './rech-fees'
 
 /**
@@ -28,7 +28,7 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
     refusal = ''
     const answer = askFees(kind, now, async (request) => {
       const fee = await api.ask('flyRechCount', request)
-      if (outcomeOf(fee) === 'refused') refusal = fee.retMsg ?? ''
+      refusal ||= reasonIn(fee)
       return fee.data
     })
     pending = latest(answer, (fees) => {

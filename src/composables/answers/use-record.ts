@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type Api } from '@/shared'
-import { outcomeOf } from '@/shared/outcomes'
 import { useLatest } from './use-latest'
 import { refusalOf } from './use-refusal'
 
@@ -38,10 +37,7 @@ export function useRecord<T>(
       refusal ||= refusalOf(answer)
       return answer
     }
-    async function get(...question: Parameters<Api['ask']>) {
-      const answer = await heard(...question)
-      return outcomeOf(answer) === 'told' ? answer.data : undefined
-    }
+    const get = async (...question: Parameters<Api['ask']>) => (await heard(...question)).data
     const asked = ask({ ask: heard as Api['ask'], get: get as Api['get'] })
     await latest(msg ? busy(asked, msg) : asked, (data) => {
       // What is shown already stays when it can't be had anew.

@@ -1,17 +1,17 @@
 import { noLine } from '@/composables/sending/outcomes'
 import { answered } from '@/shared/codes/answers'
+import { isOneOf } from '@/shared/codes/code'
 import { isAnswered, outcomeOf } from '@/shared/outcomes'
 import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
+/** Why the server doesn't tell or do it, in its own words. What goes with "200" tells that all went well. */
+export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
+  isOneOf(retCode, answered.yes, answered.signedOut) ? '' : retMsg
+
 /** Why there is nothing to show, in the server's own words where it has some; "" where another try may help. */
-export function refusalOf(answer: ResponseRecord): string {
-  const { retCode, retMsg = '' } = answer
-  const outcome = outcomeOf(answer)
-  // What goes with "200" tells that all went well.
-  if (outcome === 'nothing') return (retCode === answered.notFound && retMsg) || '暂无数据'
-  return outcome === 'refused' && retCode !== answered.signedOut ? retMsg : ''
-}
+export const refusalOf = (answer: ResponseRecord): string =>
+  reasonIn(answer) || (outcomeOf(answer) === 'nothing' ? '暂无数据' : '')
 
 export const mayHelp = '加载失败，点击重试'
 

@@ -6,7 +6,6 @@ import { isRefusal } from '@/composables/sending/outcomes'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { Flag } from '@/shared/codes/flags'
-import { outcomeOf } from '@/shared/outcomes'
 import type { RecordOf } from '@/shared/tables'
 
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
@@ -23,8 +22,7 @@ export function useRefill(kind: ApplicationKind) {
   return once(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
-    if (outcomeOf(answer) === 'told')
-      await utils.openWith(key, answer.data!, form, { edit: Flag.yes, type: from })
+    if (answer.data) await utils.openWith(key, answer.data, form, { edit: Flag.yes, type: from })
     else tellRefusal(answer)
     return !isRefusal(answer)
   })

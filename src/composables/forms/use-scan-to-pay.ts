@@ -3,7 +3,6 @@ import { useRefusal } from '@/composables/answers/use-refusal'
 import { once } from '@/composables/sending/once'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 
 /** Scans the code of a shop and opens the page on which the user pays there. */
 export function useScanToPay() {
@@ -14,9 +13,8 @@ export function useScanToPay() {
 
   async function open(qrCode: string): Promise<void> {
     const answer = await api.ask('payQrcodeQuery', qrCode)
-    const { retCode, data } = answer
-    if (retCode !== answered.yes || !data) return tellRefusal(answer)
-    await utils.openWith('merchantInfo', { ...data, qrCode }, 'components/meal/pay', { from: 'pay' })
+    if (!answer.data) return tellRefusal(answer)
+    await utils.openWith('merchantInfo', { ...answer.data, qrCode }, 'components/meal/pay', { from: 'pay' })
   }
 
   return once(async () => {

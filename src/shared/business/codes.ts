@@ -39,12 +39,17 @@ const nameIn = (
 ): string | undefined => table && lookUp(table, String(code))
 
 export const createCodes = (api: Api, utils: Utils) => ({
-  /** Renews the stored tables: all of them or none. A company may have no kinds of cost. */
+  /**
+   * Renews the stored tables: all of them or none. A company may have no kinds of cost; where it won't tell them, their
+   * names stay as they were, and keep nothing else from being chosen.
+   */
   async codeAll(): Promise<Outcome> {
     const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
-    const failed = [all, items].find((answer) => !isAnswered(answer))
-    if (failed || !all.data) return outcomeOf(failed ?? all)
-    const names = Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
+    if (!all.data) return outcomeOf(all)
+    if (outcomeOf(items) === 'unknown') return 'unknown'
+    const names = isAnswered(items)
+      ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
+      : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return 'told'
   },
