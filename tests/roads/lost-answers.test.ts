@@ -198,6 +198,16 @@ test.for([
   await page.close()
 })
 
+test('an approval that was taken is told so, though its answer speaks of a failure', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+  const failure = '{"retCode":"500","retMsg":"维护中"}'
+  app.server.behave('workflowApproval', { body: failure, done: true, times: 1 })
+  await tap(page, '同意')
+  await press(page, '确定')
+  await toast(page, '审批成功')
+  await page.close()
+})
+
 test('what was taken back is shown as void, though nobody heard the answer', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-main' })
   app.server.behave('loanWithdraw', { status: 502, done: true, times: 2 })

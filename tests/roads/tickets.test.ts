@@ -175,12 +175,15 @@ test('an approver reads what a change costs though the server tells no insurance
   await page.close()
 })
 
-test('a refund that got lost is told so, also where the order knows of no application', async () => {
+test.for([
+  ['got lost', 502, 'knows of no application', '{"retCode":"200","data":{"orderRechs":null}}'],
+  ['the server failed at', 500, "can't be read", '{"retCode":"400","retMsg":"没有权限"}'],
+] as const)('a refund that %s (%i) has no known outcome where the order %s', async ([, status, , body]) => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
   await tap(page, '张三')
   await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
-  app.server.behave('flyOrderRefund', { ...lost, times: 1 })
-  app.server.behave('flyOrderGet', { body: '{"retCode":"200","data":{"orderRechs":null}}', times: 1 })
+  app.server.behave('flyOrderRefund', { status, times: 1 })
+  app.server.behave('flyOrderGet', { body, times: 1 })
   await tap(page, '申请退票')
   await toast(page, '结果未知，请在“我的订单”中查看')
   await page.close()

@@ -105,4 +105,8 @@ test('what went out from a window is asked about there first, and what another o
   expect([sent?.no, hasArrived]).toEqual(['1', true])
   await first.forget(sent!)
   expect(noted).toMatchObject({ no: '2' })
+  // While a third one was being checked that one went out: only one does.
+  const third = vi.fn(async () => yes)
+  expect(await open().deliver({ no: '3', text: 'form 3' }, third)).toEqual(lost)
+  expect(third).not.toHaveBeenCalled()
 })

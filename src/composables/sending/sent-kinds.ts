@@ -1,9 +1,7 @@
 // What must not stand at the server twice. Each is noted on the phone before it goes out, until its outcome is known.
 import type { Api } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import { isOneOf } from '@/shared/codes/code'
 import { OrderTab } from '@/shared/codes/orders'
-import { rowsOf } from '@/shared/outcomes'
+import { listIn, rowsOf } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { PageLink, PagePath } from '@/shared/tables'
 import type { SentKind } from '@/shared/tables/sending'
@@ -78,9 +76,8 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     ...order,
     title: '改签或退票申请',
     async isThere(api, { no, of = '' }) {
-      const { retCode, data } = await api.send('flyOrderGet', { orderNo: of })
-      if (!isOneOf(retCode, answered.yes, answered.no, answered.notFound)) return undefined
-      return !!data?.orderRechs?.some(({ rechNo }) => rechNo === no)
+      const own = await listIn(api.send('flyOrderGet', { orderNo: of }), ({ orderRechs }) => orderRechs)
+      return own?.some(({ rechNo }) => rechNo === no)
     },
     page: ({ of = '' }) => ['components/order/order-detail', { no: of }],
   },

@@ -26,8 +26,8 @@ export function useDecision(lookAgain: () => unknown) {
   const send = useSending()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
-  // The first decision on each whose answer was lost: it may have arrived. Whoever decides the same again must not be
-  // told that somebody was faster.
+  // The first decision on each whose answer was lost, or told of a failure: it may have been taken. Whoever decides the
+  // same again must not be told that somebody was faster.
   const unheard = new Map<string, Decision['attitude']>()
 
   return once(async (decision: Decision, about?: string): Promise<ResponseRecord | undefined> => {
@@ -55,7 +55,8 @@ export function useDecision(lookAgain: () => unknown) {
     }
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
-      if (isUnsure(answer) && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
+      const mayStand = isUnsure(answer) || answer.retCode === answered.failed
+      if (mayStand && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
       return isRefusal(answer) && (await isDone()) ? { retCode: answered.yes } : answer
     }
     const unsure = unsureText('已审批')

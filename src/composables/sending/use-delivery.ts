@@ -69,6 +69,8 @@ export function useDelivery<Thing extends { no?: string; text: string }>(
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<ResponseRecord<Sent<Thing>>> {
       const before = await unheard()
+      // Another window was faster since the look: that one is waited for.
+      if (before && before.no !== thing.no) return { retCode: answered.none }
       const sent: Sent<Thing> = { ...thing, time: Date.now() }
       // Before it goes: its page can be gone before the answer comes.
       await keep(sent)
