@@ -32,8 +32,8 @@ afterAll(() => app?.close())
 
 interface Form {
   page: string
-  /** what is typed, by what stands in the empty field */
-  typed: Record<string, string>
+  /** what is typed, by the field where the server keeps it: what stands there while it is empty, and the text */
+  typed: Record<string, [prompt: string, text: string]>
   /** what is picked besides */
   choices?: (page: Page) => Promise<unknown>
   button: string
@@ -46,7 +46,7 @@ interface Form {
 const forms: Form[] = [
   {
     page: 'main/loan-apply',
-    typed: { 请输入申请事由: '备用金', 请输入借款金额: '200' },
+    typed: { purpose: ['请输入申请事由', '备用金'], loanTotal: ['请输入借款金额', '200'] },
     choices: async (page) => {
       await pick(page, '请选择借款类型', '备用金')
       await shows(page, '费用部门')
@@ -59,7 +59,7 @@ const forms: Form[] = [
   },
   {
     page: 'matter/matter-apply',
-    typed: { 请输入预估金额: '12.30', 请填写备注: '更换打印机' },
+    typed: { matterAmount: ['请输入预估金额', '12.3'], applyDesc: ['请填写备注', '更换打印机'] },
     choices: (page) => pick(page, '请选择事项类型'),
     button: '提交',
     operation: 'matterAdd',
@@ -68,7 +68,7 @@ const forms: Form[] = [
   },
   {
     page: 'personal/mealStand-change',
-    typed: { 目标额度: '80', 请输入申请理由: '加班' },
+    typed: { applyQuota: ['目标额度', '80'], remark: ['请输入申请理由', '加班'] },
     button: '提交申请',
     operation: 'quotaApply',
     table: 'quotaRequests',
@@ -76,7 +76,10 @@ const forms: Form[] = [
   },
   {
     page: 'personal/add-contact',
-    typed: { 与乘客证件保持一致: '安小样', 请输入手机号码: '13800003999' },
+    typed: {
+      contactName: ['与乘客证件保持一致', '安小样'],
+      contactMobile: ['请输入手机号码', '13800003999'],
+    },
     button: '保存',
     operation: 'personAdd',
     table: 'contacts',
@@ -85,12 +88,12 @@ const forms: Form[] = [
   {
     page: 'personal/add-company?type=0',
     typed: {
-      公司名称: '样板公司',
-      请输入公司纳税人识别号: '91999999MA0009X',
-      请输入公司税务登记地址: '示例路9号',
-      请输入公司税务登记电话: '13800003997',
-      请输入开户行名称: '示例银行',
-      请输入开户银行账号: '6200000000010009',
+      entName: ['公司名称', '样板公司'],
+      taxNo: ['请输入公司纳税人识别号', '91999999MA0009X'],
+      taxAddr: ['请输入公司税务登记地址', '示例路9号'],
+      taxTel: ['请输入公司税务登记电话', '13800003997'],
+      taxBankName: ['请输入开户行名称', '示例银行'],
+      taxAccountNo: ['请输入开户银行账号', '6200000000010009'],
     },
     button: '保存',
     operation: 'compnayAdd',
@@ -99,7 +102,7 @@ const forms: Form[] = [
   },
   {
     page: 'order/add-passenger',
-    typed: { 请输入手机号码: '13800003998' },
+    typed: { phone: ['请输入手机号码', '13800003998'] },
     choices: async (page) => {
       const [name, number] = [0, 1].map((at) => top(page).getByPlaceholder('与乘客证件保持一致').nth(at))
       const longest = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS MARIA'
@@ -118,11 +121,12 @@ const forms: Form[] = [
 
 test.for(forms)('$page', async ({ page: address, typed, choices, button, operation, table, list }) => {
   const page = await app.phone({ user: '1001', page: `components/${address}` })
-  const kept = () => (app.server.world.tables[table] as unknown[]).length
+  const rows = app.server.world.tables[table] as object[]
+  const kept = () => rows.length
   const before = kept()
   await quiet(page)
   await choices?.(page)
-  for (const [prompt, text] of Object.entries(typed)) await top(page).getByPlaceholder(prompt).fill(text)
+  for (const [prompt, text] of Object.values(typed)) await top(page).getByPlaceholder(prompt).fill(text)
 
   app.server.behave(operation, { status: 500, times: 1 })
   // Where nothing is there a server may answer without any list.
@@ -133,7 +137,7 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   expect(told.filter((text) => text !== '系统错误')).toEqual([])
   await quiet(page)
   app.server.behave(list, undefined)
-  for (const [prompt, text] of Object.entries(typed))
+  for (const [prompt, text] of Object.values(typed))
     await expect.poll(() => top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
   expect(kept()).toBe(before)
 
@@ -142,6 +146,10 @@ test.for(forms)('$page', async ({ page: address, typed, choices, button, operati
   await top(page).getByText(button, { exact: true }).dblclick()
   await expect.poll(() => form.count()).toBe(0)
   expect(kept()).toBe(before + 1)
+  const held = Object.entries(rows.at(-1)!).filter(([field]) => field in typed)
+  expect(Object.fromEntries(held.map(([field, value]) => [field, String(value)]))).toEqual(
+    Object.fromEntries(Object.entries(typed).map(([field, [, text]]) => [field, text])),
+  )
   await page.close()
 })
 

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { holdAnswer } from '../late-answer'
-import { back, decide, isOn, press, quiet, shows, tap, toast, top } from '../user'
+import { back, choose, decide, isOn, press, quiet, shows, tap, toast, top } from '../user'
 
 let app: App
 let page: Page
@@ -185,6 +185,7 @@ test('an approver reaches everything that waits for him', async () => {
   expect(before).toBeGreaterThan(20)
   await open('components/approval/approval-list')
   const loan = cards().filter({ hasText: '借款' }).first()
+  const amount = await loan.getByText(/^￥/).innerText()
   await loan.getByText('驳回').click()
   await press(page, '确定')
   await expect.poll(waits).toBe(before - 1)
@@ -193,6 +194,11 @@ test('an approver reaches everything that waits for him', async () => {
   // Who can't pull has a button.
   await tap(page, '上拉加载更多')
   await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
+
+  // He reads what he has decided by the day on which he did.
+  await open(decided.address)
+  for (const text of ['借款', amount, app.server.world.clock.today(), '已拒绝'])
+    await cards().first().getByText(text, { exact: true }).waitFor()
 })
 
 test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal/order/user-list?from=1'])(
@@ -256,14 +262,34 @@ test('a double tap in the sheet over a list reaches no row beneath it', async ()
 test('an approver finds all that waits for him again once he has looked at the other list', async () => {
   await open('components/approval/approval-main')
   const row = cards().filter({ visible: true }).first()
-  await top(page).getByLabel('筛选').click()
-  await page.getByRole('dialog').locator('input').first().fill('无此人')
-  await page.getByRole('dialog').getByText('确定', { exact: true }).click()
-  await shows(page, '按条件筛选时没查到数据~')
-  await tap(page, '已审批')
-  await row.waitFor()
-  await tap(page, '待审批')
-  await row.waitFor()
+  const sheet = page.getByRole('dialog')
+  for (const narrow of [
+    () => sheet.locator('input').first().fill('无此人'),
+    async () => {
+      await sheet.getByLabel('结束日期').click()
+      await choose(page, '1999年')
+      await press(page, '确定')
+      await sheet.getByLabel('结束日期 1999').waitFor()
+    },
+    // Nobody there applies to him.
+    async () => {
+      await choose(page, '部门')
+      await choose(page, '示例商贸有限公司')
+    },
+    async () => {
+      await choose(page, '示例科技有限公司')
+      await choose(page, '财务部')
+    },
+  ]) {
+    await top(page).getByLabel('筛选').click()
+    await narrow()
+    await choose(page, '确定')
+    await shows(page, '按条件筛选时没查到数据~')
+    await tap(page, '已审批')
+    await row.waitFor()
+    await tap(page, '待审批')
+    await row.waitFor()
+  }
 
   // As far as he had come in either of them.
   const rows = cards().filter({ visible: true })

@@ -145,6 +145,19 @@ test('two windows each have a picture and a code of their own', async () => {
   await other.evaluate(() => (localStorage['page.paymsgKey'] = 'of-another-code'))
   await tap(page, '提交')
   await toast(page, '设置成功')
+
+  // Who knows his password needs no code for another one.
+  for (const [before, fresh] of [
+    ['pay-15', 'pay-16'],
+    ['pay-16', 'pay-17'],
+  ] as const) {
+    await page.goto(`${app.server.address}/?page=components/personal/pay-change`)
+    await fill(page, '请输入原始密码', before)
+    await fill(page, '请输入6位新密码', fresh)
+    await fill(page, '请再次输入新密码', fresh)
+    await tap(page, '完成')
+    await toast(page, '修改成功')
+  }
   await page.context().close()
 })
 

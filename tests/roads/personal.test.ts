@@ -1,10 +1,25 @@
 // The user's own corner: his profile, his contacts and invoice titles, and the way out, which leaves nothing behind.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { IdentityType, Sex } from '../../src/shared/codes/people'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, beside, fill, isOn, pick, press, quiet, shows, simulate, tap, toast, top } from '../user'
+import {
+  back,
+  beside,
+  choose,
+  fill,
+  isOn,
+  pick,
+  press,
+  quiet,
+  shows,
+  simulate,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -54,10 +69,14 @@ test('a profile is completed, and its completeness rises', async () => {
   await toast(page, '修改成功')
   await shows(page, '已认证100%')
   expect(app.server.world.org.staff('u-1009')).toMatchObject({
-    sex: '2',
+    documentType: IdentityType.card,
+    idCard: '110101199003071224',
+    sex: Sex.female,
     birthday: '1990-03-07',
     temAccountNo: '6200000000001009',
     temAccountOpenBank: '样板银行上海分行营业部',
+    temCnapsNo: '900000000008',
+    email: 'he@example.com',
   })
   await page.close()
   expect(faults).toEqual([])
@@ -70,12 +89,28 @@ test('a card that was changed in another window keeps nobody from saving the res
   await expect.poll(() => card.inputValue()).toBe('6200****1001')
   staff.temAccountNo = '6200000000007777'
   await fill(page, '便于收取报销单据', 'zhang@example.com')
+  await pick(page, '身份证', '护照')
+  await fill(page, '证件号码', 'E00001001')
+  await pick(page, '男', '女')
+  // The wheels stand on what was chosen, and whoever leaves them has chosen nothing.
+  await pick(page, '女')
+  const { birthday } = staff
+  await tap(page, birthday)
+  await choose(page, '1980年')
+  await back(page)
   await tap(page, '保存')
   await toast(page, '银行卡号已变动，请核对后再保存')
   await expect.poll(() => card.inputValue()).toBe('6200****7777')
   await tap(page, '保存')
   await toast(page, '修改成功')
-  expect(staff).toMatchObject({ temAccountNo: '6200000000007777', email: 'zhang@example.com' })
+  expect(staff).toMatchObject({
+    temAccountNo: '6200000000007777',
+    email: 'zhang@example.com',
+    documentType: IdentityType.passport,
+    idCard: 'E00001001',
+    sex: Sex.female,
+    birthday,
+  })
   await page.close()
 })
 
@@ -116,25 +151,30 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
   await toast(page, '添加成功')
   await page.getByText('前台没有手机号码，未添加').waitFor()
   await press(page, '确定')
-  await tap(page, '阿姨')
-  await fill(page, '请输入手机号码', '139 0000 0002')
-  await back(page)
-  await page.getByText('是否要保存联系人信息?').waitFor()
-  await press(page, '确定')
-  await shows(page, '安小样')
-  const own = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姨')
+  for (const [prompt, text] of [
+    ['请输入手机号码', '139 0000 0002'],
+    ['与乘客证件保持一致', '阿姑'],
+  ] as const) {
+    await tap(page, '阿姨')
+    await fill(page, prompt, text)
+    await back(page)
+    await page.getByText('是否要保存联系人信息?').waitFor()
+    await press(page, '确定')
+    await shows(page, '安小样')
+  }
+  const own = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姑')
   expect(own()).toMatchObject([{ contactMobile: '13900000002' }])
 
-  await hold(page, '阿姨')
+  await hold(page, '阿姑')
   await tap(page, '删除')
   await press(page, '取消')
   expect(own()).toHaveLength(1)
-  await hold(page, '阿姨')
+  await hold(page, '阿姑')
   await tap(page, '删除')
   await press(page, '确定')
   await toast(page, '删除成功')
   expect(own()).toHaveLength(0)
-  await expect.poll(() => top(page).getByText('阿姨').count()).toBe(0)
+  await expect.poll(() => top(page).getByText('阿姑').count()).toBe(0)
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
   await tap(page, '白小样')
@@ -228,6 +268,7 @@ test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the
   expect(
     await page.evaluate(`phone.sim.calls.findLast(({ name }) => name === 'tagalias.setTagAndAlias').args`),
   ).toEqual([[], ''])
+  await expect.poll(() => page.title(), { message: 'without a number before it' }).toBe('登录 - 商旅费控')
 
   await signIn('13800001002')
   await shows(page, '李四')

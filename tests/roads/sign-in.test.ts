@@ -148,7 +148,20 @@ test.for(['android', 'iOS'] as const)(
     const { contacts } = app.server.world.tables
     await expect.poll(() => contacts.filter(({ contactName }) => contactName === platform).length).toBe(1)
 
-    await signInAnew('1002')
+    // A password manager is faster than the number that was used last.
+    await other.addInitScript(() =>
+      new MutationObserver((_, observer) => {
+        const field = document.querySelector<HTMLInputElement>('[autocomplete=username]')
+        if (!field) return
+        observer.disconnect()
+        field.value = '13800001002'
+        field.dispatchEvent(new Event('input'))
+      }).observe(document, { childList: true, subtree: true }),
+    )
+    await other.goto(`${app.server.address}/?page=login-mv`)
+    await fill(other, '请输入密码', 'sample-2024')
+    await tap(other, '登录')
+    await isOn(other, 'main-mv')
     await shows(page, '已有账号在其他窗口登录，请重新登录')
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
     await page.context().close()

@@ -1,5 +1,6 @@
 import { usePhone } from '@/phone'
 import type { Soon, UploadAnswer } from '@/phone/native/file-chooser'
+import { reasonIn } from '@/composables/answers/use-refusal'
 import { mostPictures } from '@/rules/limits'
 import { useShared, type ResponseRecord, type Utils } from '@/shared'
 import { answered } from '@/shared/codes/answers'
@@ -49,8 +50,8 @@ export function usePictureUpload() {
 
   const ask = (uploaded: string) => api.send('reimUpload', uploaded)
   /** The pictures of an upload, by the text that it has answered, once the server has registered them. */
-  const registered = (uploaded: string, { retCode, data: ids }: ResponseRecord<string[]>) =>
-    retCode === answered.yes && ids
+  const registered = (uploaded: string, { data: ids }: ResponseRecord<string[]>) =>
+    ids
       ? (JSON.parse(uploaded) as UploadedFile[]).map((file, place): StoredPicture => ({
           ...file,
           fileId: ids[place]!,
@@ -68,9 +69,10 @@ export function usePictureUpload() {
       }
       answer = await ask(uploaded)
     }
-    if (answer.retCode !== answered.yes)
-      utils.toast(answer.isUnsent ? '图片上传失败,请重新上传！' : answer.retMsg)
-    return registered(uploaded, answer)
+    const pictures = registered(uploaded, answer)
+    if (!pictures && answer.retCode !== answered.signedOut)
+      utils.toast(reasonIn(answer) || '图片上传失败,请重新上传！')
+    return pictures
   }
 
   async function store(way: Way): Promise<StoredPicture[] | undefined> {
