@@ -2,10 +2,10 @@
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
-import { offsettable } from '../../server/loans'
-import type { ClaimRow } from '../../server/tables'
+import { offsettable, repay } from '../../server/loans'
+import type { ClaimRow, LoanRow } from '../../server/tables'
 import { Payer } from '../../src/shared/codes/lines'
-import { LoanState } from '../../src/shared/codes/loans'
+import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { Subject } from '../../src/shared/codes/messages'
 import { startApp, type App } from '../app'
 import { back, cards, decide, fill, pick, press, quiet, shows, tap, tick, toast, top } from '../user'
@@ -129,6 +129,20 @@ test('an allowance goes by the times that it shows', async () => {
   await shows(page, '共9天')
   await shows(page, '￥700.00')
   app.server.behave('allowance_amount', undefined)
+  // One is added, another one isn't claimed.
+  await tap(page, '请查漏补缺差旅补贴')
+  await tap(page, '请添加同行人')
+  await tap(page, '周九')
+  await tap(page, '完成')
+  await fill(page, '请输入补贴金额', '50')
+  await tap(page, '保存')
+  const allowances = top(page).locator('.allowance')
+  await allowances.filter({ hasText: '孙八' }).click()
+  await tap(page, '删除')
+  await press(page, '确定')
+  await expect
+    .poll(() => allowances.allInnerTexts())
+    .toEqual([expect.stringContaining('700.00'), expect.stringMatching(/周九[^]*50.00/)])
 
   // It is reckoned anew whenever a record is saved, and what was corrected is gone.
   await rows(page).filter({ hasText: '553.50' }).click()
@@ -163,16 +177,33 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await toast(page, '修改成功!')
   await tap(page, '请选择相关借款单')
   await quiet(page)
-  const loan = tables.loans.find(
+  const [loan, other] = tables.loans.filter(
     (loan) => loan.applyBy === 'u-1001' && loan.loanStatus === LoanState.toRepay && offsettable(tables, loan),
-  )!
-  await tap(page, loan.loanNo)
-  await tap(page, '确定')
-  await shows(page, loan.loanNo)
-  // Another claim takes some of it, and then the rest; a company's server may have no list for no loans.
-  loan.loanTotal -= 10
+  ) as [LoanRow, LoanRow]
+  const choose = async ({ loanNo }: LoanRow) => {
+    await tap(page, loanNo)
+    await tap(page, '确定')
+    await shows(page, loanNo)
+  }
+  await choose(loan)
+  await top(page)
+    .getByRole('button', { name: `删除 ${loan.loanNo}` })
+    .click()
+  await press(page, '确定')
+  await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
+  await tap(page, '请选择相关借款单')
+  await choose(other)
+  // Another claim uses it up: it has gone when he looks at them again.
+  other.loanStatus = LoanState.settled
+  await tap(page, '请选择相关借款单')
+  await choose(loan)
+  expect(await top(page).getByText(other.loanNo).count()).toBe(0)
+  // Some of this one is repaid, and then the rest; a company's server may have no list for no loans.
+  const cash = { repayNo: 'P-10', repayType: RepayWay.cash, repayAmount: 10, repayDate: '2024-05-20' }
+  repay(app.server.world, { ...cash, loanNo: loan.loanNo })
   await tap(page, '提交')
   await toast(page, '关联借款已有变动，请核对后提交')
+  await shows(page, `￥${offsettable(tables, loan).toFixed(2)}`)
   await page.locator('.toasts').getByText('关联借款已有变动').waitFor({ state: 'detached' })
   loan.loanStatus = LoanState.settled
   app.server.behave('myLoan', { body: '{"retCode":"200"}', times: 1 })

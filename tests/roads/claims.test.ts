@@ -32,7 +32,7 @@ async function pickRecords(page: Page, ...amounts: string[]) {
   await tap(page, '确定')
 }
 
-/** Two receipts for the claim itself: one that the store has, twice, and a new one. */
+/** Receipts for the claim itself: one that the store has, twice, and a new one, which stays alone. */
 async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
   const add = () => top(page).getByRole('button', { name: '添加图片' }).click()
   for (const told of ['添加成功', '发票已添加']) {
@@ -52,7 +52,10 @@ async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
   const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
   await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer })
   await press(page, '重试')
-  await expect.poll(() => top(page).getByRole('button', { name: '查看大图' }).count()).toBe(2)
+  const pictures = top(page).getByRole('button', { name: '查看大图' })
+  await expect.poll(() => pictures.count()).toBe(2)
+  await top(page).getByRole('button', { name: '删除 第1张' }).click()
+  await expect.poll(() => pictures.count()).toBe(1)
 }
 
 const openAsApprover = (no: string) =>
@@ -104,7 +107,24 @@ test('from the records to the money: the approver grants less allowance', async 
   await expect.poll(() => rows(employee).count()).toBe(2)
 
   // The list knows what the claim holds: a record comes and goes with its tick.
-  await pickRecords(employee, '315.80')
+  await pickRecords(employee, '315.80', '￥100.00', '￥200.00')
+  await shows(employee, '￥2259.30')
+  // What is deleted above the claim has left it too, be it from the record itself or from the list.
+  await rows(employee).filter({ hasText: '100.00' }).click()
+  await tap(employee, '删除')
+  await press(employee, '确定')
+  await shows(employee, '￥2159.30')
+  await tap(employee, '请添加消费记录')
+  await quiet(employee)
+  await top(employee).getByLabel('删除', { exact: true }).click()
+  const unwanted = rows(employee).filter({ hasText: '￥200.00' })
+  await unwanted.locator('.delete').click()
+  await top(employee).getByText('删除', { exact: true }).click()
+  await press(employee, '确定')
+  await unwanted.waitFor({ state: 'detached' })
+  await back(employee)
+  await shows(employee, '确定')
+  await back(employee)
   await shows(employee, '￥1959.30')
   await tap(employee, '提交')
   await toast(employee, '请选择报销性质')
@@ -136,6 +156,11 @@ test('from the records to the money: the approver grants less allowance', async 
   await expect
     .poll(beside(approver, '申请人', '报销类型', '个人支付', '公司支付', '补贴合计', '实报金额'))
     .toEqual(['张三', '差旅报销', 1643.5, 0, 400, 2043.5])
+  await rows(approver).filter({ hasText: '553.50' }).click()
+  await expect
+    .poll(beside(approver, '消费类型', '消费者', '金额', '出发地点', '到达地点', '备注', '付款方', '项目'))
+    .toEqual(['火车票', '张三', 553.5, '北京', '上海', '客户现场调研', '个人支付', '项目一'])
+  await back(approver)
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('5000')
   app.server.behave('update_allowance_amount', { done: true, status: 500, times: 2 })
@@ -212,7 +237,8 @@ test.for([
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
   const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
-  expect(anew).toMatchObject([{ reimLines: { length: count }, reimFiles: { length: 2 } }])
+  const { fileId } = app.server.world.tables.receipts.at(-1)!
+  expect(anew).toMatchObject([{ reimLines: { length: count }, reimFiles: [{ fileId }] }])
   // All else is as it was. Its consumers take part, loans are chosen anew, and no allowance is granted yet.
   const { reimFiles, shares, userTravelRecords } = anew[0]!
   const retinues = [{ userId: 'u-1001', userName: '张三' }]

@@ -29,7 +29,10 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   )
   await scanned(page, { from: 'qrcode', data })
   await plus(page).click()
-  for (const text of ['发票详情', no, '123456', '2024-05-01', '106.00', '餐饮服务']) await shows(page, text)
+  for (const text of ['发票详情', no, '123456', '2024-05-01', '餐饮服务']) await shows(page, text)
+  expect((await top(page).locator('article').innerText()).replace(/\s+/g, ' ')).toContain(
+    '金额: 100.00 税率: 6% 税额: 6.00 开票金额（不含税）: 100.00 税额: 6.00 价税合计: 106.00',
+  )
 
   // Without its picture the invoice goes on all the same.
   const isLost = platform === 'iOS'

@@ -8,7 +8,7 @@ import { put } from '../../src/shared/put'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, isOn, point, press, quiet, shows, tap, tick, toast, top } from '../user'
+import { back, choose, fill, isOn, pick, point, press, quiet, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -72,6 +72,7 @@ test.for(['android', 'iOS'] as const)(
           .count(),
       )
       .toBe(1)
+    await pick(page, '个人支付', '公司支付')
     await addPictures(page, 'one.png', 'two.png', 'three.png')
     // Who taps twice deletes one: the next picture has moved up by then.
     await top(page).locator('.tile').getByLabel('删除').first().dblclick()
@@ -95,7 +96,8 @@ test.for(['android', 'iOS'] as const)(
     await shows(page, '天津-北京')
     const [made, ...others] = linesOf(remarks)
     expect(others).toEqual([])
-    expect(made).toMatchObject({ reimAmount: 86.5, startPoint: '天津', files: { length: 2 } })
+    const route = { startPoint: '天津', endPoint: '北京' }
+    expect(made).toMatchObject({ reimAmount: 86.5, ...route, lineType: '0', files: { length: 2 } })
     await expect.poll(() => markOf(page, '快递费'), { message: 'still chosen' }).not.toBe(unticked)
 
     await quiet(page)
@@ -103,7 +105,16 @@ test.for(['android', 'iOS'] as const)(
     await shows(page, '已复制')
     await tap(page, '保存')
     await toast(page, '请选择日期')
-    await back(page)
+    await page.getByPlaceholder('请输入出发地').fill('唐山')
+    await pick(page, '请选择日期')
+    await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
+    await accept(page)
+    await shows(page, '项目二')
+    await tap(page, '保存')
+    await row(page, '唐山-北京').waitFor()
+    const copy = linesOf(remarks)[1]!
+    const { lineId, createTime, lineDate } = copy
+    expect(copy).toEqual({ ...made, lineId, createTime, lineDate, startPoint: '唐山' })
 
     // A refusal leaves everything in the form.
     await quiet(page)
@@ -116,9 +127,10 @@ test.for(['android', 'iOS'] as const)(
     app.server.behave('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
     await tap(page, '保存')
     await toast(page, '请稍后再试')
+    const before = structuredClone(made)
     await tap(page, '保存')
     await row(page, '￥90.00').waitFor()
-    expect(made).toMatchObject({ reimAmount: 90, autoStatus: '2', files: { length: 2 } })
+    expect(made).toEqual({ ...before, reimAmount: 90, autoStatus: '2' })
 
     await quiet(page)
     await row(page, '天津-北京').click()
@@ -128,7 +140,9 @@ test.for(['android', 'iOS'] as const)(
     await press(page, '确定')
     await toast(page, '删除成功')
     await expect.poll(() => top(page).getByText('天津-北京').count()).toBe(0)
-    expect(linesOf(remarks)).toEqual([])
+    expect(linesOf(remarks)).toEqual([copy])
+    const { tables } = app.server.world
+    tables.lines = tables.lines.filter((line) => line.remarks !== remarks)
     expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
     await page.close()
   },
@@ -405,6 +419,14 @@ test('a record that the company has noted is completed and corrected, and keeps 
     { ...before[0], reimAmount: 99, autoStatus: '2' },
     { ...before[1], autoStatus: '2' },
   ])
+  // Only a special invoice has a tax to tell.
+  await row(page, '西湖').click()
+  await pick(page, '增值税普通发票', '增值税专用发票')
+  await shows(page, '专票税额')
+  await pick(page, '增值税专用发票', '增值税普通发票')
+  await tap(page, '保存')
+  await isOn(page, 'consume-list')
+  expect(stay).toMatchObject({ invoiceKind: '2', invoiceTax: '' })
 
   // What the form has no name for isn't sent behind its prompt.
   await row(page, '￥30.00').click()

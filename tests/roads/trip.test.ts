@@ -9,6 +9,7 @@ import {
   beside,
   cards,
   decide,
+  fill,
   isOn,
   knowsTerm,
   pick,
@@ -68,6 +69,7 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   const purpose = `拜访客户 ${platform}`
 
   await tap(employee, '管理')
+  app.server.behave('configQuery', { status: 502 })
   await tap(employee, '出差申请')
   await shows(employee, '产品部')
   const refused = async (words: string) => {
@@ -105,6 +107,21 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await refused('请选择核算信息')
   await tap(employee, '项目')
   await tap(employee, '项目二')
+  await fill(employee, '请填写备注', '住公司公寓')
+  // Who wants no loan after all, and then another one, begins anew.
+  const loan = top(employee).getByRole('switch', { name: '是否借款' })
+  await loan.click()
+  await fill(employee, '请输入借款金额', '800')
+  await loan.click()
+  await loan.click()
+  await refused('请输入借款金额')
+  await fill(employee, '请输入借款金额', '1500')
+  // Nobody borrows before he has seen by when he repays.
+  await refused('未能获取还款期限，请稍后重试')
+  app.server.behave('configQuery', undefined)
+  await refused('表单内容已更新，请核对后提交')
+  await knowsTerm(employee)
+  const [due] = await beside(employee, '到期还款日')()
   await tap(employee, '提交')
   await tap(employee, '我的申请')
   for (const text of ['审核中', purpose, '孙八', '上海市-北京市', '项目二']) await shows(employee, text)
@@ -116,8 +133,8 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await card(approver, '出差').click()
   await shows(approver, purpose)
   await expect
-    .poll(beside(approver, '申请人', '同行人员', '费用部门', '项目'))
-    .toEqual(['张三', '孙八', '产品部', '项目二'])
+    .poll(beside(approver, '申请人', '同行人员', '费用部门', '项目', '备注', '借款金额', '到期还款日'))
+    .toEqual(['张三', '孙八', '产品部', '项目二', '住公司公寓', 1500, due])
   app.server.behave('workflowApproval', { body: '{"retCode":"500","retMsg":"请稍后再试"}', times: 1 })
   await decide(approver, '驳回', '请改期')
   await toast(approver, '请稍后再试')
@@ -138,10 +155,12 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await card(employee, purpose).getByText('重新填报').click()
   await shows(employee, '项目二')
   await expect.poll(() => employee.getByPlaceholder('请输入申请事由').inputValue()).toBe(purpose)
+  await knowsTerm(employee)
   await tap(employee, '提交')
   await shows(employee, '恭喜！提交成功')
-  expect(matters.at(-1)!.lastApply).toBe(rejected.matterNo)
-  expect(entered(matters.at(-1)!)).toEqual(entered(rejected))
+  const anew = matters.at(-1)!
+  expect(anew.lastApply).toBe(rejected.matterNo)
+  expect(entered(anew)).toEqual({ ...entered(rejected), planRepayDate: anew.planRepayDate })
   await back(employee)
   await expect.poll(() => card(employee, purpose).count(), { message: 'no longer rejected' }).toBe(0)
 
@@ -160,7 +179,7 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await card(employee, purpose).getByText('查看详情').click()
   for (const text of ['已通过', '【部门经理审批】同意', '重新填报', '【部门经理审批】请改期'])
     await shows(employee, text)
-  expect(faults).toEqual([[], []])
+  expect(faults.flat().filter((fault) => !fault.includes('502'))).toEqual([])
   await Promise.all([employee.close(), approver.close()])
 })
 
@@ -318,7 +337,7 @@ test('a corrected application waits until nobody can hear of the first one any m
 })
 
 test('what comes late, or gets lost, and is not shown stops nobody', async () => {
-  sendBack('深圳供应商考察')
+  const anew = sendBack('深圳供应商考察')
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-main' })
   await tap(page, '已驳回')
   // Without a loan nobody sees the day on which it is repaid.
@@ -326,8 +345,12 @@ test('what comes late, or gets lost, and is not shown stops nobody', async () =>
   app.server.behave('travelAddTrip', { done: true, delay: 4000, status: 502, times: 1 })
   await card(page, '深圳供应商考察').getByText('重新填报').click()
   await shows(page, '项目')
+  // The first of two journeys isn't made.
+  await top(page).getByRole('button', { name: '删除' }).first().click()
+  await press(page, '确定')
   await tap(page, '提交')
   await shows(page, '恭喜！提交成功')
+  expect(anew().at(-1)).toMatchObject({ loanTotal: undefined, temTravelTrip: [{ startCityName: '深圳市' }] })
   await page.close()
 })
 
