@@ -89,13 +89,14 @@ function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor:
       cabin === 'Q' ? discount < 1 : cabinType === CabinType.economy || !economyOnly,
     )
     .map(({ policyType, ...cabin }) => {
-      const rule = cabin.cabin === 'Q' ? '起飞前每次收取票面价10%的手续费。' : '起飞前免费。'
+      const rule = (fee: string) =>
+        cabin.cabin === 'Q' ? `起飞前每次收取票面价10%的${fee}。` : `起飞前免${fee}。`
       return {
         ...cabin,
         settlePrice: cabin.parPrice - 10,
         cabinExt: cabin.cabin,
-        changeRule: rule,
-        returnRule: rule,
+        changeRule: rule('改签费'),
+        returnRule: rule('退票费'),
         policyData: { policyType },
       }
     })

@@ -1,6 +1,7 @@
 // From the booking form to the ticket, its change and its refund.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addDays } from '../../server/clock'
 import { asOthersWrite, inTime, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import {
@@ -100,8 +101,15 @@ test('the flight that was chosen is booked at the price that it has by now', asy
   await toast(page, '票价已变动，请重新查询')
   await expect.poll(() => total(page)).toBe(`￥ ${Number(old.slice(2)) + 10}`)
   await tap(page, '下一步')
+  const sent = page.waitForRequest('**/order/createOrder')
   await tap(page, '提交审批')
   await shows(page, '申请提交中')
+  // He is insured from the departure to the arrival.
+  const { depDate, depTime, arrDate, arrTime } = orders().at(-1)!.segment!
+  const moment = (date: string, time: string) => `${date} ${time.slice(0, 2)}:${time.slice(2)}:00`
+  expect((await sent).postDataJSON().pnrInfo.insurances).toMatchObject([
+    { name: '陈十三', beginDate: moment(depDate, depTime), endDate: moment(arrDate, arrTime) },
+  ])
   await page.close()
 })
 
@@ -237,21 +245,33 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   await decide(approver, '同意')
   await tap(booker, '我的订单')
   await tap(booker, '查看详情')
+  await tap(booker, '退改签规则')
+  await expect
+    .poll(() => top(booker).innerText())
+    .toMatch(/改签规则\s+起飞前每次收取票面价10%的改签费。\s+退票规则\s+起飞前每次收取票面价10%的退票费。/)
+  await back(booker)
 
   await tap(booker, '申请改签')
   await shows(booker, '选择改签乘客')
   await tap(booker, '李四')
   await tap(booker, '选择目标航班')
+  // A day later, over midnight, at the full fare.
+  await flights(booker).first().waitFor()
+  await tap(booker, '后一天')
+  await flights(booker).filter({ hasText: '23:10' }).click()
   await quiet(booker)
-  await flights(booker).last().click()
-  await tap(booker, '预订')
+  await top(booker).getByText('预订', { exact: true }).nth(1).click()
   await top(booker).locator('textarea').fill('会议改期')
   await tap(booker, '申请改签')
+  const sent = booker.waitForRequest('**/rech/change')
   await tap(booker, '提交')
   await shows(booker, '改签申请，系统正在处理')
+  const { orderNo, segment } = orders().at(-1)!
+  const { target } = app.server.world.tables.rechs.at(-1)!
+  expect(target).toMatchObject({ depDate: addDays(segment!.depDate, 1), depTime: '2310', seatClass: 'Y' })
+  expect(target).toMatchObject((await sent).postDataJSON().flights[0])
   await decide(approver, '同意')
 
-  const { orderNo } = orders().at(-1)!
   await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${orderNo}`)
   await shows(booker, '改签成功')
   await tap(booker, '申请退款')

@@ -27,9 +27,19 @@ const shown = (date: string) => {
 }
 
 test('the day that is shown is the day that is booked, whatever answers late', async () => {
-  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const day = await keepDay(page, morning)
   const faults = faultsOf(page)
+  // Where he is comes to be known only when he has swapped the cities himself.
+  await page.evaluate(() => (localStorage['page.localarea'] = '{"cityName":"北京市","cityCode":"110100"}'))
+  const tellPlace = await holdAnswer(page, 'flyCitySearch')
+  await page.goto(`${app.server.address}/?page=components/order/fly-order`)
+  const swap = () => top(page).getByLabel('交换出发和到达').click()
+  const cities = () => top(page).locator('.city').allInnerTexts()
+  await swap()
+  await tellPlace()
+  expect(await cities()).toEqual(['广州', '上海'])
+  await swap()
   await tap(page, '上海')
   await tap(page, '北京')
   await tap(page, '广州')

@@ -86,7 +86,7 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   const order = orders().at(-1)!
   expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: outdated + 10 })
 
-  for (const text of [order.elongOrderId, order.latestArrivalTime, '项目八']) await shows(page, text)
+  for (const text of [order.elongOrderId, '共1晚', order.latestArrivalTime, '项目八']) await shows(page, text)
   await tap(page, '取消申请')
   await press(page, '确定')
   await toast(page, '取消成功')
@@ -163,7 +163,11 @@ test.for([
     const approver = await app.phone({ user: '1001', page: pending, platform })
     faults.push(faultsOf(approver))
     await cards(approver, '酒店消费').filter({ hasText: '孙八' }).click()
-    for (const text of ['审核支付', order.elongOrderId, '孙八超标原因为会场就在酒店'])
+    const days = [order.arrivalDate, order.departureDate].map((date) => {
+      const [, month, day] = date.split('-').map(Number)
+      return `${month}月${day}日`
+    })
+    for (const text of ['审核支付', order.elongOrderId, ...days, '孙八超标原因为会场就在酒店'])
       await shows(approver, text)
     await approver.getByRole('timer').filter({ visible: true }).waitFor()
     await tap(approver, decision)

@@ -96,6 +96,11 @@ test.for(['android', 'iOS'] as const)('from the workbench to my order, on %s', a
   expect(asked).toMatchObject({ areaCode: '310100', category: '03', orderBy: 3 })
   expect(asked).not.toHaveProperty('meter')
   await expect.poll(() => top(page).locator('.distance').allInnerTexts()).toEqual(['', ''])
+  await tap(page, '附近')
+  const near = page.getByRole('dialog').locator('[aria-pressed]')
+  await expect.poll(() => near.count()).toBe(4)
+  expect(await near.and(page.locator('[aria-pressed=true]')).allInnerTexts()).toEqual([])
+  await back(page)
 
   await scan(page)
   const before = paid()

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ticketsPrice } from '../../server/flights/orders'
 import { policiesPrice } from '../../server/insurance/policies'
+import { PolicyState } from '../../src/shared/codes/insurance'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
@@ -77,9 +78,20 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   await page.close()
 })
 
-test('a page offers to take back what can still be taken back', async () => {
+test('a page offers what can still be decided or taken back', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const views: [address: string, offered: string[]][] = [
+    ['order/order-detail?no=F20241020', ['取消申请']],
+    ['order/order-detail?no=F20241020&from=msg', []],
+    // Its first approver has decided.
+    ['order/order-detail?no=F20241107', []],
+    ['order/order-detail?no=F20241022', ['申请改签', '申请退款']],
+    // All of its tickets have been changed.
+    ['order/order-detail?no=F20241103', ['申请退款']],
+    ['order/change-approval?no=C20240201', ['驳回', '同意']],
+    ['order/change-approval?no=C20240201&from=msg', []],
+    ['hotel/order-approval?no=H20240201&from=1', ['驳回', '同意']],
+    ['hotel/order-approval?no=H20240201&from=msg', []],
     ['hotel/order-detail?no=H20241005', ['取消申请']],
     ['hotel/order-detail?no=H20241005&from=msg', []],
     ['travel/travel-detail?no=T20240101', ['取消申请']],
@@ -90,11 +102,11 @@ test('a page offers to take back what can still be taken back', async () => {
   for (const [address, offered] of views) {
     await page.goto(`${app.server.address}/?page=components/${address}`)
     await top(page)
-      .getByText(/(订单|申请单|保单)号/)
+      .getByText(/(订单|申请单|保单)号|改签事由/)
       .first()
       .waitFor()
     await quiet(page)
-    const buttons = top(page).getByRole('button', { name: /^(取消申请|退款)$/ })
+    const buttons = top(page).getByRole('button', { name: /^(取消申请|申请改签|申请退款|退款|驳回|同意)$/ })
     await expect.poll(() => buttons.allInnerTexts(), { message: address }).toEqual(offered)
   }
   expect(await beside(page, '险种名称', '保费', '航班号', '航程')()).toEqual([
@@ -103,6 +115,15 @@ test('a page offers to take back what can still be taken back', async () => {
     'XA1303',
     '北京-上海',
   ])
+
+  // A policy is given back from its list too.
+  const policy = app.server.world.tables.policies.find(({ detailId }) => detailId === 'B20241022-1')!
+  await page.goto(`${app.server.address}/?page=components/personal/order/ins-main-order`)
+  const offer = cards(page, policy.detailId).getByText('申请退款')
+  await offer.click()
+  await press(page, '确定')
+  await expect.poll(() => policy.insState).toBe(PolicyState.beingGivenBack)
+  await expect.poll(() => offer.count()).toBe(0)
   await page.close()
 })
 

@@ -50,6 +50,8 @@ test('an hour that passes and a price that rises are asked about again', async (
   await arrive(page, '14:00')
   await fillIn(page)
   await tap(page, '提交订单')
+  // Whether he may stay at the new price is not known before he sends the order again.
+  app.server.behave('queryAllByApp', { status: 502, times: 1 })
   await press(page, '继续下单')
   await toast(page, '房价已变动，请重新查询')
   await shows(page, '￥620.00')

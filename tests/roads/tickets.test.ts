@@ -22,10 +22,14 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
     page: 'components/order/fly-change?no=F20241022&type=3',
     platform: 'iOS',
   })
-  await outdate(page, 'rech/count', 'returnAmount')
-  await tap(page, '陈十三')
   const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
+  // Who is taken out again keeps his ticket.
+  for (const name of ['陈十三', '张三']) await tap(page, name)
   await expect.poll(amount).toBeGreaterThan(0)
+  const both = await amount()
+  await outdate(page, 'rech/count', 'returnAmount')
+  await tap(page, '张三')
+  await expect.poll(amount).toBeLessThan(both)
   const old = await amount()
   await tap(page, '申请退票')
   await toast(page, '退款金额已变动，请核对后提交')
