@@ -1,7 +1,7 @@
 // Which flights a list shows, in which order, and what it says of them.
 import { expect, test } from 'vitest'
 import { cabinsOffered, flightsOffered } from '../../src/components/order/changes-offered'
-import { aircraftText, discountText } from '../../src/rules/flights/facts'
+import { aircraftText, discountText, mealText } from '../../src/rules/flights/facts'
 import { choose, priceBefore, tilesOf } from '../../src/rules/flights/insurance-tiles'
 import { lowestFares } from '../../src/rules/flights/lowest-fares'
 import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
@@ -77,6 +77,10 @@ test('an aircraft has its short name before its type', () => {
   expect(aircraftText({ planeName: 'X', planeShort: 'Y' })).toBe('Y(X)')
   expect(aircraftText({ planeName: '其他机型', planeShort: 'ABC' })).toBe('其他机型ABC')
   expect(aircraftText({ planeShort: 'ABC' })).toBe('ABC')
+})
+
+test('a server that tells the meal in words is believed, also where there is none', () => {
+  expect([true, false, undefined, '无餐食'].map(mealText)).toEqual(['有餐食', '', '', '无餐食'])
 })
 
 test('only cities with several airports offer a choice', () => {

@@ -1,6 +1,6 @@
 // What a flight booking costs, and the order that the booking form makes of it.
 import { sum, times } from '@/rules/amounts'
-import { discountText } from '@/rules/flights/facts'
+import { discountText, mealText } from '@/rules/flights/facts'
 import type { Business, PassengerRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
 import type {
@@ -88,7 +88,7 @@ export const segmentOf = (
   seatClassName: string,
   stopNum: number,
 ): BookedSegment => ({
-  meal: flight.meal ? '有餐食' : undefined,
+  meal: mealText(flight.meal) || undefined,
   seatClass: cabin.cabin,
   changeRule: cabin.changeRule,
   returnRule: cabin.returnRule,

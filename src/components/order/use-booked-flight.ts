@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { placeText, stopText } from '@/rules/flights/facts'
+import { mealText, placeText, stopText } from '@/rules/flights/facts'
 import { useGiven, useShared } from '@/shared'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
@@ -34,7 +34,7 @@ export function useBookedFlight(booked: () => Booked | undefined) {
         flytype: flight.planeType,
         days: flight.days,
         stopover: stopText(stopNum),
-        foods: flight.meal ? '有餐食' : '',
+        foods: mealText(flight.meal),
       }
     }),
     onRule: () => openRules(booked()?.cabin),

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { placeText, stopText } from '@/rules/flights/facts'
+import { mealText, placeText, stopText } from '@/rules/flights/facts'
 import { useShared } from '@/shared'
 import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
@@ -41,7 +41,7 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
       flyclass: shown.seatClassName,
       flyno: withAirline(shown.flightNo),
       flytype: shown.planeType,
-      foods: shown.meal === true ? '有餐食' : shown.meal || '',
+      foods: mealText(shown.meal),
     }
   })
 }

@@ -8,7 +8,7 @@ import type { SentKind } from '@/shared/tables/sending'
 import { applications, requests } from './applications'
 import { unsureText } from './use-sending'
 
-export interface SentKindRow {
+interface SentKindRow {
   /** what its user calls it */
   title: string
   /** Whether the server has it; undefined when nobody can tell. Without this only its user finds out. */

@@ -36,7 +36,7 @@ export interface Airport {
 }
 
 /** Whether there is any: searches answer that, orders tell it in words. */
-type Meal = boolean | string
+export type Meal = boolean | string
 
 /** What a flight of the search list and its cabins have in common. */
 export interface FlightTimes {
