@@ -1,6 +1,6 @@
 // What a form asks only for its user's sake. A company's own server may refuse that, or have nothing to tell: the form
 // goes out all the same, with what it holds.
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp } from '../app'
@@ -28,6 +28,7 @@ test.for([
   ['answered without data', '{"retCode":"200"}'],
 ] as const)('forms go out though what they ask is %s', async ([, body]) => {
   const app = await startApp()
+  onTestFinished(app.close)
   const { loans, claims, matters, lines } = app.server.world.tables
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   for (const operation of helping) app.server.behave(operation, { body })
@@ -62,5 +63,4 @@ test.for([
   await fill(page, '请填写备注', '寄样品')
   await tap(page, '保存')
   await expect.poll(() => lines.filter(({ remarks }) => remarks === '寄样品').length).toBe(1)
-  await app.close()
 })

@@ -293,6 +293,12 @@ test('a rejected quota request is settled: the page stays, without its buttons',
   expect(app.server.world.tables.quotaRequests.find(({ applyNo }) => applyNo === 'Q20240201')?.state).toBe(
     '3',
   )
+  // It stays so where nobody can tell who had to decide.
+  app.server.behave('approvalHistory', { status: 502, times: 1 })
+  await page.reload()
+  await shows(page, '客户现场支持')
+  await page.waitForLoadState('networkidle')
+  expect(await top(page).getByText('同意', { exact: true }).count()).toBe(0)
   await page.close()
 })
 

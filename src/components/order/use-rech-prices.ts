@@ -16,23 +16,21 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
   const latest = useLatest()
   const isChange = kind === 'change'
 
-  /** What was asked last, and the fees once they are known. */
-  const priced = shallowRef<{ asked: Asked; fees?: Fees }>()
-  /** why the server won't tell them */
-  let refusal = ''
+  /** What was asked last, and the fees once they are known, or why the server won't tell them. */
+  const priced = shallowRef<{ asked: Asked; fees?: Fees; refusal?: string }>()
   let pending: Promise<void> | undefined
 
   function initPersonPrice(): void {
     const now = asked()
     priced.value = { asked: now }
-    refusal = ''
+    let refusal = ''
     const answer = askFees(kind, now, async (request) => {
       const fee = await api.ask('flyRechCount', request)
       refusal ||= reasonIn(fee)
       return fee.data
     })
     pending = latest(answer, (fees) => {
-      priced.value = { asked: now, fees }
+      priced.value = { asked: now, fees, refusal }
       pending = undefined
     })
   }
@@ -49,7 +47,7 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
       if (!priced.value?.fees && !pending) initPersonPrice()
       const isNews = !!pending
       if (pending) await busy(pending)
-      if (!priced.value?.fees) utils.toast(refusal || `未能获取${label}，请稍后重试`)
+      if (!priced.value?.fees) utils.toast(priced.value?.refusal || `未能获取${label}，请稍后重试`)
       else if (isNews && !isChange) utils.toast(`请核对${label}后提交`)
       return !!priced.value?.fees && (isChange || !isNews)
     },

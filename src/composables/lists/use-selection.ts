@@ -12,8 +12,14 @@ export async function askRecords(
   api: Api,
   asked: { page: number; limit: number; sort?: RecordOrder },
 ): Promise<ResponseRecord<Paged<ConsumeLine>>> {
-  const everything = { reimItem: '', reimItems: [], startDate: '', endDate: '', sort: '' } as const
-  const { data, ...answer } = await api.ask('consumeQueryByMonth', { ...everything, ...asked, reimItems: [] })
+  const { data, ...answer } = await api.ask('consumeQueryByMonth', {
+    reimItem: '',
+    reimItems: [],
+    startDate: '',
+    endDate: '',
+    sort: '',
+    ...asked,
+  })
   return { ...answer, data: data && { ...data, items: data.items?.flatMap(Object.values).flat() } }
 }
 
