@@ -73,6 +73,10 @@ export function titleOf(page: PageInstance): string {
   return page.title.value || (tab ? titleOf(tab) : '')
 }
 
+/** Whether it lies in a tab that nobody sees yet. */
+export const isBehindTab = (page?: PageInstance): boolean =>
+  !!page && (!page.view.selected || isBehindTab(page.host))
+
 /** Closes an instance and all that it embeds: no message, event or timer reaches it any more. */
 export function endPage(page: PageInstance): void {
   if (page.life !== 'open') return

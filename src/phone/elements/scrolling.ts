@@ -46,7 +46,8 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
 
   /** when the wheel was turned last; a busy phone hears of it later */
   let turned = -Infinity
-  let place = list.scrollTop
+  // A new list is at its top. To ask it would cost a layout of the whole page.
+  let place = 0
   list.addEventListener(
     'scroll',
     () => {
