@@ -54,6 +54,15 @@ export const press = (page: Page, button: string) =>
     .getByRole('button', { name: button, exact: true })
     .click()
 
+/** How a company's server answers on a bad afternoon. */
+export const busy = { body: '{"retCode":"500","retMsg":"系统繁忙，请稍后重试"}' }
+
+/** Answers a question that the phone asks. */
+export async function reply(page: Page, question: string, button: '确定' | '取消'): Promise<void> {
+  await page.getByText(question, { exact: true }).waitFor()
+  await press(page, button)
+}
+
 /** Fills a field, known by its label, or by its prompt where no other has that. */
 export const fill = (page: Page, name: string, text: string) =>
   top(page).locator(`:is(input, textarea):is([aria-label="${name}"], [placeholder*="${name}"])`).fill(text)

@@ -21,7 +21,10 @@ export type Api = {
   ask<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
   /** The same for the data alone: nothing where the server refused, failed or had none. */
   get<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
-  /** The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome. */
+  /**
+   * The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome, and for
+   * what a page asks again by itself.
+   */
   send<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
   /** To be told of a session that the phone has found ended itself, by its token. */
   signedOut(token: string): Promise<void>

@@ -6,14 +6,16 @@ import type { Paged, ResponseRecord } from './records/response'
 /**
  * - `told`: with what was asked for.
  * - `nothing`: there is none. What was sent has been done, if the code is "200".
- * - `refused`: the server won't. A failure that it has words for is as clear.
- * - `unknown`: no answer, or none that says anything. Only this is worth asking again, and only this holds a form back.
+ * - `refused`: the server won't.
+ * - `unknown`: no answer, none that says anything, or a server that has failed for the moment, whatever its words. Only
+ *   this is worth asking again.
  */
 export type Outcome = 'told' | 'nothing' | 'refused' | 'unknown'
 
 export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   if (retCode === answered.yes) return data === undefined ? 'nothing' : 'told'
   if (retCode === answered.notFound) return 'nothing'
+  if (retCode === answered.failed) return 'unknown'
   return retMsg || isOneOf(retCode, answered.no, answered.inDoubt, answered.signedOut) ? 'refused' : 'unknown'
 }
 

@@ -7,7 +7,7 @@ import { pages } from '../../src/components/pages'
 import type { SamplePage } from '../../src/phone'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, press, quiet, top } from '../user'
+import { back, busy, press, quiet, top } from '../user'
 
 /** The first page of the phone is never left. */
 const home = 'components/main/main-mv'
@@ -73,10 +73,11 @@ async function leave() {
   await expect.poll(stack, wayBack).toBe(1)
 }
 
-const again = '加载失败，点击重试'
+const again = '点击重试'
 /** Only what nobody knows is worth asking for again. */
 const failures = [
   { what: 'out of reach', how: { status: 502 }, mayHelp: true },
+  { what: 'busy', how: busy, mayHelp: true },
   { what: 'without data', how: { body: '{"retCode":"200"}' }, mayHelp: false },
   { what: 'refused', how: { body: '{"retCode":"400","retMsg":"暂不提供"}' }, mayHelp: false },
 ]

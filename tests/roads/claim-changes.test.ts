@@ -8,7 +8,7 @@ import { Payer } from '../../src/shared/codes/lines'
 import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { Subject } from '../../src/shared/codes/messages'
 import { startApp, type App } from '../app'
-import { back, cards, decide, fill, pick, press, quiet, shows, tap, tick, toast, top } from '../user'
+import { back, cards, decide, fill, pick, press, quiet, reply, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -120,7 +120,7 @@ test('an allowance goes by the times that it shows', async () => {
   await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
   await press(page, '确定')
   await tap(page, '保存')
-  await toast(page, '未能获取差旅补贴，请稍后重试')
+  await reply(page, '未能获取差旅补贴，是否继续保存？', '取消')
   const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
   app.server.behave('allowance_amount', { body: JSON.stringify({ retCode: '200', data }) })
   // What is typed meanwhile stands.

@@ -7,7 +7,7 @@ import { ClaimType } from '../../src/shared/codes/claims'
 import { asOthersWrite, entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { holdAnswer } from '../late-answer'
-import { back, beside, cards, decide, press, quiet, shows, tap, tick, toast, top } from '../user'
+import { back, beside, cards, decide, press, quiet, reply, shows, tap, tick, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -275,7 +275,7 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await rows(page).last().locator('.action').click()
   await press(page, '确定')
   await tap(page, '提交')
-  await toast(page, '未能获取差旅补贴，请稍后重试')
+  await reply(page, '未能获取差旅补贴，是否继续提交？', '取消')
   app.server.behave('reimGetCount', undefined)
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')

@@ -8,6 +8,7 @@ import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import {
   back,
+  busy,
   cards,
   decide,
   fill,
@@ -53,7 +54,7 @@ async function count(page: Page, entry: string): Promise<number> {
 
 test('a loan, a receipt and a claim that pays the loan back, with lost answers between them', async () => {
   // Who he is can't be told at first: forms must know it all the same.
-  app.server.behave('userGet', { status: 500, times: 1 })
+  app.server.behave('userGet', { ...busy, times: 1 })
   const employee = await signIn('android', '1008')
   await employee.waitForFunction(() => localStorage['page.username'])
   const approver = await signIn('iOS', '1001')

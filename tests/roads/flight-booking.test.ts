@@ -8,6 +8,7 @@ import {
   account,
   back,
   bookFor,
+  busy,
   outdate,
   press,
   quiet,
@@ -97,8 +98,13 @@ test('the flight that was chosen is booked at the price that it has by now', asy
   await tap(page, '下一步')
   await shows(page, '确认信息')
   expect(await top(page).innerText()).not.toContain('00:01')
+  // What it costs now can't be had at once: the form stays until it can.
+  app.server.behave('flightCabinSearch', { ...busy, times: 1 })
   await tap(page, '提交审批')
   await toast(page, '票价已变动，请重新查询')
+  await toast(page, '系统繁忙，请稍后重试')
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
   await expect.poll(() => total(page)).toBe(`￥ ${Number(old.slice(2)) + 10}`)
   await tap(page, '下一步')
   const sent = page.waitForRequest('**/order/createOrder')

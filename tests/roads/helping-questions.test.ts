@@ -1,10 +1,11 @@
 // What a form asks only for its user's sake. A company's own server may refuse that, or have nothing to tell: the form
-// goes out all the same, with what it holds.
+// goes out all the same, with what it holds. Where the server fails nobody knows what it has: once, and it is asked again;
+// for good, and the user decides.
 import { expect, onTestFinished, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp } from '../app'
-import { fill, pick, quiet, shows, tap, top } from '../user'
+import { account, busy, fill, pick, press, quiet, reply, shows, tap, toast, top } from '../user'
 
 const helping: OperationName[] = [
   'configQuery',
@@ -15,35 +16,38 @@ const helping: OperationName[] = [
   'myLoan',
 ]
 
-/** The rejected applications that are submitted anew, by their pages. */
+/** The rejected applications that are submitted anew, by their pages, and what they can't have where the server fails. */
 const rejected = {
-  'main/loan-detail': 'L20240104',
-  'expense/expense-detail': 'R20240105',
-  'travel/travel-detail': 'T20240103',
-}
+  'main/loan-detail': ['L20240104', '核算信息、还款期限'],
+  'expense/expense-detail': ['R20240105', '差旅补贴、最新消费记录'],
+  'travel/travel-detail': ['T20240103', '还款期限'],
+} as const
 
 test.for([
-  ['refused', '{"retCode":"400","retMsg":"暂不支持"}'],
-  ['answered with nothing', '{"retCode":"600"}'],
-  ['answered without data', '{"retCode":"200"}'],
-] as const)('forms go out though what they ask is %s', async ([, body]) => {
+  ['refused', { body: '{"retCode":"400","retMsg":"暂不支持"}' }, false],
+  ['answered with nothing', { body: '{"retCode":"600"}' }, false],
+  ['answered without data', { body: '{"retCode":"200"}' }, false],
+  ['put off each time', busy, true],
+  ['never answered', { status: 500 }, true],
+] as const)('forms go out though what they ask is %s', async ([, how, isAsked]) => {
   const app = await startApp()
   onTestFinished(app.close)
   const { loans, claims, matters, lines } = app.server.world.tables
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  for (const operation of helping) app.server.behave(operation, { body })
+  for (const operation of helping) app.server.behave(operation, how)
 
-  for (const [detail, no] of Object.entries(rejected)) {
+  for (const [detail, [no, missing]] of Object.entries(rejected)) {
     await page.goto(`${app.server.address}/?page=components/${detail}?no=${no}`)
     await quiet(page)
     await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
     await shows(page, '基础信息')
     await quiet(page)
     await tap(page, '提交')
+    if (isAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
     await shows(page, '恭喜！提交成功')
   }
   const anewOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
-    [...rows].find(({ lastApply }) => lastApply === rejected[page])
+    [...rows].find(({ lastApply }) => lastApply === rejected[page][0])
   const today = dayText(new Date())
   expect(anewOf(loans, 'main/loan-detail')).toMatchObject({ planRepayDate: today, loanTotal: 2600 })
   expect(anewOf(claims, 'expense/expense-detail')).toMatchObject({
@@ -61,6 +65,59 @@ test.for([
   await pick(page, '请选择日期')
   await fill(page, '请输入金额', '12.5')
   await fill(page, '请填写备注', '寄样品')
+  const toasts = page.locator('.toasts p')
+  await toasts.first().waitFor({ state: 'detached' })
   await tap(page, '保存')
+  if (isAsked) {
+    const question = page.getByText('未能获取核算信息、已有消费记录，是否继续保存？')
+    await question.waitFor()
+    expect(await toasts.count(), 'nobody has asked for it himself').toBe(0)
+    await press(page, '确定')
+  }
   await expect.poll(() => lines.filter(({ remarks }) => remarks === '寄样品').length).toBe(1)
+})
+
+test('what a busy server has put off once is there when a form goes out', async () => {
+  const app = await startApp()
+  onTestFinished(app.close)
+  const { claims, loans, lines } = app.server.world.tables
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const putOff = (...operations: OperationName[]) => {
+    for (const operation of operations) app.server.behave(operation, { ...busy, times: 1 })
+  }
+
+  for (const [detail, ...operations] of [
+    ['main/loan-detail', 'configQuery'],
+    ['expense/expense-detail', 'reimGetCount', 'consumeQueryByMonth'],
+  ] as const) {
+    await page.goto(`${app.server.address}/?page=components/${detail}?no=${rejected[detail][0]}`)
+    await quiet(page)
+    putOff(...operations)
+    await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+    await toast(page, '系统繁忙，请稍后重试')
+    await quiet(page)
+    await tap(page, '提交')
+    await toast(page, '表单内容已更新，请核对后提交')
+    await tap(page, '提交')
+    await shows(page, '恭喜！提交成功')
+  }
+  expect(loans.at(-1)!.planRepayDate > dayText(new Date())).toBe(true)
+  expect(claims.at(-1)!.userTravelRecords).not.toEqual([])
+
+  putOff('accountingCodeList', 'consumeQueryByMonth')
+  app.server.behave('reimLineAdd', { status: 502, done: true, times: 1 })
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
+  await pick(page, '请选择消费类型', '快递费')
+  await pick(page, '请选择日期')
+  await fill(page, '请输入金额', '12.5')
+  await fill(page, '请填写备注', '寄样品')
+  await tap(page, '保存')
+  await toast(page, '请选择核算信息')
+  await account(page)
+  await tap(page, '保存')
+  // Its answer was lost, and it is found among those that stand there.
+  await expect.poll(() => page.locator('[data-page$="add-consume"]').count()).toBe(0)
+  expect(lines.filter(({ remarks }) => remarks === '寄样品')).toMatchObject([
+    { temReimburseAccountings: [{ accountingCode: 'PJ08' }] },
+  ])
 })

@@ -7,7 +7,7 @@ import { operations, type OperationName } from '../../src/shared/operations'
 import { put } from '../../src/shared/put'
 import { entered, startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, beside, cards, knowsTerm, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, knowsTerm, press, quiet, reply, shows, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -160,7 +160,7 @@ test.for([
   for (const text of ['差旅借款', '孙八', ...(isAsked ? ['产品部'] : [])]) await shows(page, text)
   await expect.poll(() => page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
   await tap(page, '提交')
-  await toast(page, '未能获取还款期限，请稍后重试')
+  await reply(page, '未能获取还款期限，是否继续提交？', '取消')
   app.server.behave('configQuery', undefined)
   // The day by which it is due has come with the tap: it is read before it is sent.
   await tap(page, '提交')

@@ -8,7 +8,22 @@ import { put } from '../../src/shared/put'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, fill, isOn, pick, point, press, quiet, shows, tap, tick, toast, top } from '../user'
+import {
+  back,
+  choose,
+  fill,
+  isOn,
+  pick,
+  point,
+  press,
+  quiet,
+  reply,
+  shows,
+  tap,
+  tick,
+  toast,
+  top,
+} from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -81,10 +96,16 @@ test.for(['android', 'iOS'] as const)(
       await tap(page, '保存')
       await toast(page, told)
     }
-    await isRefused('未能获取核算信息，请稍后重试')
+    const lacksRows = async () => {
+      await tap(page, '保存')
+      await reply(page, '未能获取核算信息，是否继续保存？', '取消')
+    }
+    await lacksRows()
     app.server.behave('accountConfig', undefined)
     app.server.behave('accountingCodeList', { status: 502 })
-    await isRefused('未能获取核算信息，请稍后重试')
+    // His department has come.
+    await isRefused('请核对核算信息后提交')
+    await lacksRows()
     app.server.behave('accountingCodeList', undefined)
     await isRefused('请选择核算信息')
     await tap(page, '项目')

@@ -3,7 +3,21 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { account, back, bookFor, choose, fill, isOn, press, shows, simulate, tap, toast, top } from '../user'
+import {
+  account,
+  back,
+  bookFor,
+  busy,
+  choose,
+  fill,
+  isOn,
+  press,
+  shows,
+  simulate,
+  tap,
+  toast,
+  top,
+} from '../user'
 
 /** A Monday: no night costs more than usual. */
 let now = new Date('2024-05-20T10:50:00')
@@ -49,6 +63,11 @@ test('an hour that passes and a price that rises are asked about again', async (
   await tap(page, '最晚到店')
   await arrive(page, '14:00')
   await fillIn(page)
+  // What they cost now can't be had at once: the form stays until it can.
+  app.server.behave('hotelDetail', { ...busy, times: 1 })
+  await tap(page, '提交订单')
+  await press(page, '继续下单')
+  await toast(page, '系统繁忙，请稍后重试')
   await tap(page, '提交订单')
   // Whether he may stay at the new price is not known before he sends the order again.
   app.server.behave('queryAllByApp', { status: 502, times: 1 })

@@ -15,6 +15,7 @@ import {
   pick,
   press,
   quiet,
+  reply,
   shows,
   tap,
   toast,
@@ -117,7 +118,8 @@ test.for(['android', 'iOS'] as const)('from the application to the decision, on 
   await refused('请输入借款金额')
   await fill(employee, '请输入借款金额', '1500')
   // Nobody borrows before he has seen by when he repays.
-  await refused('未能获取还款期限，请稍后重试')
+  await tap(employee, '提交')
+  await reply(employee, '未能获取还款期限，是否继续提交？', '取消')
   app.server.behave('configQuery', undefined)
   await refused('表单内容已更新，请核对后提交')
   await knowsTerm(employee)

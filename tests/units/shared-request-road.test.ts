@@ -419,17 +419,20 @@ describe('the stored code tables', () => {
     ['there are no items', told, { retCode: '200', data: [] }, {}, true],
     ['the company has none', told, { retCode: '600' }, {}, true],
     ['the items are refused', told, { retCode: '400', retMsg: '未开通' }, before, true],
-    ['the items fail', told, { retCode: '500', data: items }, before, false],
+    ['the items fail', told, { retCode: '500', data: items }, before, true],
     ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, before, false],
   ]
-  test.each(cases)('are renewed whole or not at all: %s', async (_, all, ofItems, names, isRenewed) => {
-    reply = ({ url }) => ({ body: JSON.stringify(url?.endsWith('/cost/query') ? ofItems : all) })
-    const phone = createPhone()
-    phone.stored.set('code', JSON.stringify({ REIM_ITEM: before }))
-    const page = phone.open('components/main/business')
-    await createBusiness(page, apiOf(page), createUtils(page)).codeAll()
-    const code = JSON.parse(phone.stored.get('code')!) as typeof tables
-    expect(code.REIM_ITEM).toEqual(names)
-    expect(Object.keys(code.LOAN_USE ?? {})).toEqual(isRenewed ? ['2', '10', 'A1', '01'] : [])
-  })
+  test.each(cases)(
+    'are renewed, and keep old names where none can be had: %s',
+    async (_, all, ofItems, names, isRenewed) => {
+      reply = ({ url }) => ({ body: JSON.stringify(url?.endsWith('/cost/query') ? ofItems : all) })
+      const phone = createPhone()
+      phone.stored.set('code', JSON.stringify({ REIM_ITEM: before }))
+      const page = phone.open('components/main/business')
+      await createBusiness(page, apiOf(page), createUtils(page)).codeAll()
+      const code = JSON.parse(phone.stored.get('code')!) as typeof tables
+      expect(code.REIM_ITEM).toEqual(names)
+      expect(Object.keys(code.LOAN_USE ?? {})).toEqual(isRenewed ? ['2', '10', 'A1', '01'] : [])
+    },
+  )
 })

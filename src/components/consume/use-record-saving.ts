@@ -1,9 +1,10 @@
+import { useHelp } from '@/composables/forms/use-help'
 import { askRecords } from '@/composables/lists/use-selection'
 import { repeated } from '@/composables/sending/outcomes'
 import { sentKinds } from '@/composables/sending/sent-kinds'
 import { holdsAll, useRowForm } from '@/composables/sending/use-row-form'
 import { useLeftBehind, useNoted } from '@/composables/sending/use-sent-note'
-import { useShared } from '@/shared'
+import { useShared, type Api } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { AutoState, RecordOrder } from '@/shared/codes/lines'
 import { outcomeOf, rowsOf } from '@/shared/outcomes'
@@ -26,14 +27,20 @@ export function useRecordSaving(lineId: string) {
   const noted = useNoted('record')
   const hasLeft = useLeftBehind(['record'])
 
-  const newest = () => askRecords(api, { page: 1, limit: 10, sort: RecordOrder.created })
-  /** what stood there before: a new record is known by it */
-  let before = lineId ? undefined : newest()
+  const newest = (ask: Api['ask']) => askRecords(ask, { page: 1, limit: 10, sort: RecordOrder.created })
+  /** what stood there before the first try: a new record is known by it */
+  let before: ReturnType<typeof newest> | undefined
+  let isTried = false
+  const { load, ready } = useHelp('已有消费记录', async (ask) => {
+    // Whatever stands there later may be its own.
+    if (isTried) return true
+    before = newest(ask)
+    return outcomeOf(await before) !== 'unknown'
+  })
+  if (!lineId) void load()
 
   async function add(record: LineInput) {
-    const isUnknown = async () => !before || outcomeOf(await before) === 'unknown'
-    if (await isUnknown()) before = newest()
-    if (await isUnknown()) return { retCode: answered.none, isUnsent: true }
+    isTried = true
     const answer = await noted(() => api.send('reimLineAdd', record))
     // Without its number nobody knows whether it was made.
     return answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
@@ -46,7 +53,7 @@ export function useRecordSaving(lineId: string) {
     async rows(_: LineInput, lineId) {
       // The sums and names of a record are the server's: whether it holds a change can't be seen.
       if (lineId) return undefined
-      const [known, now] = await Promise.all([before && rowsOf(before), rowsOf(newest())])
+      const [known, now] = await Promise.all([before && rowsOf(before), rowsOf(newest(api.send))])
       if (!known) return undefined
       // Whatever stands below one that was there before may have moved up from the next page.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
@@ -59,8 +66,12 @@ export function useRecordSaving(lineId: string) {
     msg: '正在提交，请稍候...',
     unsure: sentKinds.record.unsure,
   })
-  /** Answers whether the server has the record now; the user knows why it hasn't. */
-  return async (record: LineInput): Promise<boolean> =>
-    // A new one may be what another page has sent, and nobody has heard of.
-    (!!lineId || !(await hasLeft())) && !!(await save(record, lineId))
+  return {
+    /** Without a look at what stands there already nobody finds a record whose answer gets lost. */
+    ready,
+    /** Answers whether the server has the record now; the user knows why it hasn't. */
+    save: async (record: LineInput): Promise<boolean> =>
+      // A new one may be what another page has sent, and nobody has heard of.
+      (!!lineId || !(await hasLeft())) && !!(await save(record, lineId)),
+  }
 }

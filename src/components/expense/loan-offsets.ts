@@ -14,13 +14,16 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 
 /** The chosen loans as they can be paid back now: as they were where the server won't tell, nothing while nobody knows. */
 export async function renewOffsets(
-  api: Api,
+  ask: Api['ask'],
   chosen: readonly LoanOffset[],
 ): Promise<LoanOffset[] | undefined> {
   if (!chosen.length) return []
-  const ask = (page: number, limit: number) => api.ask('myLoan', { page, limit })
   const numberOf = ({ loanNo }: LoanOffset | OpenLoan) => loanNo
-  const { outcome, rows } = await lookThrough(ask, numberOf, chosen.map(numberOf))
+  const { outcome, rows } = await lookThrough(
+    (page, limit) => ask('myLoan', { page, limit }),
+    numberOf,
+    chosen.map(numberOf),
+  )
   if (outcome === 'unknown') return undefined
   if (outcome === 'refused') return [...chosen]
   return chosen.flatMap(({ loanNo }) => rows.filter((loan) => loan.loanNo === loanNo).map(offsetOf))

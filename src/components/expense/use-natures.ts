@@ -5,7 +5,6 @@ import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ResponseRecord } from '@/shared'
 import { CompanySetting } from '@/shared/codes/company'
 import type { DataOf } from '@/shared/operations'
-import { outcomeOf } from '@/shared/outcomes'
 
 type Nature = DataOf<'travelNatureQuery'>['items'][number]
 
@@ -20,10 +19,9 @@ export function useNatures() {
   const tellRefusal = useRefusal()
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    const { retCode, retMsg } = await api.ask('configQuery', { code: [CompanySetting.natures] })
     // Whatever is set, the list decides.
-    const isUnknown = outcomeOf({ retCode, retMsg }) === 'unknown'
-    return isUnknown ? { retCode, retMsg } : api.ask('travelNatureQuery')
+    await api.ask('configQuery', { code: [CompanySetting.natures] })
+    return api.ask('travelNatureQuery')
   }
 
   return async (chosen: string): Promise<Nature | undefined> => {

@@ -1,3 +1,4 @@
+import type { Hold } from '@/composables/forms/use-help'
 import { useSelection } from '@/composables/lists/use-selection'
 import { byDate } from '@/rules/claims/line-texts'
 import { useShared } from '@/shared'
@@ -6,28 +7,36 @@ import { renewOffsets } from './loan-offsets'
 
 /**
  * Records and loans can have changed on another phone, or here though the answer was lost: the server would claim
- * something else than the form shows, or refuse the claim for ever. Answers what keeps it from being sent.
+ * something else than the form shows, or refuse the claim for ever. Answers what keeps it from being sent. What nobody
+ * could tell is asked for once more, without a word.
  */
 export function useSureLines(draft: ClaimDraft) {
   const { api, business } = useShared()
   const { selected, set, check } = useSelection()
 
-  async function checkLoans(): Promise<string | undefined> {
-    const loans = await renewOffsets(api, draft.loans)
-    if (!loans) return '暂时无法核对借款单，请稍后重试'
+  async function checkLines(): Promise<Hold | undefined> {
+    set(draft.lines)
+    let outcome = await check([])
+    if (outcome === 'unknown') outcome = await check([], api.send)
+    if (outcome === 'unknown') return { missing: '最新消费记录' }
+    // Without a list to look at the server judges.
+    if (outcome !== 'told' || factsOf(selected.value, business) === factsOf(draft.lines, business))
+      return undefined
+    draft.lines = byDate(selected.value)
+    return '消费记录已有变动，请核对后提交'
+  }
+
+  async function checkLoans(): Promise<Hold | undefined> {
+    const loans = (await renewOffsets(api.ask, draft.loans)) ?? (await renewOffsets(api.send, draft.loans))
+    if (!loans) return { missing: '最新借款单' }
     if (JSON.stringify(loans) === JSON.stringify(draft.loans)) return undefined
     draft.loans = loans
     return '关联借款已有变动，请核对后提交'
   }
 
-  return async (): Promise<string | undefined> => {
-    set(draft.lines)
-    const outcome = await check([])
-    if (outcome === 'unknown') return '暂时无法核对消费记录，请稍后重试'
-    // Without a list to look at the server judges.
-    if (outcome !== 'told' || factsOf(selected.value, business) === factsOf(draft.lines, business))
-      return checkLoans()
-    draft.lines = byDate(selected.value)
-    return '消费记录已有变动，请核对后提交'
+  return (): Promise<Hold | undefined>[] => {
+    const lines = checkLines()
+    // One change at a time is read.
+    return [lines, lines.then((hold) => (typeof hold === 'string' ? undefined : checkLoans()))]
   }
 }

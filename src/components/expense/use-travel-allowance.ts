@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
+import { useHelp } from '@/composables/forms/use-help'
 import { withChange } from '@/rules/claims/allowances'
 import { useShared } from '@/shared'
 import { help } from '@/shared/outcomes'
@@ -14,29 +15,23 @@ const none = { allowanceAmount: 0, detail: [] }
  * known there are no rows: nobody corrects what is about to be replaced.
  */
 export function useTravelAllowance(journey: () => readonly HandedLine[]) {
-  const { api, utils } = useShared()
+  const { utils } = useShared()
   const latest = useLatest()
-  const allowance = reactive({ amount: 0, records: [] as Allowance[], isMissing: false })
+  const allowance = reactive({ amount: 0, records: [] as Allowance[] })
   let isCorrected = false
 
-  function ask(): Promise<void> {
-    put(allowance, { amount: 0, records: [], isMissing: false })
+  const { load, ready } = useHelp('差旅补贴', async (ask) => {
+    put(allowance, { amount: 0, records: [] })
     const reimLines = journey().map(({ lineId }) => ({ lineId }))
-    return latest(
-      reimLines.length ? help(api.ask('reimGetCount', { reimLines }), none) : Promise.resolve(none),
-      (told) => {
-        put(allowance, {
-          amount: told?.allowanceAmount || 0,
-          records: told?.detail ?? [],
-          isMissing: !told,
-        })
-        if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
-        if (!allowance.isMissing) isCorrected = false
-      },
-    )
-  }
-  let asked = Promise.resolve()
-  watch(journey, () => (asked = ask()))
+    const told = reimLines.length ? help(ask('reimGetCount', { reimLines }), none) : Promise.resolve(none)
+    await latest(told, (told) => {
+      put(allowance, { amount: told?.allowanceAmount || 0, records: told?.detail ?? [] })
+      if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
+      if (told) isCorrected = false
+    })
+    return !!(await told)
+  })
+  watch(journey, load)
 
   return {
     allowance,
@@ -45,11 +40,6 @@ export function useTravelAllowance(journey: () => readonly HandedLine[]) {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
-    /** Waits for the answer, and asks once more where there was none. */
-    async ready(): Promise<string | undefined> {
-      await asked
-      if (allowance.isMissing) await (asked = ask())
-      return allowance.isMissing ? '未能获取差旅补贴，请稍后重试' : undefined
-    },
+    ready,
   }
 }

@@ -1,7 +1,8 @@
 import { watch, type Ref } from 'vue'
+import { useHelp } from '@/composables/forms/use-help'
 import { useBusy } from '@/composables/sending/use-busy'
 import { standardColour } from '@/rules/over-standard'
-import { useShared, type PassengerRecord } from '@/shared'
+import type { PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import { help } from '@/shared/outcomes'
@@ -15,21 +16,18 @@ interface Night {
 
 /**
  * The travel standard has judged the guests by the price at which they were chosen. Once the offer is another one they
- * are judged anew. Answers the question to be asked before a booking goes out: it asks again where nobody could tell.
+ * are judged anew. Answers what a booking waits for.
  */
 export function useVerdicts(guests: Ref<PassengerRecord[]>, offer: () => Night | undefined) {
-  const { api } = useShared()
   const busy = useBusy()
-  let isSure = true
-
-  async function judge({ price, cityCode }: Night) {
+  const { load, ready } = useHelp('消费标准', async (ask) => {
+    const { price, cityCode } = offer()!
     const question = { reimItem: CostKind.stay, planeSpace: '', deptId: '', userStatus: StaffState.active }
     const found = await Promise.all(
       guests.value.map(({ name: userName }) =>
-        help(api.ask('queryAllByApp', { ...question, price, cityCode, userName, page: 1 }), []),
+        help(ask('queryAllByApp', { ...question, price, cityCode, userName, page: 1 }), []),
       ),
     )
-    isSure = found.every(Boolean)
     const people = found.flatMap((people) => people ?? [])
     guests.value = guests.value.map((guest) => {
       const person = people.find(({ userId }) => userId === guest.userId)
@@ -37,15 +35,8 @@ export function useVerdicts(guests: Ref<PassengerRecord[]>, offer: () => Night |
       const { overProf, needReason, overProfMsg } = person
       return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg: standardColour(overProf) }
     })
-  }
-  async function ready(): Promise<void> {
-    const night = offer()
-    if (!isSure && night) await busy(judge(night))
-  }
-  watch(offer, (_, former) => {
-    if (!former || !guests.value.length) return
-    isSure = false
-    void ready()
+    return found.every(Boolean)
   })
+  watch(offer, (now, former) => now && former && guests.value.length && busy(load()))
   return ready
 }

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
 import { Release } from '@/phone/release'
-import { useShared } from '@/shared'
+import { useShared, type Api } from '@/shared'
 import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
@@ -65,8 +65,8 @@ export function useSignedIn(place: keyof typeof homes): void {
   const { keeps, push }: Home = homes[place]
   const forms = channel('userStored')
 
-  async function initUser() {
-    const answer = await api.ask('userGet')
+  async function initUser(ask: Api['ask']) {
+    const answer = await ask('userGet')
     const { data } = answer
     if (!data) return outcomeOf(answer)
     for (const [key, value] of Object.entries(keeps(data))) void utils.write(key, value)
@@ -77,11 +77,15 @@ export function useSignedIn(place: keyof typeof homes): void {
     return 'told'
   }
 
-  /** Without a clear answer it asks again, ever more seldom: forms would lack their applicant for the whole day. */
-  async function load(ask: () => Promise<Outcome>, pause = 2000): Promise<void> {
-    const outcome = await ask()
-    if (outcome === 'told') forms.post('')
-    if (outcome === 'unknown') after(pause, () => void load(ask, 2 * pause))
+  /**
+   * Without a clear answer it asks again, ever more seldom and without a word: forms would lack their applicant for the
+   * whole day.
+   */
+  async function load(init: (ask: Api['ask']) => Promise<Outcome>, ask = api.ask, pause = 2000) {
+    const outcome = await init(ask)
+    // Some of it may have come.
+    forms.post('')
+    if (outcome === 'unknown') after(pause, () => void load(init, api.send, 2 * pause))
   }
 
   void Promise.all([load(business.codeAll), load(initUser)]).then(navigator.goOn)

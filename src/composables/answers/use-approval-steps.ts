@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { useShared, type ApprovalHistoryRecord } from '@/shared'
 import { useLatest } from './use-latest'
-import { lackOf, mayHelp } from './use-refusal'
+import { lackOf } from './use-refusal'
 
 interface ApprovalSteps {
   /** newest first; nothing before they have come */
@@ -22,7 +22,7 @@ export function useApprovalSteps(applyNo: string | undefined, record: () => unkn
       const lack = lackOf(answer)
       // Old steps could contradict the record above them.
       steps.nodes = lack ? undefined : (answer.data ?? [])
-      steps.isMissing = lack === mayHelp
+      steps.isMissing = !!lack?.mayHelp
     })
   }
   const steps = shallowReactive<ApprovalSteps>({ isMissing: false, load })

@@ -1,6 +1,6 @@
 import { shallowRef, watch, type Ref } from 'vue'
 import { usePhone } from '@/phone'
-import type { ResponseRecord } from '@/shared'
+import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 
 const longestPause = 60_000
@@ -12,19 +12,20 @@ const longestPause = 60_000
  */
 export function useAside<About extends string, Found>(
   about: () => About | undefined,
-  ask: (about: About) => Promise<ResponseRecord<Found>>,
+  ask: (about: About, ask: Api['ask']) => Promise<ResponseRecord<Found>>,
 ): Readonly<Ref<Found | undefined>> {
   const phone = usePhone()
+  const { api } = useShared()
   const found = shallowRef<Found>()
   let timer: number | undefined
 
-  async function look(asked: About, pause = 2000): Promise<void> {
-    const answer = await ask(asked)
+  async function look(asked: About, by = api.ask, pause = 2000): Promise<void> {
+    const answer = await ask(asked, by)
     if (about() !== asked) return
     const outcome = outcomeOf(answer)
     if (outcome === 'told') found.value = answer.data
     if (outcome === 'unknown')
-      timer = phone.after(pause, () => void look(asked, Math.min(pause * 2, longestPause)))
+      timer = phone.after(pause, () => void look(asked, api.send, Math.min(pause * 2, longestPause)))
   }
   watch(
     about,

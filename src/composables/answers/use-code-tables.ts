@@ -33,7 +33,8 @@ export function useTablePicker() {
   function load(): Promise<CodeTableRecord | undefined> {
     const come = new Promise<CodeTableRecord | undefined>((resolve) => watch(tables, resolve, { once: true }))
     const ask = async () => {
-      if ((await business.codeAll()) === 'told') news.post('')
+      await business.codeAll()
+      news.post('')
       return utils.read('code')
     }
     return Promise.race([come, ask()])

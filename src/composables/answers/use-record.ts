@@ -1,16 +1,15 @@
 import { shallowReactive } from 'vue'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type Api } from '@/shared'
+import { outcomeOf } from '@/shared/outcomes'
 import { useLatest } from './use-latest'
-import { refusalOf } from './use-refusal'
+import { lackOf, nothing, unheard, type Lack } from './use-refusal'
 
 export interface PageRecord<T> {
   /** nothing before it has come */
   data?: T
-  /** it could not be had */
-  isMissing: boolean
-  /** why there is nothing to show, in the server's own words if it has some; without any it may be asked for again */
-  refusal: string
+  /** why it could not be had */
+  lack?: Lack
   load: () => Promise<void>
 }
 
@@ -31,10 +30,11 @@ export function useRecord<T>(
   const latest = useLatest()
 
   async function load(): Promise<void> {
-    let refusal = ''
+    const lacks: Lack[] = []
     async function heard(...question: Parameters<Api['ask']>) {
       const answer = await api.ask(...question)
-      refusal ||= refusalOf(answer)
+      const lack = outcomeOf(answer) === 'nothing' ? nothing : lackOf(answer)
+      if (lack) lacks.push(lack)
       return answer
     }
     const get = async (...question: Parameters<Api['ask']>) => (await heard(...question)).data
@@ -42,11 +42,11 @@ export function useRecord<T>(
     await latest(msg ? busy(asked, msg) : asked, (data) => {
       // What is shown already stays when it can't be had anew.
       record.data = data ?? record.data
-      record.refusal = record.data ? '' : refusal
-      record.isMissing = !record.data
+      const lack = lacks.find(({ mayHelp }) => mayHelp) ?? lacks[0] ?? unheard
+      record.lack = record.data ? undefined : lack
     })
   }
-  const record = shallowReactive<PageRecord<T>>({ isMissing: false, refusal: '', load })
+  const record = shallowReactive<PageRecord<T>>({ load })
   void load()
   return record
 }

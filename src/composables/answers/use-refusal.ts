@@ -9,19 +9,30 @@ import { useServices } from '@/shared/services'
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, answered.yes, answered.signedOut) ? '' : retMsg
 
-/** Why there is nothing to show, in the server's own words where it has some; "" where another try may help. */
-export const refusalOf = (answer: ResponseRecord): string =>
-  reasonIn(answer) || (outcomeOf(answer) === 'nothing' ? '暂无数据' : '')
+/** What stands in place of something that was asked for. */
+export interface Lack {
+  text: string
+  /** it may come when it is asked for again */
+  mayHelp: boolean
+}
+/** Nobody knows why. */
+export const unheard: Lack = { text: '加载失败，点击重试', mayHelp: true }
+export const nothing: Lack = { text: '暂无数据', mayHelp: false }
 
-export const mayHelp = '加载失败，点击重试'
-
-/** What stands in place of a list that was asked for, "" once it has come: why it is refused, or that another try may help. */
-export const lackOf = (answer: ResponseRecord): string =>
-  isAnswered(answer) ? '' : refusalOf(answer) || mayHelp
+/** Why a list that was asked for isn't there, in the server's own words where it has some; undefined once it has come. */
+export function lackOf(answer: ResponseRecord): Lack | undefined {
+  const reason = reasonIn(answer)
+  if (isAnswered(answer)) return undefined
+  if (!reason) return unheard
+  const mayHelp = outcomeOf(answer) === 'unknown'
+  return { text: mayHelp ? `${reason}\n点击重试` : reason, mayHelp }
+}
 
 /** Says why the server hasn't done what was asked; also that it hasn't answered at all, or has answered with nothing. */
 export function useRefusal() {
   const { utils } = useServices()
-  return (answer: ResponseRecord): void =>
-    utils.toast(refusalOf(answer) || answer.retMsg || (answer.retCode ? '' : noLine))
+  return (answer: ResponseRecord): void => {
+    const reason = reasonIn(answer) || (outcomeOf(answer) === 'nothing' ? nothing.text : answer.retMsg)
+    utils.toast(reason || (answer.retCode ? '' : noLine))
+  }
 }

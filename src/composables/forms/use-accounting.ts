@@ -3,7 +3,13 @@
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useLate } from '@/composables/answers/use-late'
-import { useShared, type AccountingRowRecord, type AccountingViewRecord, type DeptRefRecord } from '@/shared'
+import {
+  useShared,
+  type AccountingRowRecord,
+  type AccountingViewRecord,
+  type Api,
+  type DeptRefRecord,
+} from '@/shared'
 import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { isOneOf } from '@/shared/codes/code'
 import { help } from '@/shared/outcomes'
@@ -11,6 +17,7 @@ import { put } from '@/shared/put'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
 import { useAnswer } from './use-answer'
+import { useHelp, type Hold } from './use-help'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {
@@ -100,7 +107,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
 /** `isForOrder`: the costs belong to an order, so the department of the last form isn't proposed. */
 export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const phone = usePhone()
-  const { api, utils } = useShared()
+  const { utils } = useShared()
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
@@ -122,16 +129,14 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   let tellTypes = () => {}
   const nextTypes = () => new Promise<void>((resolve) => (tellTypes = resolve))
   let typesTold = nextTypes()
-  /** answers whether it is known what the form must hold */
-  let asked: Promise<boolean> | undefined
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /** Without its row a stored department goes along unseen. */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /** Null where the company has set nothing, or won't tell; undefined while nobody knows. */
-  async function isOn(code: SceneSetting): Promise<boolean | null | undefined> {
-    const settings = await help(api.ask('accountConfig', { code }), null)
+  async function isOn(code: SceneSetting, ask: Api['ask']): Promise<boolean | null | undefined> {
+    const settings = await help(ask('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((asked) => isOneOf(asked, scene))
   }
 
@@ -166,31 +171,30 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     })
   })
 
-  async function load(): Promise<boolean> {
+  const title = '核算信息'
+  /** what the company wants to see in this form */
+  const config = useHelp(title, async (ask) => {
     const [rows, department] = await Promise.all([
-      scene !== Scene.loans && isOn(SceneSetting.values),
-      isOn(SceneSetting.department),
+      scene !== Scene.loans && isOn(SceneSetting.values, ask),
+      isOn(SceneSetting.department, ask),
     ])
     if (department) await presetDepartment()
     put(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
     return rows !== undefined && department !== undefined
-  }
+  })
 
-  /**
-   * Until then nobody knows what the form must hold: a submission waits for it, and doesn't go out with what this
-   * answers. What couldn't be had is asked for again each time.
-   */
-  async function ready(): Promise<string | undefined> {
-    const isKnown = (await (asked ??= load())) || (await (asked = load()))
+  /** Until then nobody knows what the form must hold. */
+  async function ready(): Promise<Hold | undefined> {
+    const hold = await config.ready()
     if (block.showaccountlist) await typesTold
     if (block.showaccountlist && !hasTypes) {
       typesTold = nextTypes()
       block.attempt++
       await typesTold
     }
-    const isReady = isKnown && (hasTypes || !block.showaccountlist)
     // A saved record goes out with the values that it has.
-    return isReady || saved.length ? undefined : '未能获取核算信息，请稍后重试'
+    if (saved.length) return undefined
+    return block.showaccountlist && !hasTypes ? { missing: title } : hold
   }
 
   /** What is said when a row that needs a value has none. */
@@ -209,18 +213,18 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     acntDeptId,
     /** Whether the form shows the block at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Reads what the company wants to see in this form. Loans never have rows. */
-    load: () => (asked ??= load()),
+    /** Loans never have rows. */
+    load: config.load,
     ready,
     /**
      * The same for a form that goes on by itself: it stays, too, where a row still needs a value, unless it `mayLack`
      * one, and where something has come since the tap that its user hasn't read.
      */
-    async settle({ mayLack = false } = {}): Promise<string | undefined> {
+    async settle({ mayLack = false } = {}): Promise<Hold | undefined> {
       const booked = () => JSON.stringify([codes(), acntDeptId.value])
       const read = booked()
-      const refusal = (await ready()) ?? (mayLack ? undefined : missing())
-      return refusal ?? (booked() === read ? undefined : '请核对核算信息后提交')
+      const hold = await ready()
+      return (mayLack ? undefined : missing()) ?? (booked() === read ? hold : '请核对核算信息后提交')
     },
     setDepartment,
     presetDepartment,

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
-import { lackOf } from '@/composables/answers/use-refusal'
+import { lackOf, type Lack } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { SentWith } from '@/shared/operations'
@@ -11,7 +11,7 @@ export function useRecentPeople() {
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
   const latest = useLatest()
-  const recent = shallowReactive({ people: [] as BookablePerson[], lack: '' })
+  const recent = shallowReactive<{ people: BookablePerson[]; lack?: Lack }>({ people: [] })
 
   return {
     recent,

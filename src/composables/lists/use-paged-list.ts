@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
-import { lackOf, mayHelp, useRefusal } from '@/composables/answers/use-refusal'
+import { lackOf, useRefusal, type Lack } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
@@ -31,10 +31,8 @@ interface PagedListState<Row> extends ListFooter {
   rows: Row[]
   /** false when there is nothing to list: the page then says so instead */
   isFilled: boolean
-  /** the last question had no answer: its page can be asked for again */
-  isMissing: boolean
-  /** why the server lists nothing, in its own words if it has some: asking again doesn't help */
-  refusal: string
+  /** why the last question has brought nothing */
+  lack?: Lack
   hasMore: boolean
   refreshing: 'show' | 'hide'
 }
@@ -81,8 +79,6 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const state = shallowReactive<PagedListState<Row>>({
     rows: [],
     isFilled: true,
-    isMissing: false,
-    refusal: '',
     hasMore: false,
     refreshing: 'hide',
     loadText: '加载更多',
@@ -141,7 +137,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     forget()
     total = 0
     page = 1
-    put(state, { rows: [], hasMore: false, isFilled: true, isMissing: false, refusal: '' })
+    put(state, { rows: [], hasMore: false, isFilled: true, lack: undefined })
   }
 
   /** Adds what has come with the pages from `first` to `last`. */
@@ -155,7 +151,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     for (const row of settled) if (came.delete(row)) total -= 1
     isShortened = settled.size > since.settled
     page = Math.min(last, pages())
-    state.isMissing = false
+    state.lack = undefined
     show([...earlier, ...came.values()])
     counted?.(total, since.asked)
     moveUp()
@@ -176,11 +172,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
         return
       }
       begin(wanted)
-      state.isMissing = lack === mayHelp
-      if (lack) state.refusal = state.isMissing ? '' : lack
-      else take(answer.data ?? { totalCount: 0 }, 1, last, since)
+      state.lack = lack
+      if (!lack) take(answer.data ?? { totalCount: 0 }, 1, last, since)
       // Where nothing was found the server may say why.
-      if (answer.retCode === answered.notFound) state.refusal = answer.retMsg ?? ''
+      if (answer.retCode === answered.notFound && answer.retMsg)
+        state.lack = { text: answer.retMsg, mayHelp: false }
     })
   }
 
@@ -188,10 +184,10 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   function add(first: number, last: number, isQuiet = false): Promise<boolean> {
     const since = now()
     // While it is asked for, nobody is offered another try: his tap would do nothing.
-    state.isMissing = false
+    state.lack = undefined
     return whenAnswered(askPages(first, last), isQuiet, (answer) => {
       const lack = lackOf(answer)
-      if (lack) return void (state.isMissing = lack === mayHelp)
+      if (lack) return void (state.lack = lack.mayHelp ? lack : undefined)
       const { items, totalCount = 0 } = answer.data ?? {}
       // Whatever else the server counts: a page without rows is the end, unless more were to come by its number.
       const isEnd = !items?.length && last > totalCount / size

@@ -9,10 +9,10 @@ const has = (lines: readonly HandedLine[], lineId: string) => lines.some((line) 
 
 /** Asks for the user's records without any filter. They come by month, and are answered one by one. */
 export async function askRecords(
-  api: Api,
+  ask: Api['ask'],
   asked: { page: number; limit: number; sort?: RecordOrder },
 ): Promise<ResponseRecord<Paged<ConsumeLine>>> {
-  const { data, ...answer } = await api.ask('consumeQueryByMonth', {
+  const { data, ...answer } = await ask('consumeQueryByMonth', {
     reimItem: '',
     reimItems: [],
     startDate: '',
@@ -62,11 +62,14 @@ export function useSelection() {
      * lost. One that isn't listed may be on a later page or behind the filter: then the server is asked for all. Where
      * it doesn't tell, they stay.
      */
-    async check(listed: readonly HandedLine[]): Promise<Outcome> {
+    async check(listed: readonly HandedLine[], ask = api.ask): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))
       if (!unlisted.length) return 'told'
-      const ask = (page: number, limit: number) => askRecords(api, { page, limit })
-      const { outcome, rows } = await lookThrough(ask, ({ lineId }) => lineId, unlisted)
+      const { outcome, rows } = await lookThrough(
+        (page, limit) => askRecords(ask, { page, limit }),
+        ({ lineId }) => lineId,
+        unlisted,
+      )
       if (outcome === 'refused' || outcome === 'unknown') return outcome
       renew(rows)
       const known = [...listed, ...rows]

@@ -7,9 +7,14 @@ import type { ResponseRecord } from '@/shared/records/response'
 export const noLine = '无法连接服务器，请稍后重试'
 export const failure = '系统错误'
 
-/** Without a clear answer the server may have acted all the same, however its answer got lost. */
+/**
+ * Without a clear answer the server may have acted all the same, however its answer got lost. A failure that it has words
+ * for is clear: its user reads why.
+ */
 export const isUnsure = (answer: ResponseRecord): boolean =>
-  !answer.isUnsent && outcomeOf(answer) === 'unknown'
+  !answer.isUnsent &&
+  !(answer.retCode === answered.failed && answer.retMsg) &&
+  outcomeOf(answer) === 'unknown'
 
 /** The server has done nothing, whether it says why or not. */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>

@@ -1,4 +1,5 @@
 import { usePhone } from '@/phone'
+import { useHolds, type Hold } from '@/composables/forms/use-help'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
@@ -13,8 +14,8 @@ type Kinds = typeof kinds
 interface Submission<Kind extends keyof Kinds> {
   /** the first thing that is missing or wrong, in the words of the form */
   check: () => string | undefined
-  /** what the form must know before it goes out; each answers what is said when it can't be had */
-  ready?: () => Promise<string | undefined>[]
+  /** what the form waits for before it goes out */
+  ready?: () => Promise<Hold | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
@@ -39,6 +40,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   const { api, utils } = useShared()
   const { type } = useGiven(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
+  const held = useHolds()
   const { submit } = useNumberedForm(kind, {
     msg: '正在提交中，请稍候',
     onEarlier: (no) => leave(no, true),
@@ -76,9 +78,12 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   }
 
   async function refusal(atTap: string): Promise<string | undefined> {
+    const isRead = () => JSON.stringify(shown()) === atTap
     // What is missing in any case is said at once.
-    const found = check() ?? (ready && (await Promise.all(ready())).find(Boolean)) ?? check()
-    return found ?? (JSON.stringify(shown()) === atTap ? undefined : '表单内容已更新，请核对后提交')
+    return (
+      check() ??
+      held(ready?.() ?? [], () => check() ?? (isRead() ? undefined : '表单内容已更新，请核对后提交'))
+    )
   }
 
   /** What the server has taken. Its user may come back to the form: the same doesn't go out again. */
@@ -96,7 +101,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
       async check() {
         const reason = await refusal(text)
         record = form()
-        if (!reason) return { retCode: answered.yes }
+        if (reason === undefined) return { retCode: answered.yes }
         // Records that have gone from the form since the tap may have been claimed from another window, where the same
         // rejected application was submitted anew.
         if (wasWhole && check()) successor = await successorOf(originOf(record))

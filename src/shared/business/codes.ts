@@ -40,18 +40,17 @@ const nameIn = (
 
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
-   * Renews the stored tables: all of them or none. A company may have no kinds of cost; where it won't tell them, their
-   * names stay as they were, and keep nothing else from being chosen.
+   * Renews the stored tables. A company may have no kinds of cost; where they can't be had, their names stay as they were,
+   * and keep nothing else from being chosen. "unknown" where something is worth asking for again.
    */
-  async codeAll(): Promise<Outcome> {
-    const [all, items] = await Promise.all([api.ask('codeQueryAll'), api.ask('reimItem')])
+  async codeAll(ask = api.ask): Promise<Outcome> {
+    const [all, items] = await Promise.all([ask('codeQueryAll'), ask('reimItem')])
     if (!all.data) return outcomeOf(all)
-    if (outcomeOf(items) === 'unknown') return 'unknown'
     const names = isAnswered(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
-    return 'told'
+    return outcomeOf(items) === 'unknown' ? 'unknown' : 'told'
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */
