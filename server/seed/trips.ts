@@ -51,6 +51,7 @@ const trips: Seed[] = [
     to: sentBack,
     purpose: '华东客户巡访',
     loan: 3000,
+    companions: ['u-1006'],
     legs: [
       ['北京', '上海', 12, there],
       ['上海', '杭州', 14, between, TripMethod.train],

@@ -16,6 +16,7 @@ export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === C
 export interface ClaimDraft {
   reimType: ClaimType | ''
   businessNature: string
+  natureName: string
   customer: string
   /** as typed */
   attendNumber: string
@@ -26,18 +27,21 @@ export interface ClaimDraft {
   /** those who take part without being a consumer of any record */
   followers: UserRefRecord[]
   loans: LoanOffset[]
+  remarks: string
   pictures: ChosenPicture[]
 }
 
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
+  natureName: '',
   customer: '',
   attendNumber: '',
   lines: [],
   refused: [],
   followers: [],
   loans: [],
+  remarks: '',
   pictures: [],
 })
 
@@ -67,19 +71,25 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
     .map(({ userId, userName }) => ({ userId, userName }))
 }
 
-/** Lays a rejected claim into the form. Pictures that were added meanwhile stay. */
+/** Lays a rejected claim into the form; its loans are chosen anew. What was typed or added meanwhile stays. */
 export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
-  const { reimNo, reimType, customer, attendNumber, reimLines = [], retinues = [] } = rejected
-  put(draft, {
-    reimType,
+  const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
+  const anew: ClaimDraft = {
+    reimType: rejected.reimType,
     // One that the company has dropped since has no name any more.
-    businessNature: rejected.businessNatureName && rejected.businessNature,
-    customer: customer || '',
-    attendNumber: String(attendNumber || ''),
+    businessNature: businessNatureName && businessNature,
+    natureName: businessNatureName,
+    customer: rejected.customer || '',
+    attendNumber: String(rejected.attendNumber || ''),
     // Until this claim goes out the rejected one may still hold them.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
+    refused: [],
+    followers: [],
+    loans: [],
+    remarks: draft.remarks || rejected.applyDesc || '',
     pictures: [...pictures, ...draft.pictures],
-  })
+  }
+  put(draft, anew)
   addPeople(draft, retinues)
 }
 
