@@ -1,6 +1,5 @@
 // Days and times are texts that sort as they follow each other: "2024-05-01" and "2024-05-01 09:30:00".
-
-export const two = (value: number) => String(value).padStart(2, '0')
+import { two } from '../src/shared/utils/dates'
 
 export const dayText = (date: Date) =>
   `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`

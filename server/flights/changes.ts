@@ -1,11 +1,10 @@
 // Applying for changes and refunds of tickets.
-import { isStandingRech } from '../../src/rules/flights/tickets'
 import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
-import { flightStates, isUnderWay } from '../../src/shared/states/flights'
+import { flightStates, isStandingRech, isUnderWay } from '../../src/shared/states/flights'
 import { done, ok, Refusal, refuse, told } from '../answers'
 import type { With } from '../fields'
 import { doneOnce } from '../numbers'

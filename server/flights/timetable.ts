@@ -1,5 +1,5 @@
 // The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
-import { seatItemsOf } from '../../src/rules/flights/facts'
+import { seatItemsOf } from '../../src/rules/flights/cabins'
 import { CabinType, PolicyType } from '../../src/shared/codes/flights'
 import type {
   ChangedFlight,
@@ -9,8 +9,9 @@ import type {
   FlightCabins,
   FlightTimes,
 } from '../../src/shared/records/flight'
+import { two } from '../../src/shared/utils/dates'
 import { Refusal } from '../answers'
-import { addDays, daysBetween, dayText, momentOf, timeOf, two, type Clock } from '../clock'
+import { addDays, daysBetween, dayText, momentOf, timeOf, type Clock } from '../clock'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
 export const airportCharge = 50

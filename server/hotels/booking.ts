@@ -1,6 +1,5 @@
 // Booking hotel rooms, and the booker's list of stays.
-import { mostRooms } from '../../src/rules/hotels/stay'
-import { limits } from '../../src/rules/limits'
+import { limits, mostRooms } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'

@@ -1,5 +1,5 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
-import { mostNights } from '../../src/rules/hotels/stay'
+import { mostNights } from '../../src/rules/limits'
 import { answered, type Answered } from '../../src/shared/codes/answers'
 import {
   AreaType,

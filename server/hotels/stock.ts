@@ -1,6 +1,6 @@
 // The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
 import { sum } from '../../src/rules/amounts'
-import { mostNights } from '../../src/rules/hotels/stay'
+import { mostNights } from '../../src/rules/limits'
 import { getBrandIds } from '../../src/shared/brand'
 import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'

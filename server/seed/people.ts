@@ -4,7 +4,7 @@ import { CompanySetting } from '../../src/shared/codes/company'
 import { Flag } from '../../src/shared/codes/flags'
 import { IdentityType, Sex } from '../../src/shared/codes/people'
 import type { Certificate } from '../../src/shared/records/staff'
-import { two } from '../clock'
+import { two } from '../../src/shared/utils/dates'
 import type { Company, Employee } from '../tables'
 import type { World } from '../world'
 

@@ -1,17 +1,16 @@
 // The insurance that is sold with flight tickets.
-import { insuranceNames } from '../shared/business/insurance'
-import { InsuranceType } from '../shared/codes/insurance'
+import { insuranceNames, InsuranceType } from '../shared/codes/insurance'
 import type { InsuranceProduct } from '../shared/records/insurance'
 
 /** What each product costs, and what it says of itself. */
-export const insurancePrices: Record<InsuranceType, Pick<InsuranceProduct, 'amount' | 'desc'>> = {
+const prices: Record<InsuranceType, Pick<InsuranceProduct, 'amount' | 'desc'>> = {
   [InsuranceType.accident]: { amount: 30, desc: '最高赔付260万元' },
   [InsuranceType.delay]: { amount: 20, desc: '延误4小时起赔付' },
   [InsuranceType.combined]: { amount: 40, desc: '意外与延误双重保障' },
 }
 
-export const insuranceProducts = insuranceNames.map(({ type, label }): InsuranceProduct => ({
+export const insuranceProducts = Object.values(InsuranceType).map((type): InsuranceProduct => ({
   id: type,
-  name: label,
-  ...insurancePrices[type],
+  name: insuranceNames[type],
+  ...prices[type],
 }))

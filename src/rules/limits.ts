@@ -4,6 +4,10 @@
 export const mostPictures = 20
 /** that are added at once */
 export const mostContacts = 200
+/** that rooms are asked for at once */
+export const mostNights = 90
+/** of one hotel order */
+export const mostRooms = 9
 
 /** A text of a form: what its user calls it, and the most characters that it has. */
 export interface TextLimit {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { airportsFor } from '@/components/order/airports'
-import { cityAt } from '@/rules/cities'
 import type { Airport } from '@/shared/records/flight'
+import { cityAt } from '@/widgets/cities/cities'
 
 const cities = ['湖北城市', '北海市', '吉林市', '北京市', '南京市', '海南州'].map((cityName) => ({
   cityName,

@@ -16,11 +16,11 @@ import {
   takeLines,
   type ClaimDraft,
 } from '../../src/components/expense/claim-form'
-import { paidOf, withChange } from '../../src/rules/claims/allowances'
-import { lineTexts } from '../../src/rules/claims/line-texts'
 import { createDates } from '../../src/shared/business/dates'
 import type { Allowance } from '../../src/shared/records/claim'
 import type { HandedLine } from '../../src/shared/records/line'
+import { paidOf, withChange } from '../../src/widgets/claims/allowances'
+import { lineTexts } from '../../src/widgets/claims/line-texts'
 
 const person = (name: string) => ({ userId: name, userName: name })
 const line = (lineId: string, change: object = {}) =>

@@ -1,8 +1,8 @@
 // Rules of behaviour that pages share: what is chosen in a sheet, whose answer counts, which stay can be.
 import { expect, test } from 'vitest'
 import { useLatest, useNewest } from '../../src/composables/answers/use-latest'
+import { settleStay } from '../../src/composables/forms/stay'
 import { useChoices } from '../../src/composables/forms/use-choices'
-import { settleStay } from '../../src/rules/hotels/stay'
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 

@@ -1,12 +1,12 @@
 // Which flights a list shows, in which order, and what it says of them.
 import { expect, test } from 'vitest'
 import { cabinsOffered, flightsOffered } from '../../src/components/order/changes-offered'
-import { aircraftText, discountText, mealText } from '../../src/rules/flights/facts'
-import { choose, priceBefore, tilesOf } from '../../src/rules/flights/insurance-tiles'
-import { lowestFares } from '../../src/rules/flights/lowest-fares'
+import { aircraftText, discountText, mealText } from '../../src/shared/business/flights'
 import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
 import { airportChoices, fits, onlyAirport } from '../../src/widgets/flights/flight-filter'
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
+import { choose, priceBefore, tilesOf } from '../../src/widgets/flights/insurance-tiles'
+import { lowestFares } from '../../src/widgets/flights/lowest-fares'
 import type { FlightFilter } from '../../src/widgets/sheets/multi-list-select.vue'
 
 const flight = (flightNum: string, dptTime: string, barePrice: number, more: Partial<Flight> = {}) =>

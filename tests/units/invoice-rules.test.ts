@@ -5,7 +5,7 @@ import { invoiceData } from '../../server/claims/invoices'
 import { isUsed, kindOf, money, prefillOf, rateText } from '../../src/components/bill/invoice'
 import { byMonth } from '../../src/components/bill/months'
 import { checkTyped } from '../../src/components/bill/typed-invoice'
-import { limitAmount } from '../../src/rules/claims/amount-limit'
+import { limitAmount } from '../../src/widgets/claims/amount-limit'
 
 test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [10, 'bill_zy_header', false],

@@ -1,7 +1,7 @@
 // What the price lists of orders say, to the cent.
 import { expect, test } from 'vitest'
 import { sum } from '../../src/rules/amounts'
-import { insuranceLines, priceLine, taxLine, ticketLines } from '../../src/rules/price-lines'
+import { insuranceLines, priceLine, taxLine, ticketLines } from '../../src/widgets/prices/price-lines'
 
 const adult = { type: '0', parPrice: 1000, airportTax: 50, fuelTax: 0 } as const
 const child = { ...adult, type: '1', parPrice: 500 } as const

@@ -5,8 +5,8 @@ import { standardsOf } from '../../src/components/personal/cost-standards'
 import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
 import { refusalOfTitle } from '../../src/components/personal/titles'
 import { limits } from '../../src/rules/limits'
-import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/rules/passwords'
 import type { ProfileUpdate } from '../../src/shared/records/staff'
+import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/widgets/personal/passwords'
 
 const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {
   documentType: '11',

@@ -10,7 +10,7 @@ import {
   type RecordForm,
 } from '../../src/components/consume/record-form'
 import { recordTexts } from '../../src/components/consume/record-texts'
-import { tells } from '../../src/rules/claims/cost-kinds'
+import { tells } from '../../src/rules/claims/fields'
 import type { CodeTableRecord } from '../../src/shared'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { HandedLine } from '../../src/shared/records/line'

@@ -1,11 +1,12 @@
 // A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
 import { expect, test } from 'vitest'
-import { amountOf, arrivalChoices, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
-import { needsReason } from '@/rules/over-standard'
+import { arrivalChoices } from '@/components/hotel/booking'
+import { amountOf, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
+import { needsReason } from '@/shared/states/verdicts'
 import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
 import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
 

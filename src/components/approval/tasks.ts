@@ -1,7 +1,5 @@
 // The kinds of application that an approver meets: how their rows look and which page shows them.
 import type { Decision } from '@/composables/sending/use-decision'
-import { applicationKinds } from '@/rules/application-kinds'
-import { orderKinds } from '@/rules/orders'
 import { settings } from '@/settings'
 import type { CountDown } from '@/shared/business/dates'
 import { ApplyType, FlightTask, Role, type Attitude } from '@/shared/codes/approvals'
@@ -10,7 +8,9 @@ import { RechType } from '@/shared/codes/flights'
 import { QuotaReader, StayApproval } from '@/shared/codes/pages'
 import type { ApprovalTask } from '@/shared/records/approval'
 import type { PageLink } from '@/shared/tables'
+import { applicationKinds } from '@/shared/tables/application-kinds'
 import type { DecisionChannel } from '@/shared/tables/approvals'
+import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
 /** An application with its task, and the place of its row in the list. */

@@ -1,6 +1,6 @@
 // The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
 // saved, and how it is sent.
-import { tells } from '@/rules/claims/cost-kinds'
+import { tells } from '@/rules/claims/fields'
 import { refusalOfRecord, typed, type TypedRecord } from '@/rules/claims/records'
 import { limits } from '@/rules/limits'
 import type { ColleagueRecord } from '@/shared'

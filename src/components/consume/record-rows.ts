@@ -1,13 +1,14 @@
 // The consumption records in their list: how each is told, and which of them can be claimed together.
-import { insurances, kindOf, payerOf, tells } from '@/rules/claims/cost-kinds'
-import { directionPicture } from '@/rules/claims/directions'
-import { areOfOneDepartment, namesOf } from '@/rules/claims/line-texts'
+import { tells } from '@/rules/claims/fields'
+import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
+import { directionPicture } from '@/shared/business/routes'
 import { texts } from '@/shared/business/validators'
 import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
 import type { ConsumeLine, HandedLine } from '@/shared/records/line'
 import { grounds } from '@/shared/tones'
 import { momentText, readDate } from '@/shared/utils/dates'
+import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 

@@ -1,6 +1,7 @@
 // A consumption record as rows to be read.
-import { insurances, payers, tells, type Field } from '@/rules/claims/cost-kinds'
+import { tells, type Field } from '@/rules/claims/fields'
 import type { CodeNames, CodeTableRecord } from '@/shared'
+import { insurances, payers } from '@/shared/business/cost-kinds'
 import { isOneOf } from '@/shared/codes/code'
 import { CostKind } from '@/shared/codes/lines'
 import type { HandedLine } from '@/shared/records/line'

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { tells } from '@/rules/claims/cost-kinds'
+import { tells } from '@/rules/claims/fields'
 import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 

@@ -1,6 +1,5 @@
 // What a claim is put together from, and the rules of its form.
 import { sum } from '@/rules/amounts'
-import { areOfOneDepartment, byDate, lineTexts } from '@/rules/claims/line-texts'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
 import { put } from '@/shared/put'
@@ -9,6 +8,7 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { HandedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
 import type { UserRefRecord } from '@/shared/records/shared'
+import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-texts'
 
 export const isForTravel = (reimType: ClaimType | ''): boolean => reimType === ClaimType.travel
 export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === ClaimType.guests

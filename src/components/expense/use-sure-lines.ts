@@ -1,7 +1,7 @@
 import type { Hold } from '@/composables/forms/use-help'
 import { useSelection } from '@/composables/lists/use-selection'
-import { byDate } from '@/rules/claims/line-texts'
 import { useShared } from '@/shared'
+import { byDate } from '@/widgets/claims/line-texts'
 import { factsOf, type ClaimDraft } from './claim-form'
 import { renewOffsets } from './loan-offsets'
 

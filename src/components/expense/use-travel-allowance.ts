@@ -1,12 +1,12 @@
 import { reactive, watch } from 'vue'
 import { useLatest } from '@/composables/answers/use-latest'
 import { useHelp } from '@/composables/forms/use-help'
-import { withChange } from '@/rules/claims/allowances'
 import { useShared } from '@/shared'
 import { help } from '@/shared/outcomes'
 import { put } from '@/shared/put'
 import type { Allowance } from '@/shared/records/claim'
 import type { HandedLine } from '@/shared/records/line'
+import { withChange } from '@/widgets/claims/allowances'
 
 const none = { allowanceAmount: 0, detail: [] }
 

@@ -1,8 +1,11 @@
 // A booking of hotel rooms in words and amounts.
 import { times } from '@/rules/amounts'
+import { isConditional } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
+import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import { StayPayment } from '@/shared/codes/hotels'
 import type {
+  GuaranteeRule,
   HotelPriceDetail,
   HotelToBook,
   PlanTexts,
@@ -44,6 +47,20 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
     imgsrc: room.imageUrl,
     broadnet: business.getNetInfo(room),
   } satisfies Partial<StaySummary>
+}
+
+/** Until when the guests may arrive, each hour with the guarantee that it costs. */
+export function arrivalChoices(
+  arrivalDate: string,
+  rule: GuaranteeRule | undefined,
+  amount: number,
+  { getLastTime }: Pick<Business, 'getLastTime'>,
+): ArrivalChoiceRecord[] {
+  const { isTimeGuarantee, startTime = '', endTime = '', isTomorrow } = rule ?? {}
+  const [from, to] = isTimeGuarantee
+    ? [Number.parseInt(startTime, 10), Number.parseInt(endTime, 10) + (isTomorrow ? 24 : 0)]
+    : [0, 0]
+  return getLastTime(arrivalDate, rule && !isConditional(rule), from, to, amount)
 }
 
 const payments: Record<StayPayment, string> = {

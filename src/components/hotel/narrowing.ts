@@ -1,5 +1,5 @@
 // How the sheets of the hotel list narrow and sort it, and what is sent for it.
-import { keywordOf } from '@/rules/hotels/keyword'
+import { keywordOf } from '@/shared/business/hotels'
 import { HotelSort, SortChoice } from '@/shared/codes/hotels'
 import type { HotelQuery, HotelSearch } from '@/shared/records/hotel'
 import type { PlaceFilter } from '@/widgets/hotels/hotel-location-select.vue'

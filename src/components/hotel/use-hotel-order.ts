@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { useRecord } from '@/composables/answers/use-record'
-import { namesOf, overStandard } from '@/rules/over-standard'
 import { useGiven, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'
+import { namesOf, overStandard } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
 
 /** A hotel order, as the pages of whoever made it and of whoever approves it have it in common. */

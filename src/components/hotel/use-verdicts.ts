@@ -1,11 +1,11 @@
 import { watch, type Ref } from 'vue'
 import { useHelp } from '@/composables/forms/use-help'
 import { useBusy } from '@/composables/sending/use-busy'
-import { standardColour } from '@/rules/over-standard'
 import type { PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import { help } from '@/shared/outcomes'
+import { standardColour } from '@/shared/states/verdicts'
 
 /** What guests are booked for. */
 interface Night {

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useAnswer } from '@/composables/forms/use-answer'
-import { cityAt } from '@/rules/cities'
 import { useShared, type CityRecord } from '@/shared'
 import { CityFor } from '@/shared/codes/pages'
+import { cityAt } from '@/widgets/cities/cities'
 
 /** The city in the head of home's tabs: where the phone is, until the user picks another one, on whichever tab. */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {

@@ -1,11 +1,11 @@
 // Where a message leads: to what it is about, with the rights of whoever reads it there.
-import { applicationKinds } from '@/rules/application-kinds'
 import { Role } from '@/shared/codes/approvals'
 import { RechType } from '@/shared/codes/flights'
 import { MessageKind, Subject } from '@/shared/codes/messages'
 import { QuotaReader } from '@/shared/codes/pages'
 import type { Message } from '@/shared/records/message'
 import type { PageLink } from '@/shared/tables'
+import { applicationKinds } from '@/shared/tables/application-kinds'
 
 const { task, progress, system, notice } = MessageKind
 type Leads = (no: string) => PageLink

@@ -1,7 +1,7 @@
 // What a flight booking costs, and the order that the booking form makes of it.
 import { sum, times } from '@/rules/amounts'
-import { discountText, mealText } from '@/rules/flights/facts'
 import type { Business, PassengerRecord } from '@/shared'
+import { discountText, mealText } from '@/shared/business/flights'
 import { PassengerType } from '@/shared/codes/flights'
 import type {
   BookedInsurance,

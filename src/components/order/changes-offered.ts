@@ -1,5 +1,5 @@
 // What a booked ticket can be changed to. The server offers every cabin of a flight by itself.
-import { seatItemsOf } from '@/rules/flights/facts'
+import { seatItemsOf } from '@/rules/flights/cabins'
 import type { DataOf } from '@/shared/operations'
 import type { ChangeSegment, FlightTimes } from '@/shared/records/flight'
 

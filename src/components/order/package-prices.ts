@@ -1,13 +1,13 @@
 // What tickets cost with their taxes and insurance, before a change and after it. Each counts with its own figures: a
 // child's are not those of an adult.
 import { sum } from '@/rules/amounts'
-import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
-import { insuranceNames } from '@/shared/business/insurance'
 import { PassengerType } from '@/shared/codes/flights'
+import { insuranceNames } from '@/shared/codes/insurance'
 import type { Rech } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
 import { yuan } from '@/shared/utils/amounts'
+import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 
 type Ticket = Pick<
   Rech['ticketChanges'][number],
@@ -22,7 +22,7 @@ const manners = {
 } as const
 
 const policyLines = (policies: Policy[]): PriceLineRecord[] =>
-  insuranceNames.flatMap(({ type, label }) =>
+  Object.entries(insuranceNames).flatMap(([type, label]) =>
     linesFor(
       policies.filter(({ insuranceType }) => insuranceType === type),
       ({ settlementPrice }) => settlementPrice,

@@ -1,7 +1,7 @@
 // Whose tickets can be changed or given back, and together with whom.
-import { movedBy, standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isUnderWay } from '@/shared/states/flights'
+import { movedBy, standingRechs, type Ticket } from './tickets'
 
 function refusalOfChange(ticket: Partial<Ticket>): string | undefined {
   const { refund, change } = standingRechs(ticket)

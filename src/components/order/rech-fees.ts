@@ -1,7 +1,5 @@
 // What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
 import { sum, times } from '@/rules/amounts'
-import { movedBy } from '@/rules/flights/tickets'
-import { linesFor, priceLine, taxLine } from '@/rules/price-lines'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
@@ -9,6 +7,8 @@ import { PolicyState } from '@/shared/codes/insurance'
 import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightPassenger, RechFees, WholeFlightOrder } from '@/shared/records/flight'
 import { yuan } from '@/shared/utils/amounts'
+import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
+import { movedBy } from './tickets'
 
 /** Whose fees are asked for, and the seat that they would change to. */
 export interface Asked {

@@ -1,7 +1,7 @@
 // What the result page tells of each kind of order that went out.
 
-import type { OrderKind } from '@/rules/orders'
 import { OrderSent } from '@/shared/codes/pages'
+import type { OrderKind } from '@/shared/tables/order-kinds'
 
 interface Result {
   label: string

@@ -1,8 +1,19 @@
 // What became of the tickets of an order, and what can still be done with them.
-import { standingRechs, type Ticket } from '@/rules/flights/tickets'
 import { RechState, RechType } from '@/shared/codes/flights'
 import type { FlightPassenger, RechPointer, WholeFlightOrder } from '@/shared/records/flight'
-import { flightStates, rechStates, type TicketLook } from '@/shared/states/flights'
+import { flightStates, isStandingRech, rechStates, type TicketLook } from '@/shared/states/flights'
+
+export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
+
+/** The change and the refund that count for a ticket: the newest of each that stands. */
+export const standingRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
+  change: ticketChanges?.find(({ changeState }) => isStandingRech(changeState)),
+  refund: ticketRefunds?.find(({ refundState }) => isStandingRech(refundState)),
+})
+
+/** The change that has moved a ticket to another flight; nothing while it is for the one that was booked. */
+export const movedBy = ({ ticketChanges }: Partial<Ticket>) =>
+  ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
  * What a passenger is told of his ticket. A refund tells more than a change, but one that came to nothing doesn't hide

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { mealText, placeText, stopText } from '@/rules/flights/facts'
 import { useGiven, useShared } from '@/shared'
+import { mealText, placeText, stopText } from '@/shared/business/flights'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 

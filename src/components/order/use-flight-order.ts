@@ -2,14 +2,14 @@ import { computed } from 'vue'
 import { clockTime, useFlightTicket } from '@/composables/answers/use-flight-ticket'
 import { useRecord } from '@/composables/answers/use-record'
 import { sum } from '@/rules/amounts'
-import { routeText } from '@/rules/journeys'
-import { namesOf, overStandard } from '@/rules/over-standard'
-import { insuranceLines, ticketLines } from '@/rules/price-lines'
 import { useGiven, useShared } from '@/shared'
+import { routeText } from '@/shared/business/routes'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates } from '@/shared/states/flights'
+import { namesOf, overStandard } from '@/shared/states/verdicts'
 import { amountText, yuan } from '@/shared/utils/amounts'
+import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
 /** Completes what the server has told; the times of the first flight get their colon. */
 export function wholeOrder(order: FlightOrder): WholeFlightOrder {

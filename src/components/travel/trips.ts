@@ -1,6 +1,5 @@
 // The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
-import { directionPicture } from '@/rules/claims/directions'
-import { routeText } from '@/rules/journeys'
+import { directionPicture, routeText } from '@/shared/business/routes'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
 

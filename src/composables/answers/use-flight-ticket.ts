@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { mealText, placeText, stopText } from '@/rules/flights/facts'
 import { useShared } from '@/shared'
+import { mealText, placeText, stopText } from '@/shared/business/flights'
 import type { OrderedFlight } from '@/shared/records/flight'
 import { useAirlines } from './use-airlines'
 import { useAside } from './use-aside'

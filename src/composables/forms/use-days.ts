@@ -1,6 +1,7 @@
 import { usePhone } from '@/phone'
-import { mostNights, settleStay, type Stay } from '@/rules/hotels/stay'
+import { mostNights } from '@/rules/limits'
 import { useShared } from '@/shared'
+import { settleStay, type Stay } from './stay'
 
 /** The phone's calendars for the day of a flight and for a stay. Undefined when the user has changed nothing. */
 export function useDays() {

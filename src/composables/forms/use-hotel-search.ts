@@ -1,7 +1,7 @@
 import { usePhone } from '@/phone'
-import type { Stay } from '@/rules/hotels/stay'
 import { useShared } from '@/shared'
 import type { HotelSearch } from '@/shared/records/hotel'
+import type { Stay } from './stay'
 import { useDays } from './use-days'
 
 /** The search that the pages of the hotel road share. Each of them changes its own part and leaves the others alone. */

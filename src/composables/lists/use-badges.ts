@@ -1,9 +1,9 @@
 import { usePhone } from '@/phone'
 import { applications } from '@/composables/sending/applications'
-import { noOrders, orderKinds } from '@/rules/orders'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
 import { found } from '@/shared/outcomes'
 import type { OrderCounts } from '@/shared/records/flight'
+import { noOrders, orderKinds } from '@/shared/tables/order-kinds'
 
 type Counted = Promise<(number | undefined)[] | undefined>
 

@@ -1,5 +1,4 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
-import { applicationKinds } from '@/rules/application-kinds'
 import type { Api, Paged, ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
@@ -7,6 +6,7 @@ import { isOneOf } from '@/shared/codes/code'
 import { ApplicationSent } from '@/shared/codes/pages'
 import { TripTab } from '@/shared/codes/trips'
 import { found, rowsOf } from '@/shared/outcomes'
+import { applicationKinds } from '@/shared/tables/application-kinds'
 import { sentAgain, unsureText } from './use-sending'
 
 const newest = { page: 1, limit: 10 }

@@ -1,9 +1,9 @@
 // How the user gives up an order of each kind.
 import { usePhone } from '@/phone'
 import type { PageRecord } from '@/composables/answers/use-record'
-import { orderKinds } from '@/rules/orders'
 import { useGiven, useShared } from '@/shared'
 import { CancelReason } from '@/shared/codes/hotels'
+import { orderKinds } from '@/shared/tables/order-kinds'
 import { useTakeBack, type Withdrawable } from './use-withdrawal'
 
 const hotel = {

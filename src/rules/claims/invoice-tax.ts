@@ -1,10 +1,10 @@
 // The tax on a special invoice.
-import { checks } from '../../shared/business/validators'
+import { isFloat } from '../../shared/utils/amounts'
 import { cents } from '../amounts'
 
 /** What is wrong with it: it is no more than 17% of what was paid. */
 export function refusalOfTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'
-  if (!checks.isFloat(tax)) return '请输入正确的专票税额(保留小数点后面两位)'
+  if (!isFloat(tax)) return '请输入正确的专票税额(保留小数点后面两位)'
   return cents(tax) * 100 > cents(amount) * 17 ? '税额填写有误，无法提交' : undefined
 }

@@ -1,10 +1,10 @@
 // What a consumption record must tell before it can be claimed. Its form and the server ask the same.
-import { checks, texts } from '../../shared/business/validators'
 import { isOneOf } from '../../shared/codes/code'
 import { AutoState, CostKind, freeKinds, Payer } from '../../shared/codes/lines'
 import type { HandedLine, LineInput } from '../../shared/records/line'
+import { isFloat, toCents } from '../../shared/utils/amounts'
 import { dayOf, readDate, timeText } from '../../shared/utils/dates'
-import { tells } from './cost-kinds'
+import { tells } from './fields'
 import { refusalOfTax } from './invoice-tax'
 
 /** What stands otherwise in a form than in its record. */
@@ -43,8 +43,8 @@ export function typed(line: Partial<HandedLine>): Typed {
   const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
   const hasTime = tells({ reimItem, invoiceKind }, 'lineTime') && lineDate?.includes(':')
   return {
-    reimAmount: reimAmount ? texts.toDecimal(reimAmount) : isFree ? 0 : '',
-    invoiceTax: hasTax ? texts.toDecimal(invoiceTax) : '',
+    reimAmount: reimAmount ? toCents(reimAmount) : isFree ? 0 : '',
+    invoiceTax: hasTax ? toCents(invoiceTax) : '',
     lineDate: dayOf(lineDate),
     lineTime: hasTime ? timeText(readDate(lineDate)) : '',
   }
@@ -63,7 +63,7 @@ export function refusalOfRecord(record: TypedRecord): string | undefined {
   if (!reimItem) return '请选择消费类型'
   if (!record.retinues.length) return '请添加消费者'
   if (reimAmount === '') return '请输入金额'
-  if (!checks.isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
+  if (!isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
     return '请输入正确的金额(保留小数点后面两位)'
   if (lacks('wentPlace')) return '请输入办事单位'
   if (lacks('lineDate')) return '请选择日期'

@@ -1,9 +1,8 @@
 // Whether a booking needs a guarantee, and how much it is. Only rooms that are paid at the hotel ever need one; the
 // company pays it. The server judges an order by the same rules as the form that it comes from.
-import type { Business } from '../../shared'
-import { checkGuranteeTime, type ArrivalChoiceRecord } from '../../shared/business/hotels'
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
+import { isBetween } from '../../shared/utils/dates'
 
 type Plan = Pick<
   PricedPlan,
@@ -27,20 +26,6 @@ export function amountOf({ nightlyRates, averageRate, totalRate }: Plan, rule?: 
   return rule?.guaranteeType === 'FullNightCost' ? totalRate : 0
 }
 
-/** Until when the guests may arrive, each hour with the guarantee that it costs. */
-export function arrivalChoices(
-  arrivalDate: string,
-  rule: GuaranteeRule | undefined,
-  amount: number,
-  { getLastTime }: Pick<Business, 'getLastTime'>,
-): ArrivalChoiceRecord[] {
-  const { isTimeGuarantee, startTime = '', endTime = '', isTomorrow } = rule ?? {}
-  const [from, to] = isTimeGuarantee
-    ? [Number.parseInt(startTime, 10), Number.parseInt(endTime, 10) + (isTomorrow ? 24 : 0)]
-    : [0, 0]
-  return getLastTime(arrivalDate, rule && !isConditional(rule), from, to, amount)
-}
-
 interface Booked {
   arrivalDate: string
   /** nothing before it has been chosen */
@@ -52,7 +37,7 @@ interface Booked {
 export const isLate = (rule: GuaranteeRule | undefined, { arrivalDate, latestArrival }: Booked): boolean =>
   !!rule?.isTimeGuarantee &&
   !!latestArrival &&
-  checkGuranteeTime(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
+  isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /** Either the time or the number of rooms is reason enough. */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>

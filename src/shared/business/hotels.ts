@@ -2,7 +2,7 @@
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
 import { comingSteps, tones } from '../tones'
-import { addDays, dayText, momentText, readDate, two } from '../utils/dates'
+import { addDays, dayText, isBetween, momentText, readDate, two } from '../utils/dates'
 import { amenityNames } from './amenities'
 
 const entries = (text: string): CodeName[] =>
@@ -41,6 +41,11 @@ const categories: Record<string, string> = {
 /** Stands for no upper limit where hotels are searched for by price. */
 export const highestPrice = 99_999_999
 
+/** Stands for no keyword of a hotel search wherever one is shown or kept. */
+export const noKeyword = '关键字/酒店/地址'
+
+export const keywordOf = (text: string | undefined): string => (text === noKeyword ? '' : (text ?? ''))
+
 export interface ArrivalChoiceRecord {
   label: string
   time: string
@@ -59,19 +64,6 @@ function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
   date.setHours(date.getHours() - hours, date.getMinutes() - 1)
   return momentText(date)
-}
-
-/** Whether an arrival falls into the window that needs a guarantee, both ends included. */
-export function checkGuranteeTime(
-  arrival: string,
-  chosen: string,
-  endsNextDay: unknown,
-  start: string,
-  end: string,
-): boolean {
-  const last = endsNextDay ? dayText(addDays(readDate(arrival), 1)) : arrival
-  const time = readDate(chosen)
-  return readDate(`${arrival} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
@@ -131,7 +123,8 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  checkGuranteeTime,
+  /** Whether an arrival falls into the window that needs a guarantee. */
+  checkGuranteeTime: isBetween,
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
     const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
     const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)

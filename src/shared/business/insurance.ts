@@ -1,5 +1,5 @@
 // The price rows of the insurance that was bought with tickets, for a change or a refund.
-import { InsuranceType, PolicyState } from '../codes/insurance'
+import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
 import { told, yuan } from '../utils/amounts'
@@ -7,35 +7,29 @@ import { told, yuan } from '../utils/amounts'
 /** What counts here of a policy. */
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
+/** Each list has its own wording for a surrendered and for an insured policy. */
 interface Labels {
-  label: string
-  /** each list has its own wording for a surrendered and for an insured policy */
   details: readonly [string, string]
   refund: readonly [string, string]
 }
 const labels: Record<InsuranceType, Labels> = {
   [InsuranceType.accident]: {
-    label: '航空意外险',
     details: ['航空意外险(已退保)', '航空意外险'],
     refund: ['原航空意外险', '原航空意外险'],
   },
   [InsuranceType.delay]: {
-    label: '航空延误险',
     details: ['航空延误险(已退保)', '原航空延误险'],
     refund: ['原航空延误险(已退)', '原航空延误险(可退)'],
   },
   [InsuranceType.combined]: {
-    label: '航空组合险',
     details: ['航空组合险(已退保)', '航空组合险'],
     refund: ['原航空组合险(已退)', '原航空组合险'],
   },
 }
-const types = Object.values(InsuranceType).map((type) => ({ type, ...labels[type] }))
-
-/** The products by their type, in the order of every list. */
-export const insuranceNames: { type: InsuranceType; label: string }[] = types.map(({ type, label }) => ({
+const types = Object.values(InsuranceType).map((type) => ({
   type,
-  label,
+  label: insuranceNames[type],
+  ...labels[type],
 }))
 
 /** Whole cents, written without trailing zeros. */

@@ -1,6 +1,6 @@
 // What forms check before they send, and the small texts of numbers and names.
 // The checks answer yes or no; the page has the words.
-import { toCents, yuan } from '../utils/amounts'
+import { isFloat, toCents, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
@@ -30,7 +30,7 @@ export const checks = {
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
   checkLen: isLonger,
 
-  isFloat: (text: string | number) => /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text)),
+  isFloat,
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
   verifyMax: (amount: unknown) => cents(amount) >= 9_999_999_999.99,
   verifyMax8: (amount: unknown) => cents(amount) > 999_999.99,

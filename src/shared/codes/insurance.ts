@@ -4,6 +4,12 @@ import type { CodeOf } from './code'
 /** Against accidents, delays, or both. */
 export const InsuranceType = { accident: '1', delay: '6', combined: '7' } as const
 export type InsuranceType = CodeOf<typeof InsuranceType>
+/** What they are called wherever they stand. */
+export const insuranceNames: Record<InsuranceType, string> = {
+  [InsuranceType.accident]: '航空意外险',
+  [InsuranceType.delay]: '航空延误险',
+  [InsuranceType.combined]: '航空组合险',
+}
 
 export const PolicyState = {
   /** the insurer has two further codes for the same */

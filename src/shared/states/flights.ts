@@ -139,6 +139,10 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
   },
 }
 
+/** It has come about, or still may: what came to nothing leaves the ticket as it was. */
+export const isStandingRech = (state: RechStepState): boolean =>
+  !!rechStates[state] && !rechStates[state].isVoid
+
 /** Until it has ended, nothing else is applied for with the ticket. */
 export const isUnderWay = (state: RechStepState | '' | undefined): boolean =>
   !!state && !!rechStates[state]?.isUnderWay

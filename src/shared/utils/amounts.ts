@@ -22,3 +22,7 @@ export const yuan = (amount: unknown): string => told`￥${amountText(amount)}`
 
 /** ￥407.50 */
 export const yuanAndCents = (amount: unknown): string => `￥${toCents(amount)}`
+
+/** An amount as it is typed into a form, in whole yuan or with its cents. A mere 0 is none. */
+export const isFloat = (text: string | number): boolean =>
+  /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))

@@ -1,4 +1,4 @@
-// Small checks of what was typed, and of lists. The rules use them, and so the server: nothing of a browser in here.
+// Small checks of what was typed, and of lists.
 import { yuan } from './amounts'
 
 /** Whether a text is there and has more characters than the limit. */

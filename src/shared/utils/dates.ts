@@ -1,8 +1,5 @@
 // Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
 // slashes in place of the dashes read the same. All of them are in the phone's own time.
-import { two, dayText as writeDay } from '../../phone/days'
-
-export { two }
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
@@ -22,8 +19,12 @@ export function known(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
 
+export const two = (number: number): string => String(number).padStart(2, '0')
+
 /** yyyy-MM-dd */
-export const dayText = known(writeDay)
+export const dayText = known(
+  (date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`,
+)
 
 /** A day and time as some servers write it: with a T between them, with fractions, with its zone. */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
@@ -54,6 +55,19 @@ export function addDays(date: Date, count: number): Date {
   const moved = new Date(date)
   moved.setDate(moved.getDate() + count)
   return moved
+}
+
+/** Whether a moment lies between two clock times, both included, from a day on to the same day or the next. */
+export function isBetween(
+  date: string,
+  moment: string,
+  endsNextDay: unknown,
+  start: string,
+  end: string,
+): boolean {
+  const last = endsNextDay ? dayText(addDays(readDate(date), 1)) : date
+  const time = readDate(moment)
+  return readDate(`${date} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
 /** Fills the first run of each letter of a pattern, as in "yyyyMMddhhmmss". */

@@ -1,4 +1,3 @@
-import { tilesOf } from '@/rules/flights/insurance-tiles'
 import FlyHeader from '@/widgets/bars/fly-header.vue'
 import { family, unplaced } from '@/widgets/gallery/samples'
 import BookingNotice from './booking-notice.vue'
@@ -7,6 +6,7 @@ import FlightOneHeader from './flight-one-header.vue'
 import FlightThreeHeader from './flight-three-header.vue'
 import FlightTwoHeader from './flight-two-header.vue'
 import InsuranceRow from './insurance-row.vue'
+import { tilesOf } from './insurance-tiles'
 import ListFlyItem from './list-fly-item.vue'
 import ListOrderItem from './list-order-item.vue'
 

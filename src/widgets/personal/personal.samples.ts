@@ -1,8 +1,8 @@
-import { titleCard } from '@/rules/title-cards'
 import PickedRow from '@/widgets/fields/picked-row.vue'
 import { family } from '@/widgets/gallery/samples'
 import BadgedEntry from './badged-entry.vue'
 import CompanyCard from './company-card.vue'
+import { titleCard } from './title-cards'
 
 const title = {
   infoId: '1',

@@ -1,6 +1,6 @@
 import { useStatusTabs } from '@/composables/lists/use-status-tabs'
-import { orderKinds, type OrderKind } from '@/rules/orders'
 import { OrderTab } from '@/shared/codes/orders'
+import { orderKinds, type OrderKind } from '@/shared/tables/order-kinds'
 
 const { all, underWay, confirmed, ended } = OrderTab
 const tabs = [

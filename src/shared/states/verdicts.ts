@@ -1,7 +1,7 @@
-import { isOneOf } from '../shared/codes/code'
-import { KeptVerdict, Verdict } from '../shared/codes/travellers'
-import type { TravelVerdict } from '../shared/records/traveller'
-import { grounds } from '../shared/tones'
+import { isOneOf } from '../codes/code'
+import { KeptVerdict, Verdict } from '../codes/travellers'
+import type { TravelVerdict } from '../records/traveller'
+import { grounds } from '../tones'
 
 /** A verdict of the travel standard, or none. */
 export type Judged = Verdict | KeptVerdict | undefined

@@ -1,6 +1,6 @@
 // Which way of a journey a flight is for, as its pages are told.
-import { Leg } from '../../shared/codes/pages'
-import { ways } from '../../shared/tones'
+import { Leg } from '@/shared/codes/pages'
+import { ways } from '@/shared/tones'
 
 const single = { label: '', colour: '', flight: 'flightseats', cabin: 'seatitem' } as const
 

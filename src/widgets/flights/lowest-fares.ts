@@ -1,4 +1,4 @@
-import type { DataOf } from '../../shared/operations'
+import type { DataOf } from '@/shared/operations'
 
 /**
  * The lowest fares of three days in a row. Three entries are those days in their order, however their dates are

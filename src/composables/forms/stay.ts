@@ -1,15 +1,11 @@
 // The days of a stay, and which choice in a calendar makes one.
-import { addDays, dayText, readDate } from '../../shared/utils/dates'
+import { addDays, dayText, readDate } from '@/shared/utils/dates'
 
 export interface Stay {
   /** the first day, and the day of departure; yyyy-MM-dd */
   start: string
   end: string
 }
-
-/** How many nights can be asked for at once, and how many rooms one order takes. */
-export const mostNights = 90
-export const mostRooms = 9
 
 /**
  * The stay after a choice in the calendar. A departure that can't be is refused with its reason: the new arrival

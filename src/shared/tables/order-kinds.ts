@@ -1,10 +1,10 @@
 // The kinds of orders.
-import { CountDown } from '../shared/business/dates'
-import { OpinionOn } from '../shared/codes/pages'
-import type { OperationName } from '../shared/operations'
-import type { OrderCounts } from '../shared/records/flight'
-import type { PagePath, ParameterName, Stored } from '../shared/tables'
-import type { PersonalChannels } from '../shared/tables/personal'
+import type { PagePath, ParameterName, Stored } from '.'
+import { CountDown } from '../business/dates'
+import { OpinionOn } from '../codes/pages'
+import type { OperationName } from '../operations'
+import type { OrderCounts } from '../records/flight'
+import type { PersonalChannels } from './personal'
 
 interface Kind {
   title: string

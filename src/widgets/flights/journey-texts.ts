@@ -1,11 +1,9 @@
 // The workbench's cards: flights and hotel stays that lie ahead.
-import type { Business, Utils } from '../shared'
-import { JourneyKind } from '../shared/codes/quotas'
-import type { JourneyCard } from '../shared/records/quota'
-import type { PageLink } from '../shared/tables'
-
-/** Whence and whither, as far as either is known. */
-export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')
+import type { Business, Utils } from '@/shared'
+import { routeText } from '@/shared/business/routes'
+import { JourneyKind } from '@/shared/codes/quotas'
+import type { JourneyCard } from '@/shared/records/quota'
+import type { PageLink } from '@/shared/tables'
 
 export interface CardTexts {
   icontype: string

@@ -1,8 +1,11 @@
-// The direction of a trip: there, back or in between.
-import { lookUp } from '../../shared/codes/code'
-import { TripDirection } from '../../shared/codes/trips'
-import type { ConsumeLine } from '../../shared/records/line'
-import type { Trip } from '../../shared/records/trip'
+// Where a trip leads, and its direction: there, back or in between.
+import { lookUp } from '../codes/code'
+import { TripDirection } from '../codes/trips'
+import type { ConsumeLine } from '../records/line'
+import type { Trip } from '../records/trip'
+
+/** Whence and whither, as far as either is known. */
+export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')
 
 const pictures: Record<TripDirection, { s: string; b: string }> = {
   [TripDirection.there]: { s: 'forth_s.png', b: 'forth_b.png' },
@@ -10,7 +13,7 @@ const pictures: Record<TripDirection, { s: string; b: string }> = {
   [TripDirection.between]: { s: 'transfer_s.png', b: 'transfer_b.png' },
 }
 
-/** Its picture: "s" for a corner of a row, "b" for a badge. */
+/** The picture of a direction: "s" for a corner of a row, "b" for a badge. */
 export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],
   size: 's' | 'b',

@@ -1,5 +1,5 @@
 // What is wrong with a password that is to replace another, in the order in which it is said.
-import { checks } from '../shared/utils/checks'
+import { checks } from '@/shared/utils/checks'
 
 export interface PasswordChange {
   /** the mobile number with which the user signs in */

@@ -1,8 +1,8 @@
 // The insurance that is offered with a cabin: one product at most is chosen.
-import type { InsuranceChoice, InsuranceProduct } from '../../shared/records/insurance'
-import { yuan } from '../../shared/utils/amounts'
-import { sum } from '../amounts'
-import { insuranceProducts } from '../insurance'
+import { sum } from '@/rules/amounts'
+import { insuranceProducts } from '@/rules/insurance'
+import type { InsuranceChoice, InsuranceProduct } from '@/shared/records/insurance'
+import { yuan } from '@/shared/utils/amounts'
 
 export interface InsuranceTile extends InsuranceChoice {
   des: string

@@ -1,10 +1,9 @@
 // The records of a claim: what it shows of each, their order, and what they must have in common.
-import type { Business } from '../../shared/business'
-import { isOneOf } from '../../shared/codes/code'
-import { CostKind, journeys } from '../../shared/codes/lines'
-import type { HandedLine } from '../../shared/records/line'
-import { routeText } from '../journeys'
-import { directionPicture } from './directions'
+import type { Business } from '@/shared/business'
+import { directionPicture, routeText } from '@/shared/business/routes'
+import { isOneOf } from '@/shared/codes/code'
+import { CostKind, journeys } from '@/shared/codes/lines'
+import type { HandedLine } from '@/shared/records/line'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 

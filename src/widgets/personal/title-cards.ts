@@ -1,4 +1,4 @@
-import type { CompanyCard, InvoiceTitle } from '../shared/records/title'
+import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
 
 /** What an invoice to a company needs besides its name, in this order. */
 export const taxRows = [

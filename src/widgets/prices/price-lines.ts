@@ -1,12 +1,12 @@
 // The lines of a price list: what is paid for, how its amount is made up, and the amount itself. The pages write the
 // same sums a little differently; what differs stands in the call.
-import type { PriceLineRecord } from '../shared'
-import { getInsuranceDetails } from '../shared/business/insurance'
-import { PassengerType } from '../shared/codes/flights'
-import type { FlightPassenger } from '../shared/records/flight'
-import type { InsurancePolicySummary } from '../shared/records/insurance'
-import { amountText, told, yuan } from '../shared/utils/amounts'
-import { sum, times } from './amounts'
+import { sum, times } from '@/rules/amounts'
+import type { PriceLineRecord } from '@/shared'
+import { getInsuranceDetails } from '@/shared/business/insurance'
+import { PassengerType } from '@/shared/codes/flights'
+import type { FlightPassenger } from '@/shared/records/flight'
+import type { InsurancePolicySummary } from '@/shared/records/insurance'
+import { amountText, told, yuan } from '@/shared/utils/amounts'
 
 /** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
 type By = ' X ' | 'X'

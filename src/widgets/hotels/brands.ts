@@ -1,5 +1,5 @@
 // The brands that a search for hotels can be narrowed to, by class.
-import { getBrandIds } from '../../shared/brand'
+import { getBrandIds } from '@/shared/brand'
 
 /** A brand may stand in several classes: each has a code of its own, what is asked for is the same. */
 interface BrandRow {

@@ -1,6 +1,5 @@
 // What lists and headers say of a flight, put together from what the server tells.
-import { CabinFilter, CabinType } from '../../shared/codes/flights'
-import type { Flight, FlightTimes, Meal } from '../../shared/records/flight'
+import type { FlightTimes, Meal } from '../records/flight'
 
 /** 7.5折 for 0.75, nothing for the full fare. Rounded as people do it: 0.845 gives 8.5, whatever binary makes of it. */
 export function discountText(share: number | undefined): string {
@@ -25,13 +24,3 @@ export const placeText = (airport: string | undefined, terminal: string | undefi
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')
 
 export const mealText = (meal: Meal | undefined): string => (meal === true ? '有餐食' : meal || '')
-
-const filterClasses: Record<CabinType, CabinFilter> = {
-  [CabinType.economy]: CabinFilter.economy,
-  [CabinType.first]: CabinFilter.first,
-  [CabinType.business]: CabinFilter.business,
-}
-
-/** The classes of a flight's cabins, as the filter of a list asks for them. */
-export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
-  Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

@@ -1,6 +1,6 @@
 // The kinds of application with lists of their own: the page of one, and where its approver's list hears of a decision.
-import type { PagePath } from '../shared/tables'
-import type { DecisionChannel } from '../shared/tables/approvals'
+import type { PagePath } from '.'
+import type { DecisionChannel } from './approvals'
 
 export const applicationKinds = {
   loan: { detail: 'components/main/loan-detail', decided: 'loanapproval' },

@@ -1,6 +1,6 @@
 // Travel allowances as the claimant and his approver correct them.
-import type { Allowance } from '../../shared/records/claim'
-import type { ClaimChannels } from '../../shared/tables/claims'
+import type { Allowance } from '@/shared/records/claim'
+import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
  * What is paid: the amount that an approver grants, also none at all, else the one applied for. Nothing where neither is
