@@ -1,5 +1,5 @@
 // Reads what a request carries. Nothing in it is trusted: a field of the wrong kind is refused, a missing one is empty.
-import type { TextLimit } from '../src/rules/limits'
+import { mostMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { Refusal, refuse } from './answers'
 import { dayText, momentOf } from './clock'
@@ -75,7 +75,7 @@ export class Fields<out Names> {
   }
 
   /** An amount of money from 0 on with at most two decimals; 0 when there is none. */
-  amount(name: keyof Names & string, most = 999_999_999): number {
+  amount(name: keyof Names & string, most = mostMoney.spent): number {
     const value = this.number(name) ?? 0
     if (value < 0 || value > most || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw refuse('bad')
     return value

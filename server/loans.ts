@@ -1,6 +1,6 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import { sum } from '../src/rules/amounts'
-import { limits, type TextLimit } from '../src/rules/limits'
+import { limits, mostMoney, type TextLimit } from '../src/rules/limits'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { ClaimState } from '../src/shared/codes/claims'
@@ -28,9 +28,6 @@ const repayTabs = {
   [RepayTab.toRepay]: [RepayState.toRepay],
   [RepayTab.settled]: [RepayState.settled],
 }
-
-/** What a form may ask for; trips with a loan and other matters keep to it too. */
-export const largestSum = 9_999_999_999.99
 
 const settled = (tables: Tables, loanNo: string) =>
   repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
@@ -197,7 +194,7 @@ export const loans = family((world) => {
     loanAdd: doneOnce(({ user, body }) => {
       const loanNo = body.text('loanNo')
       const loanType = readCode(LoanUse, body.text('loanType'))
-      const loanTotal = body.amount('loanAmount', largestSum)
+      const loanTotal = body.amount('loanAmount', mostMoney.asked)
       const purpose = body.text('purpose', limits.purpose).trim()
       const planRepayDate = body.day('planRepayDate')
       if (!loanTotal) throw new Refusal('借款金额必须大于0')

@@ -1,5 +1,6 @@
 // Paying a merchant by his code, and the payment password.
 import { sum } from '../src/rules/amounts'
+import { mostMoney } from '../src/rules/limits'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
 import { done, ok, Refusal } from './answers'
 import { merchantOf } from './meals'
@@ -33,7 +34,7 @@ export const payments = family((world) => {
       const merchant = merchantOf(body.text('qrCode').trim())
       if (!merchant) throw new Refusal('无效的收款码')
       const bill = body.number('billAmount') ?? 0
-      if (bill <= 0 || bill > 999_999_999 || sum(bill) !== bill) throw new Refusal('请输入正确的金额')
+      if (bill <= 0 || bill > mostMoney.spent || sum(bill) !== bill) throw new Refusal('请输入正确的金额')
       const amount = reduced(bill, merchant.zwbmkPosDiscount)
       if (!amount) throw new Refusal('请输入正确的金额')
       if (Math.abs((body.number('payAmount') ?? 0) - amount) > 0.0101)

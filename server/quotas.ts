@@ -1,12 +1,11 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import { sum } from '../src/rules/amounts'
-import { limits } from '../src/rules/limits'
+import { limits, mostMoney } from '../src/rules/limits'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { Subject } from '../src/shared/codes/messages'
 import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
 import { done, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
-import { largestSum } from './loans'
 import { findQuotaRequest } from './look-ups'
 import { doneOnce } from './numbers'
 import { family } from './operations'
@@ -81,7 +80,7 @@ export const quotas = family((world) => {
 
   return {
     quotaApply: doneOnce(({ user, body }) => {
-      const applyQuota = body.amount('targetQuota', largestSum)
+      const applyQuota = body.amount('targetQuota', mostMoney.asked)
       const remark = body.text('remark', limits.quotaRemark)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')

@@ -1,5 +1,5 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
-import { limits } from '../src/rules/limits'
+import { limits, mostMoney } from '../src/rules/limits'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
@@ -19,7 +19,7 @@ import { matterStates } from '../src/shared/states/matters'
 import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
 import { checked, type Kind } from './approvals/workflow'
 import { momentOf } from './clock'
-import { largestSum, lendFor } from './loans'
+import { lendFor } from './loans'
 import { findMatter } from './look-ups'
 import { doneOnce, soon } from './numbers'
 import { family, type Body } from './operations'
@@ -141,7 +141,7 @@ export const trips = family((world) => {
     travelAddBusiness: doneOnce(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', limits.purpose).trim()
-      const loan = body.amount('loan', largestSum)
+      const loan = body.amount('loan', mostMoney.asked)
       const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
       if (!purpose || !chosen.length) throw refuse('bad')
@@ -203,7 +203,7 @@ export const otherMatters = family((world) => {
     matterAdd: doneOnce(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
-      const matterAmount = body.amount('matterAmount', largestSum)
+      const matterAmount = body.amount('matterAmount', mostMoney.asked)
       const applyDesc = body.text('applyDesc', limits.remarks)
       if (!matterType) throw refuse('bad')
       numbers.take(user, matterNo)

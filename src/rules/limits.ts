@@ -1,5 +1,8 @@
 // What the client lets through and the server takes.
 
+// It stands where the checks of `business` reach it too.
+export { mostMoney } from '../shared/utils/amounts'
+
 /** of one record or claim, and of one upload */
 export const mostPictures = 20
 /** that are added at once */

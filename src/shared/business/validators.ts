@@ -1,6 +1,6 @@
 // What forms check before they send, and the small texts of numbers and names.
 // The checks answer yes or no; the page has the words.
-import { isFloat, toCents, yuan } from '../utils/amounts'
+import { isFloat, mostMoney, toCents, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
@@ -32,8 +32,8 @@ export const checks = {
 
   isFloat,
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
-  verifyMax: (amount: unknown) => cents(amount) >= 9_999_999_999.99,
-  verifyMax8: (amount: unknown) => cents(amount) > 999_999.99,
+  verifyMax: (amount: unknown) => cents(amount) >= mostMoney.asked,
+  verifyMax8: (amount: unknown) => cents(amount) > mostMoney.mealStandard,
 
   // No page calls these.
   checkId,

@@ -26,3 +26,12 @@ export const yuanAndCents = (amount: unknown): string => `￥${toCents(amount)}`
 /** An amount as it is typed into a form, in whole yuan or with its cents. A mere 0 is none. */
 export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
+
+/** The most that an amount may be. */
+export const mostMoney = {
+  /** that is asked for: a loan, a matter, a quota */
+  asked: 9_999_999_999.99,
+  mealStandard: 999_999.99,
+  /** that was spent: a consumption record, a bill that is paid */
+  spent: 999_999_999,
+}

@@ -1,5 +1,9 @@
+import { mostMoney } from '@/rules/limits'
+
+const most = mostMoney.spent
+
 /** An amount that grows too large while it is typed is cut, and the user is told why. */
 export const limitAmount = (text: string): { amount: string; refusal?: string } =>
-  Number(text) > 999_999_999
-    ? { amount: text.slice(0, 9), refusal: '金额不能大于999,999,999.00' }
+  Number(text) > most
+    ? { amount: text.slice(0, String(most).length), refusal: `金额不能大于${most.toLocaleString('en')}.00` }
     : { amount: text }
