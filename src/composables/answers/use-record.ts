@@ -3,7 +3,7 @@ import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type Api } from '@/shared'
 import { outcomeOf } from '@/shared/outcomes'
 import { useLatest } from './use-latest'
-import { lackOf, nothing, unheard, type Lack } from './use-refusal'
+import { lackOf, nothing, reasonIn, unheard, type Lack } from './use-refusal'
 
 export interface PageRecord<T> {
   /** nothing before it has come */
@@ -33,7 +33,7 @@ export function useRecord<T>(
     const lacks: Lack[] = []
     async function heard(...question: Parameters<Api['ask']>) {
       const answer = await api.ask(...question)
-      const lack = outcomeOf(answer) === 'nothing' ? nothing : lackOf(answer)
+      const lack = outcomeOf(answer) === 'nothing' ? nothing(reasonIn(answer)) : lackOf(answer)
       if (lack) lacks.push(lack)
       return answer
     }

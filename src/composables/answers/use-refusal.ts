@@ -17,7 +17,8 @@ export interface Lack {
 }
 /** Nobody knows why. */
 export const unheard: Lack = { text: '加载失败，点击重试', mayHelp: true }
-export const nothing: Lack = { text: '暂无数据', mayHelp: false }
+/** There is none; the server may say why. */
+export const nothing = (text = ''): Lack => ({ text: text || '暂无数据', mayHelp: false })
 
 /** Why a list that was asked for isn't there, in the server's own words where it has some; undefined once it has come. */
 export function lackOf(answer: ResponseRecord): Lack | undefined {
@@ -32,7 +33,7 @@ export function lackOf(answer: ResponseRecord): Lack | undefined {
 export function useRefusal() {
   const { utils } = useServices()
   return (answer: ResponseRecord): void => {
-    const reason = reasonIn(answer) || (outcomeOf(answer) === 'nothing' ? nothing.text : answer.retMsg)
+    const reason = reasonIn(answer) || (outcomeOf(answer) === 'nothing' ? nothing().text : answer.retMsg)
     utils.toast(reason || (answer.retCode ? '' : noLine))
   }
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
-import { lackOf, useRefusal, type Lack } from '@/composables/answers/use-refusal'
+import { lackOf, nothing, useRefusal, type Lack } from '@/composables/answers/use-refusal'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
 import { Footer } from '@/shared/business'
@@ -175,8 +175,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.lack = lack
       if (!lack) take(answer.data ?? { totalCount: 0 }, 1, last, since)
       // Where nothing was found the server may say why.
-      if (answer.retCode === answered.notFound && answer.retMsg)
-        state.lack = { text: answer.retMsg, mayHelp: false }
+      if (answer.retCode === answered.notFound && answer.retMsg) state.lack = nothing(answer.retMsg)
     })
   }
 
