@@ -2,6 +2,7 @@
 // later.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { holdAnswer } from '../late-answer'
 import { account, back, beside, bookFor, outdate, press, quiet, shows, tap, toast, top } from '../user'
@@ -34,6 +35,10 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await tap(page, '申请退票')
   await toast(page, '退款金额已变动，请核对后提交')
   await expect.poll(amount).toBe(old + 10)
+  const asked: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith(operations.flyRechCount.path)) asked.push(request.postData() ?? '')
+  })
   await tap(page, '申请退票')
   await shows(page, '退票申请，系统正在处理')
   expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
@@ -41,6 +46,8 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await back(page)
   await tap(page, '申请退票')
   await toast(page, '请先选择退款的乘客')
+  // No fee for nobody: a server may refuse that over the good news.
+  expect(asked).toEqual([])
   await tap(page, '陈十三')
   await toast(page, '退款受理中')
   // It is what ticket and insurance have cost, less the fee.

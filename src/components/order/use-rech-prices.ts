@@ -35,9 +35,17 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => Asked)
     })
   }
 
+  /** Nobody is chosen any more: what is still asked for is dropped, and nothing is given back. */
+  function clear(): void {
+    priced.value = { asked: asked() }
+    pending = undefined
+    void latest(Promise.resolve(), () => {})
+  }
+
   return {
     priced,
     initPersonPrice,
+    clear,
     change: computed(() => priced.value && changePrices(priced.value.asked, priced.value.fees)),
     refund: computed(() => priced.value && refundPrices(priced.value.asked, priced.value.fees)),
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
