@@ -1,9 +1,10 @@
 // People are chosen for a form: companions of a trip, passengers of a flight, and whoever claims one's records.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, fill, isOn, shows, toast, top } from '../user'
+import { back, fill, isOn, nextFrame, shows, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -244,6 +245,21 @@ test('the records that were chosen are handed over, whatever another window choo
   const request = page.waitForRequest('**/reimline/delegate')
   await tap(page, '发送')
   expect((await request).postDataJSON()).toEqual({ lineIds: ['X1008'], applyBy: 'u-1002' })
+  await page.close()
+})
+
+test('nobody hears why the server refuses a page of people that he hasn’t asked for', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  await page.route(`**${operations.queryAllByApp.path}`, (route) =>
+    (route.request().postDataJSON() as { page: number }).page === 2
+      ? route.fulfill({ body: '{"retCode":"400","retMsg":"没有更多数据"}' })
+      : route.continue(),
+  )
+  await page.goto(`${app.server.address}/?page=components/personal/user-list?from=1`)
+  // They are shown once both pages have been answered.
+  await shows(page, '陈十三')
+  await nextFrame(page)
+  expect(await page.locator('.toasts p').allInnerTexts()).toEqual([])
   await page.close()
 })
 

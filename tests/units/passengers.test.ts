@@ -7,6 +7,7 @@ import type { BookablePerson } from '@/shared/records/traveller'
 const card = { certificateType: '11', certificateNo: '', certificateId: 'ID-1' }
 const passport = { certificateType: '12', certificateNo: 'C-7', certificateId: 'E-2' }
 const unnumbered = { certificateType: '12', certificateNo: 'C-7' } as typeof passport
+const bare = { certificateType: '11', certificateNo: 'C-8' } as typeof card
 
 test.for([
   { told: 'the main one first', list: [card, passport], documents: ['11 ID-1', '12 E-2'] },
@@ -19,6 +20,7 @@ test.for([
     documents: ['12 E-9', '11 ID-1'],
   },
   { told: 'types alone', list: [unnumbered, card], documents: ['11 ID-1', '11 ID-1'] },
+  { told: 'no number of a guest', list: [unnumbered, bare], main: ['', ''], documents: ['12 ', '11 '] },
 ])('a server that lists $told', ({ list, main = ['11', 'ID-1'], documents }) => {
   const [documentType, idCard] = main
   const person = { documentType, idCard, entUserCertificateList: list } as BookablePerson

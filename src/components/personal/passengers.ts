@@ -33,19 +33,29 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
     : { selected }
 }
 
-/** Which of a person's documents a booking was chosen with. */
-export const chosenDocument = (person: BookablePerson, chosen: Pick<PassengerRecord, 'identityNo'>): 0 | 1 =>
-  documentsOf(person).findIndex(({ number }) => number === chosen.identityNo) === 1 ? 1 : 0
+/** Which of a person's documents a booking was chosen with. Where none has a number, its type tells, if it is known. */
+export function chosenDocument(
+  person: BookablePerson,
+  { identityNo, identityType }: Pick<PassengerRecord, 'identityNo'> & Partial<PassengerRecord>,
+): 0 | 1 {
+  const isChosen = ({ number, type }: ReturnType<typeof documentsOf>[number]) =>
+    number === identityNo && type === (identityType ?? type)
+  return documentsOf(person).findIndex(isChosen) === 1 ? 1 : 0
+}
 
 const nothing = { number: '', type: '' } as const
 
-/** What a booking names: the document that was chosen, or the main one where the server keeps the other's number. */
+/**
+ * What a booking names: the document that was chosen, or the main one where the server keeps the other's number. Who has
+ * no main one can only be a guest, and needs none.
+ */
 export function identityOf(
   person: BookablePerson,
   document: 0 | 1,
 ): Pick<PassengerRecord, 'identityNo' | 'identityType'> {
-  const documents = documentsOf(person)
-  const { number, type } = documents[document]?.number ? documents[document] : (documents[0] ?? nothing)
+  const [main = nothing, ...others] = documentsOf(person)
+  const chosen = (document && others[0]) || main
+  const { number, type } = chosen.number || !person.idCard ? chosen : main
   return { identityNo: number, identityType: type }
 }
 

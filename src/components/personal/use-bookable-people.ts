@@ -9,13 +9,16 @@ import type { BookablePerson } from '@/shared/records/traveller'
 export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'userName' | 'page'>) {
   const { api, business } = useShared()
   const people = useSearch((): Promise<void> => list.search())
-  const askFor = (page: number) =>
-    api.ask('queryAllByApp', { ...question, userName: people.keyword.value, page })
+  const asked = (page: number) => ({ ...question, userName: people.keyword.value, page })
 
   const list = usePagedList<BookablePerson>({
     async ask(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
-      // Nobody tells how many there are: the end is where the next page is empty.
-      const [{ data, ...answer }, next] = await Promise.all([askFor(page), askFor(page + 1)])
+      // Nobody tells how many there are: the end is where the next page is empty. Its user hasn't asked for that one, and
+      // reads nothing of it.
+      const [{ data, ...answer }, next] = await Promise.all([
+        api.ask('queryAllByApp', asked(page)),
+        api.send('queryAllByApp', asked(page + 1)),
+      ])
       if (lackOf(answer)) return answer
       const found = Array.isArray(data) ? data : []
       const isLast = !lackOf(next) && !next.data?.length
