@@ -291,6 +291,8 @@ test('what was on its way when the phone threw its page away is told at the next
     await expect.poll(loans).toBe(before + 1)
   }
   await sendAndLose()
+  // He has sent more than a page of others since.
+  app.server.world.tables.loans.at(-1)!.applyTime = '2020-01-02 09:00:00'
   await restart()
   await told('借款申请提交成功')
   await expect.poll(() => page.evaluate(() => localStorage['page.sent-loan'] as unknown)).toBeUndefined()
@@ -348,7 +350,13 @@ test('whoever waits in vain for the outcome of a loan decides himself whether an
   await fillLoan(page, '布展')
   app.server.behave('loanAdd', { status: 502, done: true, times: 1 })
   await tap(page, '提交')
-  await toast(page, '结果未知，请在“我的申请”中查看')
+  const unknown = '结果未知，请在“我的申请”中查看'
+  await toast(page, unknown)
+  // A server that knows the number by now refuses it: that says nothing of the first try.
+  const refusal = '申请单号无效或已使用'
+  app.server.behave('loanAdd', { body: `{"retCode":"400","retMsg":"${refusal}"}`, times: 1 })
+  await tap(page, '提交')
+  await toast(page, `上次提交${unknown}（本次：${refusal}）`)
   await sentBefore(page, 10)
   await page.reload()
   await fillLoan(page, '会务')

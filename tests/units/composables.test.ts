@@ -3,6 +3,8 @@ import { expect, test } from 'vitest'
 import { useLatest, useNewest } from '../../src/composables/answers/use-latest'
 import { settleStay } from '../../src/composables/forms/stay'
 import { useChoices } from '../../src/composables/forms/use-choices'
+import { findNewest } from '../../src/composables/lists/look-through'
+import type { Paged, ResponseRecord } from '../../src/shared/records/response'
 
 const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 
@@ -67,6 +69,23 @@ test.for<[string, typeof useLatest | typeof useNewest, string[], string[]]>([
   await Promise.all(asked)
   expect(heard).toEqual(told)
 })
+
+test.for<[what: string, key: string, lost: number | undefined, found: unknown]>([
+  ['stands on a later page', '24', undefined, '24'],
+  ["isn't there", 'none', undefined, false],
+  ['may stand on a page that nobody can have', '24', 2, undefined],
+])(
+  'a server gives ten rows at a time, whatever it is asked for, and the one looked for %s',
+  async (given) => {
+    const [, key, lost, found] = given
+    const rows = Array.from({ length: 25 }, (_, at) => String(at))
+    const ask = async (page: number): Promise<ResponseRecord<Paged<string>>> =>
+      page === lost
+        ? { retCode: '' }
+        : { retCode: '200', data: { totalCount: rows.length, items: rows.slice((page - 1) * 10, page * 10) } }
+    expect(await findNewest(ask, (row) => row, key)).toBe(found)
+  },
+)
 
 const former = { start: '2024-02-26', end: '2024-02-28' }
 test.for([

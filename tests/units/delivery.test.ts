@@ -79,6 +79,8 @@ test.for<[what: string, tries: Try[], outcome: string, mayStillArrive: boolean]>
   }
   expect([last.retCode, last.retMsg].filter((part) => part !== undefined).join(' ')).toBe(outcome)
   expect(!!(await delivery.unheard())).toBe(mayStillArrive)
+  // Whoever is told why hears of the earlier try, too.
+  expect(!!last.mayStand).toBe(!!last.retMsg && mayStillArrive)
 })
 
 test('what went out from a window is asked about there first, and what another one has noted since stays', async () => {

@@ -5,15 +5,17 @@ import { ApplicationTab } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
 import { ApplicationSent } from '@/shared/codes/pages'
 import { TripTab } from '@/shared/codes/trips'
-import { found, rowsOf } from '@/shared/outcomes'
+import { found } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { sentAgain, unsureText } from './use-sending'
 
-const newest = { page: 1, limit: 10 }
-
-/** The numbers of the rows that a list tells; undefined when nobody could tell. Nobody hears of a list that fails. */
-async function numbersIn<Row>(asked: Promise<ResponseRecord<Paged<Row>>>, numberOf: (row: Row) => string) {
-  return (await rowsOf(asked))?.map(numberOf)
+/** The numbers alone of the rows that a list tells. Nobody hears of one that fails. */
+async function numbersIn<Row>(
+  asked: Promise<ResponseRecord<Paged<Row>>>,
+  numberOf: (row: Row) => string,
+): Promise<ResponseRecord<Paged<string>>> {
+  const { data, ...answer } = await asked
+  return { ...answer, data: data && { ...data, items: data.items?.map(numberOf) } }
 }
 
 /** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
@@ -33,9 +35,9 @@ export const applications = {
     icon: 'assets:st_jk.png',
     add: 'loanAdd',
     number: 'loanNo',
-    /** the numbers of the user's newest ones */
-    newest: (api: Api) =>
-      numbersIn(api.send('loanQuery', { ...newest, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
+    /** the numbers of the user's own, the newest first */
+    own: (api: Api, page: number, limit: number) =>
+      numbersIn(api.send('loanQuery', { page, limit, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
     read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: ApplicationSent.loan,
@@ -59,8 +61,8 @@ export const applications = {
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
     number: 'reimNo',
-    newest: (api: Api) =>
-      numbersIn(api.send('reimQuery', { ...newest, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
+    own: (api: Api, page: number, limit: number) =>
+      numbersIn(api.send('reimQuery', { page, limit, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
     read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
@@ -80,11 +82,8 @@ export const applications = {
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
     number: 'matterNo',
-    newest: (api: Api) =>
-      numbersIn(
-        api.send('travelList', { page: 1, pageSize: 20, status: TripTab.all }),
-        ({ matterNo }) => matterNo,
-      ),
+    own: (api: Api, page: number, pageSize: number) =>
+      numbersIn(api.send('travelList', { page, pageSize, status: TripTab.all }), ({ matterNo }) => matterNo),
     read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
     code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
@@ -105,9 +104,9 @@ export const requests = {
   matter: {
     add: 'matterAdd',
     number: 'matterNo',
-    newest: (api: Api) =>
+    own: (api: Api, page: number, limit: number) =>
       numbersIn(
-        api.send('matterQuery', { ...newest, state: ApplicationTab.all }),
+        api.send('matterQuery', { page, limit, state: ApplicationTab.all }),
         ({ matterNo }) => matterNo,
       ),
     withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),

@@ -1,7 +1,8 @@
 // What must not stand at the server twice. Each is noted on the phone before it goes out, until its outcome is known.
-import type { Api } from '@/shared'
+import { findNewest } from '@/composables/lists/look-through'
+import type { Api, Paged, ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
-import { listIn, rowsOf } from '@/shared/outcomes'
+import { listIn } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { PageLink, PagePath } from '@/shared/tables'
 import type { SentKind } from '@/shared/tables/sending'
@@ -25,25 +26,35 @@ interface SentKindRow {
   draw?: (api: Api) => Promise<string | undefined>
 }
 
-const newest = { page: 1, limit: 10, state: OrderTab.all }
 const order = { unsure: unsureText('我的订单'), done: 'components/order/done' } as const
 
 /** The user's own order of rooms under this number: false when there is none, undefined when nobody can tell. */
-export async function findRooms(api: Api, no: string) {
-  const own = await rowsOf(api.send('hotelRecordMy', newest))
-  return own && (own.find(({ hotelOrderNo }) => hotelOrderNo === no) ?? false)
-}
+export const findRooms = (api: Api, no: string) =>
+  findNewest(
+    (page, limit) => api.send('hotelRecordMy', { page, limit, state: OrderTab.all }),
+    ({ hotelOrderNo }) => hotelOrderNo,
+    no,
+  )
+
+/** Whether one of the user's own has the number that was sent. */
+const isAmong =
+  (own: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
+  async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {
+    const ask = (page: number, limit: number) => own(api, page, limit)
+    const found = await findNewest(ask, (number) => number, no)
+    return found === undefined ? undefined : found !== false
+  }
 
 const application = ({
   title,
-  newest,
+  own,
   unsure,
   detail,
 }: (typeof applications)[keyof typeof applications]): SentKindRow => ({
   title,
   unsure,
   done: 'components/expense/done',
-  isThere: async (api, { no }) => (await newest(api))?.includes(no),
+  isThere: isAmong(own),
   page: ({ no }) => [detail, { no }],
 })
 
@@ -54,7 +65,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
   matter: {
     title: '事项申请',
     unsure: requests.matter.unsure,
-    isThere: async (api, { no }) => (await requests.matter.newest(api))?.includes(no),
+    isThere: isAmong(requests.matter.own),
   },
   quota: {
     title: '额度申请',
@@ -66,8 +77,12 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     ...order,
     title: '机票订单',
     async isThere(api, { no }) {
-      const own = await rowsOf(api.send('flyOrderQuery', newest))
-      return own?.some(({ orderNo }) => orderNo === no)
+      const found = await findNewest(
+        (page, limit) => api.send('flyOrderQuery', { page, limit, state: OrderTab.all }),
+        ({ orderNo }) => orderNo,
+        no,
+      )
+      return found && true
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
   },

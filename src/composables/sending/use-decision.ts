@@ -1,12 +1,12 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
 import { useOpenTask } from '@/composables/answers/use-open-task'
+import { findNewest } from '@/composables/lists/look-through'
 import { limits } from '@/rules/limits'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import { StepResult } from '@/shared/codes/approvals'
 import type { SentWith } from '@/shared/operations'
-import { rowsOf } from '@/shared/outcomes'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
@@ -43,7 +43,11 @@ export function useDecision(lookAgain: () => unknown) {
 
     const isDone = async () => {
       const [done, steps, name] = await Promise.all([
-        rowsOf(api.ask('approvalDone', { page: 1, limit: 10 })),
+        findNewest(
+          (page, limit) => api.ask('approvalDone', { page, limit }),
+          (task) => task.taskId,
+          taskId,
+        ),
         api.get('approvalHistory', { applyNo }),
         utils.readText('username'),
       ])
@@ -51,13 +55,16 @@ export function useDecision(lookAgain: () => unknown) {
       const own = steps?.filter(({ assigneeName }) => assigneeName === name)
       const isRejected = own?.some(({ approveRet }) => approveRet === StepResult.rejected)
       const isSame = unheard.get(applyNo) === attitude && isRejected === !Number(attitude)
-      return done && steps && isSame && done.some((task) => task.taskId === taskId)
+      return steps && isSame && done && true
     }
     const decide = async () => {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
       const mayStand = isUnsure(answer) || answer.retCode === answered.failed
       if (mayStand && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
-      return isRefusal(answer) && (await isDone()) ? { retCode: answered.yes } : answer
+      if (!isRefusal(answer)) return answer
+      const wasDone = await isDone()
+      if (wasDone) return { retCode: answered.yes }
+      return { ...answer, mayStand: wasDone === undefined && unheard.has(applyNo) }
     }
     const unsure = unsureText('已审批')
     const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure, lookAgain })

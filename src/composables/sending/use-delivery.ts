@@ -79,7 +79,7 @@ export function useDelivery<Thing extends { no?: string; text: string }>(
       // A refusal may be for what has arrived before.
       if (isUnsent || retCode === answered.signedOut || (isRefusal(answer) && !before)) {
         await (before ? keep(before) : forget(sent))
-        return ended(answer)
+        return { ...ended(answer), mayStand: !!before }
       }
       // A server that has answered is done with this try; only an earlier one may still arrive.
       const { time, isAnswered } = before ?? { time: sent.time, isAnswered: true }
@@ -89,7 +89,7 @@ export function useDelivery<Thing extends { no?: string; text: string }>(
         return { ...(retCode === answered.yes ? answer : { retCode: answered.yes }), data: sent }
       }
       // Why it is refused is told at once, though an earlier try may still arrive.
-      return own && !isRefusal(answer) ? { retCode: answered.none } : ended(answer)
+      return own && !isRefusal(answer) ? { retCode: answered.none } : { ...ended(answer), mayStand: !!own }
     },
   }
 }

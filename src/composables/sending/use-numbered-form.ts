@@ -123,7 +123,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (unheard && unheard.text !== text) return { retCode: answered.none }
 
         const checked = check && !mayStand() ? await check() : { retCode: answered.yes }
-        if (!checked || !isAnswered(checked)) return checked && ended(checked)
+        if (!checked || !isAnswered(checked)) return checked && { ...ended(checked), mayStand: !!unheard }
         const no = await number()
         if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })
         own = no

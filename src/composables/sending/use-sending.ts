@@ -51,13 +51,16 @@ export function useSending() {
     let answer = await run()
     if (isRepeatable && answer && isUnsure(answer)) answer = await run()
     if (!answer || answer.retCode === answered.yes) return answer
+    const { mayStand } = answer
+    /** Why nothing has come of this try. Whoever reads that alone takes an earlier one for refused, too. */
+    const tell = (reason: string) => utils.toast(mayStand ? `上次提交${unsure}（本次：${reason}）` : reason)
     if (answer.retCode === answered.signedOut) {
       // An ended session leads to the sign-in page, which says all; a server may use the same code for a refusal.
-      if (answer.retMsg) utils.toast(answer.retMsg)
+      if (answer.retMsg) tell(answer.retMsg)
       return undefined
     }
     if (answer.isUnsent) {
-      utils.toast(answer.retMsg ?? noLine)
+      tell(answer.retMsg ?? noLine)
       return undefined
     }
     // A server may have acted though it tells of a failure, unless it has refused.
@@ -65,7 +68,8 @@ export function useSending() {
     if (found) return { retCode: answered.yes }
     // Once a server has answered, it won't do later what it hasn't done by then.
     const isOver = !isUnsure(answer) || (found === false && answer.retCode !== answered.none)
-    utils.toast(isOver ? answer.retMsg || failure : unsure)
+    if (isOver) tell(answer.retMsg || failure)
+    else utils.toast(unsure)
     return 'undone'
   }
 

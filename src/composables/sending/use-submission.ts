@@ -3,6 +3,7 @@ import { useHolds, type Hold } from '@/composables/forms/use-help'
 import { useGiven, useShared, type ResponseRecord } from '@/shared'
 import { answered } from '@/shared/codes/answers'
 import type { SentWith } from '@/shared/operations'
+import { rowsOf } from '@/shared/outcomes'
 import { applications, requests } from './applications'
 import { once } from './once'
 import { useBusy } from './use-busy'
@@ -54,7 +55,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   /** The application that has replaced this rejected one already, from another window. */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
-    for (const no of (await row.newest(api)) ?? [])
+    for (const no of (await rowsOf(row.own(api, 1, 10))) ?? [])
       if ((await row.read(api, no))?.lastApply === rejected) return no
     return undefined
   }
