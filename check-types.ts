@@ -1,4 +1,5 @@
 // Checks the types of code and pages, and tells where an `await` is forgotten.
+// TypeScript stays at 6: the pages are read through its compiler API, in whose place version 7 has another.
 import { proxyCreateProgram } from '@volar/typescript'
 import { createParsedCommandLine, createVueLanguagePlugin } from '@vue/language-core'
 import ts from 'typescript'

@@ -70,7 +70,10 @@ function compressed(): Plugin {
   }
 }
 
-/** Puts the phone's own way to fetch code around each `import()`, in the place of Vite's. */
+/**
+ * Puts the phone's own way to fetch code around each `import()`, in the place of Vite's. What that exports is Vite's own
+ * affair: therefore package.json names one version of it.
+ */
 function wholeCode(): Plugin {
   return {
     name: 'whole-code',
@@ -78,7 +81,12 @@ function wholeCode(): Plugin {
     enforce: 'pre',
     load: {
       filter: { id: /vite\/preload-helper/ },
-      handler: () => `export { importWhole as __vitePreload } from '@/phone/whole-code'`,
+      // What follows an import in `.then()` comes to the second as a function, to be run once the code is here.
+      handler: () => `
+        import { importWhole } from '@/phone/whole-code'
+        export { importWhole as __vitePreload }
+        export const __vitePreloadThunk = (...given) => importWhole(...given).then((next) => next?.())
+      `,
     },
   }
 }
