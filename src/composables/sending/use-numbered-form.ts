@@ -54,7 +54,6 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   /** the last one that went out from here */
   let own = ''
 
-  /** Whether the same may stand already: then no check holds it back. */
   const mayStand = () => !!unheard && hasArrived === undefined
   const number = async () => unheard?.no || (await drawn) || (await (drawn = draw(api))) || ''
 
@@ -96,10 +95,10 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
       return no
     },
     number,
-    /** Whether the same goes out again, since nobody has heard of it: what its user has answered isn't asked again. */
-    isRepeated: () => !!unheard,
-    mayStand,
-    /** For a form with steps before its submission: whether the first of them may be taken. */
+    /**
+     * For a form with steps before its submission: whether the first of them may be taken. The two below it tell what this
+     * has found, so that it always comes first; then `mayStand` before the checks, and `isRepeated` before the questions.
+     */
     async isFree(shown: object): Promise<boolean> {
       const text = JSON.stringify(shown)
       if (await delivery.unheard()) await busy(look(text), msg)
@@ -114,6 +113,10 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
       }
       return false
     },
+    /** Whether the same may stand already: then no check holds it back. */
+    mayStand,
+    /** Whether the same goes out again, since nobody has heard of it: what its user has answered isn't asked again. */
+    isRepeated: () => !!unheard,
     async submit({ shown, check, send, refused }: Submission): Promise<string | undefined> {
       const text = JSON.stringify(shown)
 
