@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
 import { keeping } from '../src/shared/tables'
-import { openBrowser, phoneSize } from './browser'
+import { inMotion, openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
 export const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
@@ -23,6 +23,8 @@ interface PhoneOptions {
   page?: string
   platform?: 'android' | 'iOS'
   appName?: string
+  /** pages, boxes and wheels are seen moving */
+  moves?: boolean
 }
 
 /**
@@ -58,8 +60,8 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
   return {
     browser,
     server,
-    async phone({ user, page: address, ...simulated }: PhoneOptions = {}) {
-      const context = await browser.newContext(phoneSize)
+    async phone({ user, page: address, moves, ...simulated }: PhoneOptions = {}) {
+      const context = await browser.newContext(moves ? inMotion : phoneSize)
       context.setDefaultTimeout(20_000)
       const page = await context.newPage()
       await context.addInitScript(chooseWithinTaps)

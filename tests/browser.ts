@@ -79,6 +79,9 @@ export const phoneSize: BrowserContextOptions = {
   reducedMotion: 'reduce',
 }
 
+/** A phone on which pages, boxes and wheels are seen moving, as on most. */
+export const inMotion: BrowserContextOptions = { ...phoneSize, reducedMotion: 'no-preference' }
+
 /**
  * Builds the trial pages: small pages that show how the phone behaves, without any business. They are built and not
  * served from their sources, since development servers side by side spoil one another's store of libraries.

@@ -2,8 +2,8 @@
 import type { Page } from 'playwright-core'
 import { addDays, dayText } from '../src/shared/utils/dates'
 
-/** The page on top; what lies beneath takes no taps. */
-export const top = (page: Page) => page.locator('.sheet:not([inert])')
+/** The page on top, once nothing moves any more; what lies beneath takes no taps. */
+export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :has(~ .leave))')
 
 /** Taps a text, once it is there and nothing keeps the phone busy. */
 export async function tap(page: Page, text: string): Promise<void> {
@@ -42,6 +42,15 @@ export const beside =
 /** The cards of a list that tell this. */
 export const cards = (page: Page, text: string) =>
   top(page).locator('.card', { hasText: text }).filter({ visible: true })
+
+/** What is marked as chosen on the page, or on the sheet that lies over it. */
+export const marked = (page: Page) => () =>
+  page
+    .locator(':is([aria-selected=true], [aria-pressed=true], [aria-checked=true]):not([inert] *)')
+    .filter({ visible: true })
+    .evaluateAll((all: HTMLElement[]) =>
+      all.map((one) => one.ariaLabel ?? one.innerText.trim().split('\n')[0]!),
+    )
 
 export const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).first().waitFor()
 
@@ -111,8 +120,15 @@ export const nextFrame = (page: Page) =>
 /** The phone's own way back. */
 export async function back(page: Page): Promise<void> {
   await quiet(page)
+  await top(page).waitFor()
   await page.keyboard.press('Escape')
   await nextFrame(page)
+}
+
+/** The phone sleeps until then: no timer runs meanwhile. */
+export async function sleep(page: Page, until: Date | number): Promise<void> {
+  await page.clock.setFixedTime(until)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 }
 
 /** Opens the page anew on a phone whose day lasts as long as the test, and counts days from it. */

@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
-import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { inMotion, openBrowser, serveTrial } from '../browser'
 import { press } from '../user'
 
 let browser: Browser
@@ -14,7 +14,7 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([browser?.close(), trial?.close()]))
 beforeEach(async () => {
-  page = await browser.newPage(phoneSize)
+  page = await browser.newPage(inMotion)
   await page.goto(trial.address)
   await there('login-mv')
   await page.evaluate(`phones['login-mv'].navigator.push({ address: 'components/main/main-mv' })`)
@@ -26,6 +26,8 @@ afterEach(() => page.close())
 async function open(name: string): Promise<void> {
   await page.evaluate(`heard.length = 0; phones['main-mv'].navigator.push({ address: 'puppet?${name}' })`)
   await page.waitForFunction(`heard.includes('${name} appears')`)
+  // Before it rests it takes no taps.
+  await page.locator('.enter').first().waitFor({ state: 'detached' })
 }
 const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }

@@ -1,7 +1,7 @@
 // How pages open, close and hear each other. Each step of a case is one turn of the phone.
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { inMotion, openBrowser, phoneSize, serveTrial } from '../browser'
 
 let browser: Browser
 let trial: Awaited<ReturnType<typeof serveTrial>>
@@ -181,12 +181,13 @@ async function walk(page: Page, steps: string[]) {
 }
 
 test.for(cases)('$what', async ({ steps, stack, heard }) => {
-  const page = await browser.newPage(phoneSize)
+  const page = await browser.newPage(inMotion)
   await page.goto(trial.address)
   await page.waitForFunction(() => window.heard?.length)
   await page.evaluate(settled)
   await walk(page, steps)
-  expect(await page.locator('.sheet > .page > h1').allTextContents()).toEqual(stack)
+  // What moves out is still drawn for a moment.
+  await expect.poll(() => page.locator('.sheet > .page > h1').allTextContents()).toEqual(stack)
   if (heard) {
     const told = await page.evaluate(() => window.heard)
     // Answers and events meet in any order; where the order matters the case tells it.
@@ -207,7 +208,7 @@ async function openA(options: BrowserContextOptions = phoneSize, given?: Page): 
 }
 
 test('a step back that is refused uses up none of the browser', async () => {
-  const page = await openA({ ...phoneSize, reducedMotion: 'no-preference' })
+  const page = await openA(inMotion)
   await page.waitForSelector('.enter', { state: 'detached' })
   // One touch, good for one step.
   await page.click('h1:text-is("a")')
@@ -230,6 +231,37 @@ test('a step back that is refused uses up none of the browser', async () => {
   }
   await page.goBack()
   await expect.poll(() => stackOf(page)).toEqual(['main-mv', 'a'])
+  await page.close()
+})
+
+test('a page moves in and out over the one beneath, and takes no tap meanwhile', async () => {
+  const page = await openA(inMotion)
+  await page.waitForSelector('.enter', { state: 'detached' })
+  // Time stands still: the movement lasts until it has been seen.
+  await page.addStyleTag({ content: '.sheet { animation-duration: 1000s !important }' })
+  await page.evaluate(`
+    const later = setTimeout
+    setTimeout = (run, ms) => ms > 200 ? 0 : later(run, ms)
+    performance.now = () => 0
+    addEventListener('click', () => heard.push('tap'))`)
+  for (const [step, start] of [
+    [push('a', 'b'), 'outside'],
+    [pop('b'), 'inside'],
+  ] as const) {
+    await walk(page, [step])
+    const moving = await page.evaluate(() =>
+      document.getAnimations().map((animation) => {
+        animation.currentTime = 1
+        const { target } = animation.effect as KeyframeEffect
+        const { x, width } = target!.getBoundingClientRect()
+        target!.querySelector('h1')!.click()
+        return [target!.textContent, x > width / 2 ? 'outside' : 'inside']
+      }),
+    )
+    expect(moving, step).toEqual([['b', start]])
+    expect(await page.isVisible('h1:text-is("a")'), step).toBe(true)
+  }
+  expect(await page.evaluate(() => window.heard)).not.toContain('tap')
   await page.close()
 })
 

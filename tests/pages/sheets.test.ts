@@ -2,6 +2,7 @@
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveTrial } from '../browser'
+import { marked } from '../user'
 import { openBench } from './widget-bench'
 
 let browser: Browser
@@ -123,7 +124,10 @@ test.for(['android', 'iOS'])('calendars and pictures on %s', async (platform) =>
   expect(await flight).toBe('2027-03-20')
   await calendar.waitFor({ state: 'detached' })
 
-  const stay = page.evaluate(`behaviour.pickStay({ start: '2027-03-15', end: '2027-03-16' }, 30)`)
+  const stay = page.evaluate(`behaviour.pickStay({ start: '2027-03-15', end: '2027-03-17' }, 30)`)
+  await expect
+    .poll(marked(page))
+    .toEqual(['3月15日星期一，今天，入住', '3月16日星期二', '3月17日星期三，离店'])
   await day('18')
   await day('21')
   expect(await stay).toEqual({ start: '2027-03-18', end: '2027-03-21' })

@@ -2,6 +2,7 @@
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, serveTrial } from '../browser'
+import { marked } from '../user'
 import { openBench } from './widget-bench'
 
 let browser: Browser
@@ -133,6 +134,11 @@ test('a tab host starts all of its pages and shows one of them', async () => {
   await expect.poll(visible).toEqual(['one'])
   await run(`phones.one.channel('managerPush').post('managerPush')`)
   await expect.poll(visible).toEqual(['two'])
+  await expect.poll(marked(page)).toEqual(['two'])
+  const colours = await page
+    .getByRole('tab')
+    .evaluateAll((all) => all.map((tab) => getComputedStyle(tab).color))
+  expect(colours.map((colour) => colour === colours[1])).toEqual([false, true, false])
   await run(`phones.one.channel('tabbarItemSelect').post('0')`)
   await expect.poll(visible).toEqual(['one'])
   expect(await heard()).toEqual([])

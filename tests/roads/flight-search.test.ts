@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
 import { holdAnswer } from '../late-answer'
-import { back, keepDay, quiet, shows, tap, toast, top } from '../user'
+import { back, keepDay, marked, quiet, shows, tap, toast, top } from '../user'
 
 /** Today still has all of its flights then, whatever the hour is. */
 const morning = new Date()
@@ -71,13 +71,20 @@ test('the day that is shown is the day that is booked, whatever answers late', a
   for (const step of ['前一天', '后一天']) await tap(page, step)
   await quiet(page)
   await expect.poll(() => flights(page).count()).toBe(3)
+  await tap(page, '时间')
+  await expect.poll(marked(page)).toEqual(['筛选', '时间'])
+  await tap(page, '筛选')
+  await expect.poll(marked(page)).toEqual(['航空公司 已选', '南屿航空'])
+  await back(page)
   await flights(page).filter({ hasText: '07:30' }).click()
 
   await quiet(page)
   await top(page).locator('.summary').first().click()
   await tap(page, '航空延误险')
+  await expect.poll(marked(page)).toEqual(['航空延误险'])
   await tap(page, '预订')
   await shows(page, '请选择乘机人员')
+  await expect.poll(marked(page)).toEqual(['航空延误险'])
   await shows(page, '07:30')
   await expect
     .poll(() => stored(page, 'flightseats'))

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, choose, isOn, keepDay, quiet, shows, simulate, tap, toast, top } from '../user'
+import { back, choose, isOn, keepDay, marked, quiet, shows, simulate, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -30,7 +30,12 @@ function questionsOf(page: Page) {
 }
 
 test.for(['android', 'iOS'] as const)('from the workbench to a rate plan, on %s', async (platform) => {
-  const page = await app.phone({ user: '1001', page: 'components/main/business', platform })
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/main/business',
+    platform,
+    moves: platform === 'iOS',
+  })
   const day = await keepDay(page)
   const faults = faultsOf(page)
   const asked = questionsOf(page)
@@ -73,11 +78,7 @@ test.for(['android', 'iOS'] as const)('from the workbench to a rate plan, on %s'
   await expect.poll(asked).toMatchObject({ queryText: '汉庭', starRate: '', paymentType: 'Prepay' })
   expect(asked()).not.toHaveProperty('lowRate')
   await expect.poll(names).toHaveLength(2)
-  for (const [tool, pressed] of [
-    ['筛选', 'true'],
-    ['星级价格', 'false'],
-  ] as const)
-    await top(page).locator(`.tool[aria-pressed=${pressed}]`, { hasText: tool }).waitFor()
+  await expect.poll(marked(page)).toEqual(['筛选'])
 
   // Days that couldn't be asked for leave no price of other days behind.
   app.server.behave('hotelSearch', { status: 503, times: 1 })
@@ -184,6 +185,7 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await choose(page, '确认')
   await expect.poll(asked).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
   await quiet(page)
+  await expect.poll(marked(page)).toEqual(['排序', '酒店位置'])
   await tap(page, '酒店位置')
   await choose(page, '清空')
   await choose(page, '确认')
@@ -237,8 +239,7 @@ test('the form and the list show the same stars and keyword, whichever changed t
   await isOn(page, 'hotel-index')
   await shows(page, '关键字/酒店/地址')
   await top(page).getByText('经济').click()
-  const chosen = page.getByRole('dialog').locator('[aria-pressed=true]')
-  await expect.poll(() => chosen.allInnerTexts()).toEqual(['经济'])
+  await expect.poll(marked(page)).toEqual(['经济'])
   await back(page)
   await top(page).getByLabel('清除价格/星级').click()
   await page.reload()

@@ -6,7 +6,7 @@ import { policiesPrice } from '../../server/insurance/policies'
 import { PolicyState } from '../../src/shared/codes/insurance'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, beside, cards, decide, press, quiet, shows, tap, toast, top } from '../user'
+import { back, beside, cards, decide, press, quiet, shows, sleep, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -24,9 +24,19 @@ test('an approver rejects a flight from his list, and its traveller reads why', 
   const opinion = '同一天上午有价格更低的直飞航班，请改订后重新提交'
 
   await quiet(approver)
-  await cards(approver, '飞机消费').filter({ hasText: '吴十' }).first().click()
+  const card = cards(approver, '飞机消费').filter({ hasText: '吴十' }).first()
+  const timer = approver.getByRole('timer').filter({ visible: true })
+  /** The phone sleeps until the order has so many seconds left. */
+  const sleepUntil = (seconds: number) =>
+    sleep(approver, new Date(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
+  await sleepUntil(65)
+  await expect.poll(() => card.getByRole('timer').getAttribute('aria-label')).toBe('剩余01分05秒')
+  await card.click()
   for (const text of ['审核支付', order.liantuoOrderNo, '【申请】']) await shows(approver, text)
-  await approver.getByRole('timer').filter({ visible: true }).waitFor()
+  await sleepUntil(9)
+  await expect.poll(() => timer.getAttribute('aria-label')).toBe('剩余00分09秒')
+  await sleepUntil(0)
+  await timer.waitFor({ state: 'detached' })
   await decide(approver, '驳回', opinion)
   await expect.poll(() => order).toMatchObject({ status: '26', checkDesc: opinion })
   await expect.poll(() => cards(approver, '飞机消费').filter({ hasText: '吴十' }).count()).toBe(0)

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { keepDay, pick, press, quiet, shows, storeElsewhere, tap, toast, top } from '../user'
+import { keepDay, pick, press, quiet, shows, sleep, storeElsewhere, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -82,11 +82,7 @@ test('forms that are open past midnight go on with the new day, without days tha
   const page = await app.phone({ user: '1001', page: 'components/main/loan-apply' })
   const evening = new Date(new Date().setHours(23, 58, 0, 0))
   const day = await keepDay(page, evening)
-  /** The phone sleeps until then. */
-  async function wake(minutes: number) {
-    await page.clock.setFixedTime(evening.getTime() + minutes * 60_000)
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  }
+  const wake = (minutes: number) => sleep(page, evening.getTime() + minutes * 60_000)
   await tap(page, '请选择借款类型')
   await press(page, '确定')
   const days = () =>

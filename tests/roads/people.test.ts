@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { faultsOf } from '../browser'
-import { back, fill, isOn, nextFrame, shows, toast, top } from '../user'
+import { back, fill, isOn, marked, nextFrame, shows, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -40,6 +40,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
   await tap(page, '冯十二')
   await tap(page, '陈十三')
   await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
+  await expect.poll(marked(page)).toEqual(['冯十二', '陈十三'])
 
   // Back through the levels, with what was chosen further up.
   await back(page)
@@ -49,6 +50,7 @@ test.for(['android', 'iOS'] as const)('companions from every page of the picker,
     await back(page)
   }
   await shows(page, '最近')
+  await expect.poll(marked(page)).toEqual(['李四', '陈十三'])
   await tap(page, '李四')
   await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
 
@@ -114,6 +116,7 @@ test('passengers carry the verdict of the travel standard and the document chose
   await expect.poll(() => chips(page)).toEqual([])
 
   await top(page).getByText('护照').first().click()
+  await expect.poll(marked(page)).toEqual(['陈十三', '陈十三 护照'])
   await tap(page, '企业通讯录')
   await tap(page, '技术中心')
   await tap(page, '产品部')

@@ -80,6 +80,7 @@ test('an hour that passes and a price that rises are asked about again', async (
   await shows(page, '请选择最晚到店时间')
   await expect.poll(() => top(page).locator('.time').first().innerText()).toBe('18:00')
   await arrive(page, '18:00')
+  await expect.poll(() => top(page).locator('[aria-pressed=true]').allInnerTexts()).toEqual(['18:00'])
   await tap(page, '提交订单')
   await shows(page, '张三超出了消费标准')
   await fill(page, '超标原因', '会场就在酒店')

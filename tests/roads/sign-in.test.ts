@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { faultsOf, phoneSize } from '../browser'
 import { holdAnswer } from '../late-answer'
-import { back, fill, isOn, shows, simulate, tap, toast, top } from '../user'
+import { back, fill, isOn, shows, simulate, sleep, tap, toast, top } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -245,6 +245,12 @@ test('home has one city, picked on whichever tab', async () => {
   await tap(page, '餐 饮')
   await page.waitForFunction(() => localStorage['page.mealCity'])
   expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '成都', code: '510100' })
+  // Another one for the meal is no other city for home beneath.
+  await top(page).getByLabel('选择城市').click()
+  await tap(page, '上海')
+  await top(page).getByLabel('选择城市 上海').waitFor()
+  await back(page)
+  expect(await cities()).toEqual(['成都', '成都'])
   await page.close()
 })
 
@@ -274,19 +280,22 @@ test('the management page counts what waits, anew each time that it is seen', as
   app.server.behave('managerQueryCount', undefined)
   app.server.behave('managerAssignCount', answer({ totalCount: 7, timeCount: 65_000 }))
   await tap(page, '审批授权')
+  const now = Date.now()
+  await page.clock.setFixedTime(now)
   await top(page).getByLabel('返回').click()
   await entry('审批授权').getByText('7', { exact: true }).waitFor()
   await clock.waitFor()
   app.server.behave('managerAssignCount', undefined)
-  // Who sets his clock back doesn't wait longer.
-  const left = () => clock.getAttribute('aria-label')
-  const before = await left()
-  await page.evaluate(() => {
-    const { now } = Date
-    Date.now = () => now() - 3_600_000
-  })
-  await expect.poll(left).not.toBe(before)
-  expect(await left()).toMatch(/^剩余0[01]分/)
+  // It goes on while the phone sleeps, and who sets his clock back doesn't wait longer.
+  for (const [seconds, told] of [
+    [0, '剩余01分04秒'],
+    [40, '剩余00分24秒'],
+    [-3600, '剩余00分24秒'],
+    [-3590, '剩余00分14秒'],
+  ] as const) {
+    await sleep(page, now + seconds * 1000)
+    await expect.poll(() => clock.getAttribute('aria-label')).toBe(told)
+  }
   await page.close()
 })
 
@@ -323,8 +332,18 @@ test('a forgotten password is set anew with a code', async () => {
   app.server.behave('sendCode', { status: 502, done: true, times: 2 })
   await tap(page, '验证码')
   await toast(page, '结果未知，请稍后重新获取验证码')
+  const now = Date.now()
+  await page.clock.setFixedTime(now)
   await tap(page, '验证码')
-  await top(page).getByText('验证码(5').waitFor()
+  // The wait goes on while the phone sleeps.
+  for (const [seconds, told] of [
+    [0, '验证码(60)'],
+    [50, '验证码(10)'],
+    [61, '验证码'],
+  ] as const) {
+    await sleep(page, now + seconds * 1000)
+    await shows(page, told)
+  }
   await fill(page, '请输入短信验证码', app.server.world.outbox.at(-1)!.text)
   app.server.behave('modifyPwd', { status: 502, done: true, times: 1 })
   await tap(page, '提交')

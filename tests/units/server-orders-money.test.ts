@@ -15,6 +15,7 @@ test('the travel standard judges person, cabin, fare and night', () => {
     ['u-1001', flight('商务舱', 1500), 'within'],
     ['u-1001', flight('商务舱', 1501), 'reason'],
     ['u-1001', flight('头等舱'), 'reason'],
+    ['u-1001', flight('', 2500), 'reason'],
     ['u-1001', flight('', 2501), 'refused'],
     ['u-1002', flight('头等舱', 9000), 'within'],
     ['u-1006', flight(''), 'reason'],
@@ -26,6 +27,7 @@ test('the travel standard judges person, cabin, fare and night', () => {
     ['u-1001', night('1801', 401), 'reason'],
     ['u-1001', night('3205', 301), 'reason'],
     ['u-1001', night('0101'), 'within'],
+    ['u-1002', night('0101', 900), 'within'],
     ['u-1002', night('0101', 5000), 'reason'],
     ['u-1007', night('0101', 100), 'refused'],
   ]
@@ -92,8 +94,10 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   const back = { action: '2', oldPassword: 'abc123', newPassword: '246810' }
   for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
     expect(await server.ask(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
-  // The discount brings it within what is left.
-  expect(await pay({ billAmount: 1900, payAmount: 1615 })).toMatchObject({ retCode: '200' })
+  // The discount brings it within what is left, to the last cent.
+  const payAmount = (await server.get(user, 'costMy')).balance
+  const billAmount = Number((payAmount / 0.85).toFixed(2))
+  expect(await pay({ billAmount, payAmount })).toMatchObject({ retCode: '200' })
 })
 
 test('the same again is a repetition while nobody has heard of the first, and soon another wish', async () => {
@@ -186,6 +190,12 @@ test('contacts are kept by the letter of their name', async () => {
   const { items } = await server.get(user, 'personQuery')
   expect(items.map(({ contactName }) => contactName)).toEqual(['Amy', '赵一', '7号'])
   expect(items[1]!.contactMobile).toBe('13800001111')
+  const many = (count: number) =>
+    Array.from({ length: count }, (_, at) => ({
+      contactName: `客${at}`,
+      contactMobile: `${13800002000 + at}`,
+    }))
+  expect([await add(many(201)), await add(many(200))]).toMatchObject([{ retCode: '400' }, { retCode: '200' }])
 })
 
 test('what carries no number and is sent again is kept once', async () => {

@@ -6,6 +6,8 @@ import { startWorld } from './server-world'
 
 const user = 'u-1001'
 
+const text = (length: number) => '长'.repeat(length)
+
 /** A copy with one field changed: "pnrInfo.parPrice". */
 function changed<T extends object>(record: T, path: string, value: unknown): T {
   const copy = structuredClone(record)
@@ -50,7 +52,12 @@ test('a flight order with one wrong field', async () => {
     expect(await server.ask(user, 'flyOrderCreate', order), retMsg).toMatchObject({ retCode: '400', retMsg })
   expect((await server.get(user, 'flyOrderQuery')).totalCount).toBe(totalCount)
   expect(await server.get(user, 'flyOrderCreate', good)).toBe(good.orderNo)
-  await server.get(user, 'flyOrderCreate', { ...first, overProfDesc: '公务舱已售完' })
+  await server.get(user, 'flyOrderCreate', { ...first, overProfDesc: text(200) })
+  const lastDay = await flightRequest(server, user, { date: '2024-08-18' })
+  expect(
+    await server.ask(user, 'flyOrderCreate', changed(lastDay, 'ext', 'PEK.SHA.2024-08-19.XA1303')),
+  ).toMatchObject({ retMsg: '航班已售完，请重新查询' })
+  await server.get(user, 'flyOrderCreate', lastDay)
 })
 
 test('a hotel order with one wrong field', async () => {
@@ -79,6 +86,10 @@ test('a hotel order with one wrong field', async () => {
   // The client multiplies without rounding.
   const sum = good.totalPrice + 0.0000001
   await server.get(user, 'hotelOrderCreate', changed(good, 'totalPrice', sum))
+  // The most that one order takes.
+  const guests = Array.from({ length: 9 }, (_, at) => `u-10${at + 10}`)
+  const largest = { rooms: 9, guests, departureDate: '2024-08-19' }
+  await server.get(user, 'hotelOrderCreate', await hotelRequest(server, user, largest))
 })
 
 test('changes and refunds of tickets that may not', async () => {
@@ -128,13 +139,29 @@ test('changes and refunds of tickets that may not', async () => {
   expect(await change('F20241104', 1), 'after a change that failed').toMatchObject({ retCode: '200' })
 })
 
-const line = { reimItem: '20', reimAmount: 16, lineDate: '2024-05-18', retinues: [{ userId: user }] }
-const traveller = { name: '张三', identityNo: 'E00001001', phone: '13800001001', type: 0, identityType: '12' }
+// What is right here is as long, or as much, as it may be.
+const line = {
+  reimItem: '20',
+  reimAmount: 999_999_999,
+  lineDate: '2024-05-18',
+  retinues: [{ userId: user }],
+  startPoint: text(20),
+  hotelName: text(50),
+  merchantName: text(25),
+  remarks: text(200),
+}
+const traveller = {
+  name: text(200),
+  identityNo: 'E00001001',
+  phone: '13800001001',
+  type: 0,
+  identityType: '12',
+}
 const trip = { tripDir: '1', tripMethod: '1', startTime: '2024-05-28' }
 const bad = '请求参数有误'
 
 test.each<[OperationName, object, Record<string, unknown>, string]>([
-  ['userEdit', { portraitKey: 'p', jobTitle: '经理', sex: '1' }, { sex: 'x', jobTitle: {} }, bad],
+  ['userEdit', { portraitKey: 'p', jobTitle: text(100), sex: '1' }, { sex: 'x', jobTitle: {} }, bad],
   ['userUpdate', {}, { sex: 'x', documentType: '99', email: undefined }, bad],
   ['flyAddPerson', traveller, { identityType: 'x', type: 7 }, bad],
   ['reimLineAdd', line, { lineType: 'x', reimAmount: '0x10', lineDate: '0001-05-18', reimItem: 'x' }, bad],
@@ -142,17 +169,28 @@ test.each<[OperationName, object, Record<string, unknown>, string]>([
   ['travelAddTrip', [trip], { 0: { ...trip, tripDir: 'x' } }, bad],
   [
     'reimAdd',
-    { reimType: '20', customer: '客户', reimLines: [{ lineId: 'X1013' }] },
+    { reimType: '20', customer: text(200), reimLines: [{ lineId: 'X1013' }] },
     { attendNumber: -3.5 },
     bad,
   ],
   [
     'loanAdd',
-    { loanType: '20', loanAmount: 10, purpose: '备用金', planRepayDate: '2024-06-20', acntDeptId: 'd-21' },
+    {
+      loanType: '20',
+      loanAmount: 9_999_999_999.99,
+      purpose: text(80),
+      planRepayDate: '2024-06-20',
+      acntDeptId: 'd-21',
+    },
     { loanAmount: '0.00' },
     '借款金额必须大于0',
   ],
-  ['quotaApply', { targetQuota: '10', remark: 'x' }, { targetQuota: '0.00' }, '目标额度必须大于0'],
+  [
+    'quotaApply',
+    { targetQuota: '9999999999.99', remark: text(40) },
+    { targetQuota: '0.00' },
+    '目标额度必须大于0',
+  ],
 ])('%s with one wrong field changes nothing', async (name, fields, wrong, retMsg) => {
   const server = startWorld()
   const no = await server.get(user, 'serialnoGet')

@@ -25,12 +25,12 @@ test('a session lasts from the sign-in to the sign-out', async () => {
 test('a forgotten password is set with a code that fits number and action, once and in time', async () => {
   const server = startWorld()
   const send = async (loginNo = phone) => {
-    server.wait(61)
+    server.wait(60)
     const { data: msgKey } = await server.send('', 'sendCode', { action: '2', loginNo })
     return { loginNo, msgKey, msgCode: server.world.outbox.at(-1)!.text }
   }
   const reset = (proof: object) =>
-    server.send('', 'modifyPwd', { action: '1', newPassword: 'new-pass', ...proof })
+    server.send('', 'modifyPwd', { action: '1', newPassword: 'new-pw', ...proof })
   const refusal = { retMsg: '验证码错误或已过期' }
 
   const proof = await send()
@@ -51,12 +51,15 @@ test('a forgotten password is set with a code that fits number and action, once 
   expect(await reset(proof)).toMatchObject({ retMsg: '密码修改成功' })
   expect(await server.send(session, 'userGet'), 'earlier sessions').toMatchObject({ status: 401 })
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
-  expect(await login(server, phone, 'new-pass')).toMatchObject({ retCode: '200' })
+  expect(await login(server, phone, 'new-pw')).toMatchObject({ retCode: '200' })
   expect(await reset(proof), 'its answer was lost').toMatchObject({ retMsg: '密码修改成功' })
   expect(await reset({ ...proof, newPassword: 'another' }), 'used').toMatchObject(refusal)
   const anew = { ...another, msgKey: proof.msgKey }
   expect(await server.send('', 'sendCode', anew)).toMatchObject({ retMsg: '请在1分钟之后重试' })
 
+  const last = await send()
+  server.wait(300)
+  expect(await reset({ ...last, newPassword: 'p'.repeat(20) })).toMatchObject({ retMsg: '密码修改成功' })
   const late = await send()
   server.wait(301)
   expect(await reset(late), 'too late').toMatchObject(refusal)

@@ -53,13 +53,19 @@ test('only pictures are taken', async () => {
   }
   const png = '\x89PNG\r\n\x1a\n...'
   expect(await upload(png, '<svg xmlns="…">')).toMatchObject({ retMsg: '只能上传图片' })
-  const { data } = await upload(png, 'GIF89a')
+  const { data } = await upload(...Array<string>(19).fill(png), 'GIF89a'.padEnd(10 * 2 ** 20))
   expect(await server.ask('u-1002', 'reimUpload', data), 'pictures of somebody else').toMatchObject({
     retCode: '400',
   })
   const ids = await server.get('u-1001', 'reimUpload', data)
-  const stored = await server.get('u-1001', 'reimfileQuery', { reimNo: '0', limit: 2 })
+  const stored = await server.get('u-1001', 'reimfileQuery', { reimNo: '0', limit: 20 })
   expect(stored.items.map(({ fileId }) => fileId).sort()).toEqual(ids.sort())
+  const record = {
+    reimItem: '20',
+    retinues: [{ userId: 'u-1001' }],
+    fileIds: ids.map((fileId) => ({ fileId })),
+  }
+  await server.get('u-1001', 'reimLineAdd', record)
 })
 
 test('a server of this machine answers to its own names only', async () => {
