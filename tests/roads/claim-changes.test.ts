@@ -126,6 +126,8 @@ test('an allowance goes by the times that it shows', async () => {
   // What is typed meanwhile stands.
   await fill(page, '请输入补贴金额', '700')
   await tap(page, '保存')
+  await toast(page, '表单内容已更新，请核对后保存')
+  await tap(page, '保存')
   await shows(page, '共9天')
   await shows(page, '￥700.00')
   app.server.behave('allowance_amount', undefined)

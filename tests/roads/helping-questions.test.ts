@@ -2,10 +2,11 @@
 // goes out all the same, with what it holds. Where the server fails nobody knows what it has: once, and it is asked again;
 // for good, and the user decides.
 import { expect, onTestFinished, test } from 'vitest'
-import type { OperationName } from '../../src/shared/operations'
+import { SceneSetting } from '../../src/shared/codes/accounting'
+import { operations, type OperationName } from '../../src/shared/operations'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp } from '../app'
-import { account, busy, fill, pick, press, quiet, reply, shows, tap, toast, top } from '../user'
+import { account, busy, fill, knowsTerm, pick, press, quiet, reply, shows, tap, toast, top } from '../user'
 
 const helping: OperationName[] = [
   'configQuery',
@@ -72,7 +73,12 @@ test.for([
     const question = page.getByText('未能获取核算信息、已有消费记录，是否继续保存？')
     await question.waitFor()
     expect(await toasts.count(), 'nobody has asked for it himself').toBe(0)
+    // The record is refused besides. Its user has answered, and isn't asked again.
+    app.server.behave('reimLineAdd', { ...busy, times: 1 })
     await press(page, '确定')
+    await toast(page, '结果未知，请在“消费记录”中查看')
+    app.server.behave('consumeQueryByMonth', undefined)
+    await tap(page, '保存')
   }
   await expect.poll(() => lines.filter(({ remarks }) => remarks === '寄样品').length).toBe(1)
 })
@@ -120,4 +126,26 @@ test('what a busy server has put off once is there when a form goes out', async 
   expect(lines.filter(({ remarks }) => remarks === '寄样品')).toMatchObject([
     { temReimburseAccountings: [{ accountingCode: 'PJ08' }] },
   ])
+})
+
+test('what was chosen stays while something beside it can not be had', async () => {
+  const app = await startApp()
+  onTestFinished(app.close)
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  let isBusy = false
+  await page.route(`**${operations.accountConfig.path}`, (route) =>
+    isBusy || route.request().postData()?.includes(SceneSetting.department)
+      ? route.fulfill(busy)
+      : route.continue(),
+  )
+  await page.goto(`${app.server.address}/?page=components/travel/travel-detail?no=T20240103`)
+  await quiet(page)
+  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await tap(page, '项目一')
+  await tap(page, '项目八')
+  await knowsTerm(page)
+  isBusy = true
+  await tap(page, '提交')
+  await shows(page, '恭喜！提交成功')
+  expect([...app.server.world.tables.matters].at(-1)!.accounting).toMatchObject([{ accountingCode: 'PJ08' }])
 })

@@ -49,18 +49,20 @@ export function useRecordSaving(lineId: string) {
   const update = (record: LineInput, lineId: string) =>
     repeated(() => api.send('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved }))
 
+  const holds = (line: ConsumeLine, record: LineInput) => holdsAll(shown(line), shown(record))
   const save = useRowForm({
-    async rows(_: LineInput, lineId) {
+    async rows(record: LineInput, lineId) {
       // The sums and names of a record are the server's: whether it holds a change can't be seen.
       if (lineId) return undefined
       const [known, now] = await Promise.all([before && rowsOf(before), rowsOf(newest(api.send))])
-      if (!known) return undefined
+      // Nobody knows an older one from it that tells the same.
+      if (!known) return now?.some((line) => holds(line, record)) ? undefined : now && []
       // Whatever stands below one that was there before may have moved up from the next page.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
     key: (line) => line.lineId,
-    holds: (line, record) => holdsAll(shown(line), shown(record)),
+    holds,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     isDoubled: true,
     msg: '正在提交，请稍候...',

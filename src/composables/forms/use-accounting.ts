@@ -172,11 +172,13 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   })
 
   const title = '核算信息'
-  /** what the company wants to see in this form */
+  /** What the company wants to see in this form. Only what it hasn't told is asked for again. */
+  let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
+  let department: boolean | null | undefined
   const config = useHelp(title, async (ask) => {
-    const [rows, department] = await Promise.all([
-      scene !== Scene.loans && isOn(SceneSetting.values, ask),
-      isOn(SceneSetting.department, ask),
+    ;[rows, department] = await Promise.all([
+      rows === undefined ? isOn(SceneSetting.values, ask) : rows,
+      department === undefined ? isOn(SceneSetting.department, ask) : department,
     ])
     if (department) await presetDepartment()
     put(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })

@@ -20,25 +20,42 @@ export function useHelp(missing: string, ask: (ask: Api['ask']) => Promise<boole
   }
 }
 
+interface Going {
+  /** what the form must know before it goes out */
+  waits: Promise<Hold | undefined>[]
+  /** the form as its user sees it: what changes after his tap he reads first */
+  read: () => unknown
+  atTap?: string
+  /** what is wrong with the form */
+  check?: () => string | undefined
+}
+
 /**
  * Waits for all that a form must know, and answers why it doesn't go out: "" where its user has thought better of it. For
- * all that is missing he is asked once. `check` tells what is wrong with the form by then.
+ * all that is missing he is asked once, and about the same form not again.
  */
 export function useHolds(act: '提交' | '保存' = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
+  /** what he goes without, and the form as it was then */
+  let agreed = { missing: [] as string[], form: '' }
 
-  return async (
-    waits: Promise<Hold | undefined>[],
-    check: () => string | undefined = () => undefined,
-  ): Promise<string | undefined> => {
+  return async ({
+    waits,
+    read,
+    atTap = JSON.stringify(read()),
+    check,
+  }: Going): Promise<string | undefined> => {
+    const wrong = () =>
+      check?.() ?? (JSON.stringify(read()) === atTap ? undefined : `表单内容已更新，请核对后${act}`)
     const holds = await Promise.all(waits)
-    const refusal = holds.find((hold) => typeof hold === 'string') ?? check()
+    const refusal = holds.find((hold) => typeof hold === 'string') ?? wrong()
     const missing = holds.flatMap((hold) => (typeof hold === 'object' ? hold.missing : []))
-    if (refusal || !missing.length) return refusal
+    const isAgreed = agreed.form === atTap && missing.every((name) => agreed.missing.includes(name))
+    if (refusal || !missing.length || isAgreed) return refusal
     if ((await native.network.isNetworkAvailable()) === 'false') return noLine
-    const isMeant = await utils.isMeant(`未能获取${missing.join('、')}，是否继续${act}？`)
-    // What has come meanwhile hasn't been read.
-    return isMeant ? check() : ''
+    if (!(await utils.isMeant(`未能获取${missing.join('、')}，是否继续${act}？`))) return ''
+    agreed = { missing, form: atTap }
+    return wrong()
   }
 }

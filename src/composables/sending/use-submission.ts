@@ -78,14 +78,9 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  async function refusal(atTap: string): Promise<string | undefined> {
-    const isRead = () => JSON.stringify(shown()) === atTap
-    // What is missing in any case is said at once.
-    return (
-      check() ??
-      held(ready?.() ?? [], () => check() ?? (isRead() ? undefined : '表单内容已更新，请核对后提交'))
-    )
-  }
+  /** What is missing in any case is said at once. */
+  const refusal = async (atTap: string): Promise<string | undefined> =>
+    check() ?? held({ waits: ready?.() ?? [], read: shown, atTap, check })
 
   /** What the server has taken. Its user may come back to the form: the same doesn't go out again. */
   let standing: { no: string; text: string } | undefined
