@@ -22,8 +22,8 @@ export const nothing = (text = ''): Lack => ({ text: text || '暂无数据', may
 
 /** Why a list that was asked for isn't there, in the server's own words where it has some; undefined once it has come. */
 export function lackOf(answer: ResponseRecord): Lack | undefined {
-  const reason = reasonIn(answer)
   if (isAnswered(answer)) return undefined
+  const reason = reasonIn(answer)
   if (!reason) return unheard
   const mayHelp = outcomeOf(answer) === 'unknown'
   return { text: mayHelp ? `${reason}\n点击重试` : reason, mayHelp }
