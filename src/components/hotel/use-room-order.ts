@@ -26,9 +26,9 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
       const no = await submit({
         shown: booking,
         refused,
-        async check() {
+        async check({ isRetry }) {
           const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
-          if (steps.isRepeated() || !checked.data) return checked
+          if (isRetry || !checked.data) return checked
           const isMeant = await utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isMeant ? checked : undefined
         },

@@ -1,4 +1,4 @@
-// What an answer says about the thing that was sent.
+// What became of a request that changes something at the server.
 import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
 import { outcomeOf } from '@/shared/outcomes'
@@ -7,30 +7,60 @@ import type { ResponseRecord } from '@/shared/records/response'
 export const noLine = '无法连接服务器，请稍后重试'
 export const failure = '系统错误'
 
-/**
- * Without a clear answer the server may have acted all the same, however its answer got lost. A failure that it has words
- * for is clear: its user reads why.
- */
-export const isUnsure = (answer: ResponseRecord): boolean =>
-  !answer.isUnsent &&
-  !(answer.retCode === answered.failed && answer.retMsg) &&
-  outcomeOf(answer) === 'unknown'
+export interface Result<T = unknown> {
+  /**
+   * - `confirmed`: the server has done it.
+   * - `refused`: the server won't do it.
+   * - `failed`: the server has failed, and hasn't done it.
+   * - `unsent`: the server has never received it, or the session has ended.
+   * - `unknown`: the server may have done it.
+   */
+  state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
+  response?: ResponseRecord<T>
+  /** why nothing was done; "" where the user knows */
+  reason?: string
+  /** The reason is for this try only: what was sent before may have arrived. */
+  mayHaveArrived?: boolean
+}
 
-/** The server has done nothing, whether it says why or not. */
+/** The outcome is unknown by the response alone. A failure with a message counts as known: the user reads why. */
+export const isUnsure = (response: ResponseRecord): boolean =>
+  !response.isUnsent &&
+  !(response.retCode === answered.failed && response.retMsg) &&
+  outcomeOf(response) === 'unknown'
+
+/** The server has done nothing, with or without a reason. */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, answered.no, answered.inDoubt, answered.notFound)
 
-/** For what does no harm when it is sent again: once more where the answer was lost. */
-export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
-  const answer = await send()
-  return isUnsure(answer) ? send() : answer
+/**
+ * Returns what a response means. `isDone` looks at the server's data where the response doesn't tell, and returns undefined
+ * if they don't either. After an earlier try that `mayHaveArrived` even a refusal doesn't tell.
+ */
+export async function settle<T>(
+  response: ResponseRecord<T>,
+  isDone?: () => Promise<boolean | undefined>,
+  mayHaveArrived = false,
+): Promise<Result<T>> {
+  const { retCode, retMsg, isUnsent } = response
+  if (retCode === answered.yes) return { state: 'confirmed', response }
+  // An ended session leads to the sign-in page, which says all; a server may use the same code for a refusal.
+  if (retCode === answered.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
+  const reason = retMsg || (retCode === answered.none ? noLine : failure)
+  if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
+  const isRefused = isRefusal(response)
+  if (isRefused && !mayHaveArrived) return { state: 'refused', reason }
+
+  const found = await isDone?.()
+  if (found) return { state: 'confirmed', response: { retCode: answered.yes } }
+  if (isRefused) return { state: 'refused', reason, mayHaveArrived: found === undefined }
+  // Once a server has responded, it won't do later what it hasn't done by then.
+  const isOver = !isUnsure(response) || (found === false && retCode !== answered.none)
+  return { state: isOver ? 'failed' : 'unknown', reason }
 }
 
-/** A try of which it is clear that nothing has come of it: refused, or as good as never sent. Its user hears why. */
-export function ended(answer: ResponseRecord): ResponseRecord<never> {
-  const { retCode, retMsg } = answer
-  if (retCode === answered.signedOut) return { retCode, retMsg }
-  if (isRefusal(answer)) return { retCode: answered.no, retMsg: retMsg || failure }
-  const reason = retCode === answered.none ? noLine : failure
-  return { retCode: answered.none, retMsg: retMsg || reason, isUnsent: true }
+/** Sends an idempotent request, and retries once if the response is lost. */
+export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
+  const response = await send()
+  return isUnsure(response) ? send() : response
 }

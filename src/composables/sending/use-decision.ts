@@ -10,8 +10,8 @@ import type { SentWith } from '@/shared/operations'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { once } from './once'
-import { isRefusal, isUnsure } from './outcomes'
-import { unsureText, useSending } from './use-sending'
+import { isUnsure, settle } from './outcomes'
+import { unsureText, useBlockingAction } from './use-sending'
 
 /** What is sent, without the opinion that the approver is asked for. */
 export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
@@ -23,7 +23,7 @@ export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
 export function useDecision(lookAgain: () => unknown) {
   const { native } = usePhone()
   const { api, utils } = useShared()
-  const send = useSending()
+  const act = useBlockingAction()
   // By the application: what was typed for it is there again until its decision has been taken.
   const opinions = new Map<string, string>()
   // The first decision on each whose answer was lost, or told of a failure: it may have been taken. Whoever decides the
@@ -61,13 +61,10 @@ export function useDecision(lookAgain: () => unknown) {
       const answer = await api.send('workflowApproval', { ...decision, attitudeDesc: msg })
       const mayStand = isUnsure(answer) || answer.retCode === answered.failed
       if (mayStand && !unheard.has(applyNo)) unheard.set(applyNo, attitude)
-      if (!isRefusal(answer)) return answer
-      const wasDone = await isDone()
-      if (wasDone) return { retCode: answered.yes }
-      return { ...answer, mayStand: wasDone === undefined && unheard.has(applyNo) }
+      return settle(answer, isDone, unheard.has(applyNo))
     }
     const unsure = unsureText('已审批')
-    const answer = await send(decide, { msg: '正在审批中，请稍候', isDone, unsure, lookAgain })
+    const answer = await act(decide, { msg: '正在审批中，请稍候', unsure, lookAgain })
     if (!answer) return undefined
     opinions.delete(applyNo)
     return { ...answer, retMsg: answer.retMsg ?? (Number(attitude) ? '审批成功' : '审批已驳回') }

@@ -1,95 +1,111 @@
 import { answered } from '@/shared/codes/answers'
 import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
-import { ended, isRefusal } from './outcomes'
+import { settle, type Result } from './outcomes'
 
-type Sent<Thing> = Thing & Pick<SentForm, 'time' | 'isAnswered'>
-
-/** Where it is noted what is on its way, for all windows. What another one has noted stays as it is. */
-export interface Note<Thing> {
-  read(): Promise<Sent<Thing> | undefined>
-  write(sent: Sent<Thing>): Promise<unknown>
-  remove(sent: Sent<Thing>): Promise<unknown>
+/** Stores the pending form for all windows. Another window's form is never overwritten or removed. */
+export interface PendingStore {
+  read(): Promise<SentForm | undefined>
+  write(sent: SentForm): Promise<unknown>
+  remove(sent: SentForm): Promise<unknown>
 }
-
-/** For what does no harm when it is forgotten with its page. */
-const nowhere = { read: async () => undefined, write: async () => {}, remove: async () => {} }
 
 /** The clock may have been set since. */
 const isSince = (time: number, minutes: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
-/** What was sent, and isn't there, may still be on its way. */
-export const mayArrive = ({ time, isAnswered }: Sent<object>): boolean => !isAnswered && isSince(time, 1)
+/** A form that the server doesn't have may still arrive. */
+export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isSince(time, 1)
 
-/** Whoever can't tell by now what became of it may never be able to: its user decides what comes next. */
-export const isLongAgo = ({ time }: Sent<object>): boolean => !isSince(time, 10)
+/** After this time the outcome may stay unknown for ever: the user decides whether another form is sent. */
+export const isLongAgo = ({ time }: SentForm): boolean => !isSince(time, 10)
 
 /**
- * Delivers one thing at a time. Its answer can be lost on the way: then `isThere` tells whether the server has it, and
- * nothing when nobody can tell. What is `unheard` may have arrived, or may still arrive, and another one waits for it;
- * whether the same may go out again is for the caller to say.
+ * What is known before a form is submitted:
+ * - `new`: nothing is pending.
+ * - `missing`: this form is pending. The server doesn't have it, but it may still arrive.
+ * - `unknown`: this form is pending, and may have arrived.
+ * - `blocked`: another form is pending.
+ * - `arrived`: the server has the pending form, this one or another.
  */
-export function useDelivery<Thing extends { no?: string; text: string }>(
-  isThere: (sent: Thing) => Promise<boolean | undefined>,
-  note: Note<Thing> = nowhere,
-) {
+export type Pending =
+  | { state: 'new'; sent?: undefined }
+  | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
+
+/**
+ * Submits one form at a time. A form is pending from its first try until `isThere` or a response tells its outcome.
+ * `isThere` returns undefined if that can't be found out. Without a store the form is forgotten with its page.
+ */
+export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
+  /** the form that this page has sent last, until its outcome is known */
+  let own: SentForm | undefined
   /**
-   * What went out from here comes first: another window may have told its outcome, taken the note away, and sent
-   * something else since.
+   * Returns this page's form and the stored one, if they differ: another window may have removed this page's form from the
+   * store and sent its own since.
    */
-  let own: Sent<Thing> | undefined
-  async function unheard(): Promise<Sent<Thing> | undefined> {
-    const noted = await note.read()
-    return noted && (!own || own.no === noted.no) ? noted : own
+  async function allPending(): Promise<SentForm[]> {
+    const stored = await store?.read()
+    return [own?.no === stored?.no ? undefined : own, stored].filter((sent) => sent !== undefined)
   }
-  const keep = (sent: Sent<Thing>) => note.write((own = sent))
-  async function forget(sent: Sent<Thing>): Promise<void> {
-    own = undefined
-    await note.remove(sent)
+  const keep = async (sent: SentForm) => {
+    own = sent
+    await store?.write(sent)
+  }
+  async function forget(sent: SentForm): Promise<void> {
+    if (own?.no === sent.no) own = undefined
+    await store?.remove(sent)
   }
 
-  /** What is unheard, and whether it has arrived. What hasn't, and can't any more, is forgotten. */
-  async function look(): Promise<{ sent?: Sent<Thing>; hasArrived?: boolean }> {
-    const sent = await unheard()
-    const hasArrived = sent && (await isThere(sent))
-    if (!sent || hasArrived !== false || mayArrive(sent)) return { sent, hasArrived }
-    await forget(sent)
-    // Another window's may be left.
-    return { sent: await unheard(), hasArrived }
+  /** Finds out what became of the pending forms, before the form with this text is submitted. */
+  async function look(text: string): Promise<Pending> {
+    let pending: Pending = { state: 'new' }
+    for (const sent of await allPending()) {
+      const hasArrived = await isThere(sent)
+      if (hasArrived) return { state: 'arrived', sent }
+      if (hasArrived === false && !mayArrive(sent)) await forget(sent)
+      // While two forms are pending, neither is sent again.
+      else if (sent.text !== text || pending.sent) pending = { state: 'blocked', sent }
+      else pending = { state: hasArrived === undefined ? 'unknown' : 'missing', sent }
+    }
+    return pending
   }
 
   return {
-    unheard,
+    /** Returns the pending form, this page's own first. */
+    pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     forget,
     look,
+    /** Returns whether this page was the last to send the form. */
+    isOwn: ({ no }: SentForm): boolean => own?.no === no,
 
-    /** Answers what the server has now. */
+    /** Sends a form that is new or pending. The response's data is the form that the server has now. */
     async deliver(
-      thing: Thing,
+      form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
-    ): Promise<ResponseRecord<Sent<Thing>>> {
-      const before = await unheard()
-      // Another window was faster since the look: that one is waited for.
-      if (before && before.no !== thing.no) return { retCode: answered.none }
-      const sent: Sent<Thing> = { ...thing, time: Date.now() }
-      // Before it goes: its page can be gone before the answer comes.
+    ): Promise<Result<SentForm>> {
+      const pending = await allPending()
+      // Another window has sent its form since the look.
+      if (pending.some(({ no }) => no !== form.no)) return { state: 'unknown' }
+      const [earlier] = pending
+      const sent = { ...form, time: Date.now() }
+      // The page can be gone before the response comes.
       await keep(sent)
-      const answer = await send()
-      const { retCode, isUnsent } = answer
-      // A refusal may be for what has arrived before.
-      if (isUnsent || retCode === answered.signedOut || (isRefusal(answer) && !before)) {
-        await (before ? keep(before) : forget(sent))
-        return { ...ended(answer), mayStand: !!before }
+      const response = await send()
+      // A try that has ended can't arrive later. Only an earlier one can.
+      if (response.isUnsent || response.retCode !== answered.none)
+        await keep(earlier ?? { ...sent, isAnswered: true })
+      const hasArrived = async () => {
+        const { state, sent } = await look(form.text)
+        return (state === 'arrived' && sent.no === form.no) || (own ? undefined : false)
       }
-      // A server that has answered is done with this try; only an earlier one may still arrive.
-      const { time, isAnswered } = before ?? { time: sent.time, isAnswered: true }
-      if (retCode !== answered.none) await keep({ ...sent, time, isAnswered })
-      if (retCode === answered.yes || (await look()).hasArrived) {
-        await forget(sent)
-        return { ...(retCode === answered.yes ? answer : { retCode: answered.yes }), data: sent }
+      const result = await settle(response, hasArrived, !!earlier)
+      const isOver = result.state === 'refused' || result.state === 'unsent'
+      if (result.state === 'confirmed' || (isOver && !earlier)) await forget(sent)
+      if (result.state === 'failed' && own) return { state: 'unknown' }
+      return {
+        ...result,
+        response: result.response && { ...result.response, data: sent },
+        mayHaveArrived: !!own,
       }
-      // Why it is refused is told at once, though an earlier try may still arrive.
-      return own && !isRefusal(answer) ? { retCode: answered.none } : { ...ended(answer), mayStand: !!own }
     },
   }
 }

@@ -4,147 +4,139 @@ import { answered } from '@/shared/codes/answers'
 import { isAnswered } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { SentKind } from '@/shared/tables/sending'
-import { ended } from './outcomes'
+import { settle, type Result } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
-import { isLongAgo, useDelivery } from './use-delivery'
-import { useSending } from './use-sending'
+import { isLongAgo, useDelivery, type Pending } from './use-delivery'
+import { useBlockingAction } from './use-sending'
 import { useSentNote } from './use-sent-note'
 
 interface Numbered {
-  /** the order that it belongs to */
+  /** the order that the form belongs to */
   of?: string
-  /** the number that another page has drawn */
+  /** the number that another page has requested */
   handedOn?: () => Promise<string | undefined>
   msg?: string
-  /** what comes after a form of this page that has arrived earlier, in place of the page that shows it */
+  /** runs for an earlier form of this page that has arrived, in place of opening its page */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
   /** The form as its user sees it. To the server the same again is one form. */
   shown: object
-  /** Checks and questions before each try. It goes on unless one is refused or unheard, or its user thinks better of it. */
-  check?: () => Promise<ResponseRecord<unknown> | undefined>
+  /** Runs before each try. Returns undefined if the user cancelled. A retry repeats no questions. */
+  check?: (attempt: {
+    isRetry: boolean
+    number: () => Promise<string>
+  }) => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** runs when the server has refused it */
+  /** runs if the server has refused the form */
   refused?: () => unknown
 }
 
 /**
- * Sends a form that goes out under a number of its own, and answers that number once the server has the form. The
- * number is drawn when the form opens, and serves once. A form whose answer was lost may have arrived, or may still
- * arrive: the next try finds out before anything else happens, and until that is clear no other of its kind goes out,
- * from whichever page; after some time its user decides about that. Nothing when it hasn't arrived, or when an earlier
- * one stands.
+ * Submits a form under a number that makes it idempotent, and returns the number once the server has the form. Only one
+ * form of a kind is pending, on all pages: while its outcome is unknown, only the same form can be sent again. After ten
+ * minutes the user decides.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
   const { title, isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
-  const sending = useSending()
+  const act = useBlockingAction()
   const busy = useBusy()
-  const note = useSentNote(kind)
-  const delivery = useDelivery(async (sent: Omit<SentForm, 'time'>) => isThere?.(api, sent), note)
-  let drawn = handedOn ? handedOn() : draw(api)
+  const store = useSentNote(kind)
+  const delivery = useDelivery(async (sent) => isThere?.(api, sent), store)
 
-  /** what is on its way, as this page has last seen it, and whether it has arrived; nothing when nobody can tell */
-  let unheard: SentForm | undefined
-  let hasArrived: boolean | undefined
-  /** the last one that went out from here */
-  let own = ''
+  /** the number of this page's form; "" once it has been used */
+  let reserved = handedOn ? handedOn() : draw(api)
+  const number = async () => (await reserved) || (await (reserved = draw(api))) || ''
+  const useUp = () => void (reserved = Promise.resolve(''))
 
-  const mayStand = () => !!unheard && hasArrived === undefined
-  const number = async () => unheard?.no || (await drawn) || (await (drawn = draw(api))) || ''
-
-  /** Before the form goes out that has this text. */
-  async function look(text: string): Promise<void> {
-    ;({ sent: unheard, hasArrived } = await delivery.look())
-    if (!unheard || hasArrived !== undefined || unheard.text === text || !isLongAgo(unheard)) return
-    // Without a line nothing goes out, and with one somebody may be able to tell.
+  async function look(text: string): Promise<Pending> {
+    const pending = await delivery.look(text)
+    if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
+    // Offline nothing can be sent, and online the outcome may be found out.
     const next = await draw(api)
-    if (!next || !(await utils.isMeant(`之前的${title}结果未知，是否继续提交？`))) return
-    await forget(unheard)
-    drawn = Promise.resolve(next)
-    await look(text)
+    if (!next || !(await utils.isMeant(`之前的${title}结果未知，是否继续提交？`))) return pending
+    await delivery.forget(pending.sent)
+    reserved = Promise.resolve(next)
+    return look(text)
   }
-  /** Home doesn't tell it again. */
-  const noteTold = async () => unheard && note.write({ ...unheard, isTold: true })
-  /** The next number is drawn when it is needed. */
-  async function forget(sent: SentForm): Promise<void> {
-    unheard = undefined
-    drawn = Promise.resolve('')
-    await delivery.forget(sent)
-  }
+  /** The home page doesn't repeat what the user has read here. */
+  const noteTold = (sent: SentForm) => store.write({ ...sent, isTold: true })
 
   async function tellEarlier(sent: SentForm, now: string): Promise<void> {
-    await forget(sent)
+    const isOwn = delivery.isOwn(sent)
+    useUp()
+    await delivery.forget(sent)
     if (sent.text === now) utils.toast('已提交成功')
-    else if (sent.no === own) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
+    else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // Another page's form leaves this one as it is.
-    if (onEarlier && (sent.no === own || sent.text === now)) onEarlier(sent.no)
+    // This form stays as it is if another page's has arrived.
+    if (onEarlier && (isOwn || sent.text === now)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
 
   return {
-    /** For a page that goes on with the form: the number serves there. */
+    /** Returns the number for a page that goes on with the form. */
     async handOn(): Promise<string> {
       const no = await number()
-      drawn = Promise.resolve('')
+      useUp()
       return no
     },
-    number,
-    /**
-     * For a form with steps before its submission: whether the first of them may be taken. The two below it tell what this
-     * has found, so that it always comes first; then `mayStand` before the checks, and `isRepeated` before the questions.
-     */
-    async isFree(shown: object): Promise<boolean> {
+
+    /** For a form with steps before its submission. The user is told if it is `blocked`, or if the pending one has `arrived`. */
+    async begin(shown: object): Promise<Pending['state']> {
+      if (!(await delivery.pending())) return 'new'
       const text = JSON.stringify(shown)
-      if (await delivery.unheard()) await busy(look(text), msg)
-      else unheard = undefined
-      if (!unheard) return true
-      if (hasArrived) await tellEarlier(unheard, text)
-      // The same may go out again.
-      else if (unheard.text === text) return true
-      else {
+      const { state, sent } = await busy(look(text), msg)
+      if (state === 'arrived') await tellEarlier(sent, text)
+      if (state === 'blocked') {
         utils.toast(unsure)
-        await noteTold()
+        await noteTold(sent)
       }
-      return false
+      return state
     },
-    /** Whether the same may stand already: then no check holds it back. */
-    mayStand,
-    /** Whether the same goes out again, since nobody has heard of it: what its user has answered isn't asked again. */
-    isRepeated: () => !!unheard,
+
     async submit({ shown, check, send, refused }: Submission): Promise<string | undefined> {
       const text = JSON.stringify(shown)
 
-      async function run(): Promise<ResponseRecord<SentForm> | undefined> {
-        await look(text)
-        if (hasArrived) return { retCode: answered.yes, data: unheard }
-        if (unheard && unheard.text !== text) return { retCode: answered.none }
-
-        const checked = check && !mayStand() ? await check() : { retCode: answered.yes }
-        if (!checked || !isAnswered(checked)) return checked && { ...ended(checked), mayStand: !!unheard }
-        const no = await number()
-        if (!no) return ended({ retCode: answered.none, retMsg: '未能获取申请单号，请稍后重试' })
-        own = no
+      async function run(): Promise<Result<SentForm> | undefined> {
+        const { state, sent } = await look(text)
+        if (state === 'arrived')
+          return { state: 'confirmed', response: { retCode: answered.yes, data: sent } }
+        if (state === 'blocked') return { state: 'unknown' }
+        const takeNumber = async () => sent?.no || (await number())
+        // No check can refuse what may have arrived.
+        const checked =
+          check && state !== 'unknown'
+            ? await check({ isRetry: !!sent, number: takeNumber })
+            : { retCode: answered.yes }
+        if (!checked) return undefined
+        if (!isAnswered(checked)) {
+          const { state, reason } = await settle(checked)
+          return { state: state === 'refused' ? state : 'unsent', reason, mayHaveArrived: !!sent }
+        }
+        const no = await takeNumber()
+        if (!no) return { state: 'unsent', reason: '未能获取申请单号，请稍后重试' }
         return delivery.deliver({ no, text, of }, () => send(no))
       }
 
-      async function lookAgain(): Promise<unknown> {
-        unheard = await delivery.unheard()
-        if (unheard) return noteTold()
+      async function lookAgain(state: Result['state']): Promise<unknown> {
+        const sent = await delivery.pending()
+        if (sent) return noteTold(sent)
+        if (state !== 'refused') return undefined
         // A server may have used up the number of what it refused.
-        drawn = Promise.resolve('')
+        useUp()
         return refused?.()
       }
-      const sent = (await sending(run, { msg, unsure, next: done, lookAgain }))?.data
+      const sent = (await act(run, { msg, unsure, next: done, lookAgain }))?.data
       if (!sent) return undefined
-      if (sent.text === text) await forget(sent)
-      else await tellEarlier(sent, text)
-      return sent.text === text ? sent.no : undefined
+      if (sent.text !== text) return void (await tellEarlier(sent, text))
+      useUp()
+      await delivery.forget(sent)
+      return sent.no
     },
   }
 }

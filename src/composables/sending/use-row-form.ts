@@ -1,7 +1,7 @@
 import type { ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { settle, type Result } from './outcomes'
 import { useDelivery } from './use-delivery'
-import { useSending } from './use-sending'
+import { useBlockingAction } from './use-sending'
 
 interface RowForm<Form, Row> {
   /** the rows among which it stands once it is saved, under this key if it has one; nothing when they can't be had */
@@ -31,8 +31,8 @@ export const holdsAll = (row: object, form: object): boolean =>
  * then. Who corrects such a form changes the row that has arrived, in place of adding another beside it.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
-  const { rows, key: keyOf, holds = holdsAll, save, isDoubled, ...sending } = list
-  const send = useSending()
+  const { rows, key: keyOf, holds = holdsAll, save, isDoubled, ...action } = list
+  const act = useBlockingAction()
   /** the key of the new row, once it was found */
   let arrived = ''
 
@@ -43,19 +43,19 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
     if (same) arrived = keyOf(same)
     return found && !!same
   }
-  const delivery = useDelivery(({ form }: { form: Form; text: string }) => isThere(form))
+  const delivery = useDelivery(({ text }) => isThere(JSON.parse(text) as Form))
 
   /** Without a `key` it is a new row. */
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
-    async function run(): Promise<ResponseRecord<unknown>> {
-      const before = key || arrived ? undefined : (await delivery.look()).sent
-      if (key || arrived) return save(form, key || arrived)
-      // A corrected one waits until the first can't come any more.
-      if (before && (isDoubled || before.text !== text)) return { retCode: answered.none }
-      return delivery.deliver({ form, text }, () => save(form, ''))
+    async function run(): Promise<Result> {
+      // Finds the row if an earlier try has arrived.
+      const { state } = key || arrived ? {} : await delivery.look(text)
+      const known = key || arrived
+      if (known) return settle(await save(form, known), () => isThere(form, known))
+      if (state === 'blocked' || (isDoubled && state !== 'new')) return { state: 'unknown' }
+      return delivery.deliver({ no: '', text }, () => save(form, ''))
     }
-    const isDone = async () => (key || arrived ? isThere(form, key || arrived) : undefined)
-    return send(run, { msg: '正在保存中，请稍候', ...sending, isDone })
+    return act(run, { msg: '正在保存中，请稍候', ...action })
   }
 }

@@ -4,10 +4,10 @@ import type { SentForm } from '@/shared/records/shared'
 import { sentKeys, type SentKind } from '@/shared/tables/sending'
 import { once } from './once'
 import { sentKinds } from './sent-kinds'
-import { mayArrive, type Note } from './use-delivery'
+import { mayArrive, type PendingStore } from './use-delivery'
 
 /** The phone's own note of what is on its way, for all pages that send this kind. */
-export function useSentNote(kind: SentKind): Note<Omit<SentForm, 'time'>> {
+export function useSentNote(kind: SentKind): PendingStore {
   const phone = usePhone()
   const { utils } = useShared()
   const key = sentKeys[kind]

@@ -6,8 +6,6 @@ export interface ResponseRecord<T = unknown> {
   retMsg?: string
   /** the phone had no line: the server never heard of it */
   isUnsent?: boolean
-  /** an earlier try, of which nobody has heard, may have been taken all the same */
-  mayStand?: boolean
   data?: T
 }
 
