@@ -1,9 +1,9 @@
 // Accounting values of forms, and the operations that offer them.
-import { SceneSetting, Use, type Scene } from '../src/shared/codes/accounting'
+import { AccountingState, SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import { readCode } from '../src/shared/codes/code'
-import { ok, paged, Refusal, whole } from './answers'
-import { family } from './operations'
+import { defineHandlers } from './operations'
 import type { Org } from './org'
+import { ApiError, ok, paged, unpaged } from './responses'
 import { accountingTypes, accountingUnits } from './seed/accounting'
 import type { Employee } from './tables'
 
@@ -34,20 +34,20 @@ export function createAccounting(org: Org): Accounting {
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
         const value = type?.values.find((value) => value.code === code)
-        if (!type || !value) throw new Refusal('核算信息已停用，请重新选择')
-        if (type.remarks !== Use.current || value.extattr3 !== Use.current)
-          throw new Refusal(`${type.name}“${value.name}”已停用，请重新选择`)
+        if (!type || !value) throw new ApiError('核算信息已停用，请重新选择')
+        if (type.remarks !== AccountingState.current || value.extattr3 !== AccountingState.current)
+          throw new ApiError(`${type.name}“${value.name}”已停用，请重新选择`)
         return { type: type.code, typeName: type.name, code, codeName: value.name }
       })
     },
     asked: (user, scene) =>
       isAsked(user, scene)
-        ? accountingTypes.filter(({ remarks }) => remarks === Use.current).map(({ code }) => code)
+        ? accountingTypes.filter(({ remarks }) => remarks === AccountingState.current).map(({ code }) => code)
         : [],
   }
 }
 
-export const accountingData = family(({ org, tables }) => ({
+export const accountingData = defineHandlers(({ org, tables }) => ({
   accountConfig({ user, body }) {
     const setting = readCode(SceneSetting, body.text('code'))
     return ok(setting ? { [setting]: org.company(user.orgId).scenes[setting] } : {})
@@ -67,6 +67,6 @@ export const accountingData = family(({ org, tables }) => ({
     const rows = tables.departments
       .filter(({ orgId }) => orgId === user.orgId)
       .map(({ deptId, deptName }) => ({ costCenterId: deptId, costCenterName: deptName }))
-    return ok(paged(body, rows, whole))
+    return ok(paged(body, rows, unpaged))
   },
 }))

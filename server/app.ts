@@ -2,14 +2,14 @@
 import { Hono } from 'hono'
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import { answered } from '../src/shared/codes/answers'
+import { RetCode } from '../src/shared/codes/ret-code'
 import { operations as table, type Operation, type OperationName } from '../src/shared/operations'
 import type { ResponseRecord } from '../src/shared/records/response'
-import { Refusal, refuse, SignedOut } from './answers'
 import { serveClient } from './client'
 import { Fields } from './fields'
-import type { Received } from './operations'
+import type { UntypedRequest } from './operations'
 import { servePages } from './pages'
+import { ApiError, apiError, SignedOut } from './responses'
 import { createWorld, type World, type WorldOptions } from './world'
 
 export interface ServerOptions extends WorldOptions {
@@ -20,7 +20,7 @@ export interface ServerOptions extends WorldOptions {
 }
 
 /** How an operation misbehaves, for tests of the client. */
-export interface Behaviour {
+export interface Fault {
   /** milliseconds before the answer */
   delay?: number
   /** an HTTP status in place of the answer */
@@ -28,14 +28,14 @@ export interface Behaviour {
   /** a body in place of the answer */
   body?: string
   /** no answer at all */
-  silent?: boolean
+  noResponse?: boolean
   /** does first what was asked, so that only the answer is lost */
-  done?: boolean
+  runFirst?: boolean
   /** for so many requests only */
   times?: number
 }
 
-export type Behave = (operation: OperationName | '*', how: Behaviour | undefined) => void
+export type InjectFault = (operation: OperationName | '*', how: Fault | undefined) => void
 
 /**
  * These may be called before somebody has signed in, or sent again after they have ended the session; each checks what
@@ -53,24 +53,30 @@ function originOf({ req }: Context): string {
   return /^https?:/.test(told) ? told : new URL(req.url).origin
 }
 
-export function createServer(options: ServerOptions = {}): { app: Hono; world: World; behave: Behave } {
+export function createServer(options: ServerOptions = {}): {
+  app: Hono
+  world: World
+  injectFault: InjectFault
+} {
   const { world, operations } = createWorld(options)
   const { print = () => {}, write = (answer) => answer } = options
   // The path as it came: decoded it could write lines of its own.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
-  const behaviours = new Map<OperationName | '*', Behaviour>()
+  const behaviours = new Map<OperationName | '*', Fault>()
 
   const employeeOf = (c: Context) => {
     const userId = world.sessions.userOf(c.req.header('x-auth-token') ?? '')
     return userId === undefined ? undefined : world.org.staff(userId)
   }
 
-  async function read(c: Context, { argument }: Operation): Promise<Received> {
+  async function read(c: Context, { argument }: Operation): Promise<UntypedRequest> {
     const user = employeeOf(c)
     const token = c.req.header('x-auth-token') ?? ''
     const isForm = c.req.header('content-type')?.startsWith('multipart/form-data')
-    const form = isForm ? await c.req.formData().catch(() => Promise.reject(refuse('bad'))) : undefined
+    const form = isForm
+      ? await c.req.formData().catch(() => Promise.reject(apiError('badRequest')))
+      : undefined
     const text = form ? '' : await c.req.text()
     return {
       get user() {
@@ -82,11 +88,11 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
         try {
           return new Fields(text.trim() ? JSON.parse(text) : {})
         } catch {
-          throw refuse('bad')
+          throw apiError('badRequest')
         }
       },
       token,
-      owner: world.sessions.ownerOf(token),
+      sessionUserId: world.sessions.ownerOf(token),
       now: () => world.clock.now().getTime(),
       text,
       origin: originOf(c),
@@ -95,15 +101,15 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
   }
 
   /** What a test has asked for; undefined when the operation behaves. */
-  function behaviourOf(names: OperationName[]): Behaviour | undefined {
+  function behaviourOf(names: OperationName[]): Fault | undefined {
     const name = [...names, '*' as const].find((name) => behaviours.has(name))
     const how = name && behaviours.get(name)
     if (how?.times !== undefined && --how.times <= 0) behaviours.delete(name!)
     return how
   }
 
-  async function misbehave(c: Context, how: Behaviour): Promise<Response | undefined> {
-    if (how.silent) return new Promise(() => {})
+  async function misbehave(c: Context, how: Fault): Promise<Response | undefined> {
+    if (how.noResponse) return new Promise(() => {})
     if (how.delay) await new Promise((resolve) => setTimeout(resolve, how.delay))
     if (how.status === undefined && how.body === undefined) return undefined
     return c.body(how.body ?? '', (how.status ?? 200) as 200)
@@ -129,12 +135,12 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
       path,
       async (c, next) => {
         const how = behaviourOf(sharing)
-        const instead = how && !how.done && (await misbehave(c, how))
+        const instead = how && !how.runFirst && (await misbehave(c, how))
         if (instead) return instead
         // Before anything of the body is read.
         if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
-        if (how?.done) c.res = (await misbehave(c, how)) ?? c.res
+        if (how?.runFirst) c.res = (await misbehave(c, how)) ?? c.res
       },
       bodyLimit({ maxSize }),
       async (c) => c.json(write(await handle(await read(c, operation)))),
@@ -142,13 +148,13 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
   }
 
   app.onError((error, c) => {
-    if (error instanceof Refusal) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
-    if (error instanceof SignedOut) return c.json({ retCode: answered.signedOut, retMsg: '' }, 401)
+    if (error instanceof ApiError) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
+    if (error instanceof SignedOut) return c.json({ retCode: RetCode.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
     // The phone has hung up while it was sending: that is no fault, and nobody hears the answer.
     if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
-    return c.json({ retCode: answered.failed, retMsg: '系统错误' }, 500)
+    return c.json({ retCode: RetCode.failed, retMsg: '系统错误' }, 500)
   })
 
   servePages(app, world, employeeOf)
@@ -157,7 +163,7 @@ export function createServer(options: ServerOptions = {}): { app: Hono; world: W
   return {
     app,
     world,
-    behave: (operation, how) =>
+    injectFault: (operation, how) =>
       void (how ? behaviours.set(operation, { ...how }) : behaviours.delete(operation)),
   }
 }

@@ -1,14 +1,14 @@
 // Days and times are texts that sort as they follow each other: "2024-05-01" and "2024-05-01 09:30:00".
-import { two } from '../src/shared/utils/dates'
+import { twoDigits } from '../src/shared/utils/dates'
 
 export const dayText = (date: Date) =>
-  `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+  `${String(date.getFullYear()).padStart(4, '0')}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 
-export const timeOf = (date: Date) =>
-  `${dayText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+export const formatMoment = (date: Date) =>
+  `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
 /** The moment that a day or time text names, in the server's own time zone; undefined for anything else. */
-export function momentOf(text: string): Date | undefined {
+export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
   if (!found) return undefined
   const [year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0] = found
@@ -22,7 +22,7 @@ export function momentOf(text: string): Date | undefined {
 }
 
 export function addDays(day: string, days: number): string {
-  const date = momentOf(day.slice(0, 10)) ?? new Date(NaN)
+  const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
   date.setDate(date.getDate() + days)
   return dayText(date)
 }
@@ -48,10 +48,10 @@ export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()
   return {
     now,
-    time: () => timeOf(now()),
+    time: () => formatMoment(now()),
     today: () => dayText(now()),
     day: (days) => addDays(dayText(start), days),
     at: (days, time = '09:30:00') => `${addDays(dayText(start), days)} ${time}`,
-    minutes: (minutes) => timeOf(new Date(start.getTime() + minutes * 60_000)),
+    minutes: (minutes) => formatMoment(new Date(start.getTime() + minutes * 60_000)),
   }
 }

@@ -1,11 +1,11 @@
 // The user's frequent contacts, and the company's contact for bookings.
-import { limits, mostContacts } from '../src/rules/limits'
-import { put } from '../src/shared/put'
+import { limits, maxContacts } from '../src/rules/limits'
+import { assign } from '../src/shared/assign'
 import type { Contact } from '../src/shared/records/contact'
-import { done, known, ok, paged, Refusal, refuse } from './answers'
-import type { With } from './fields'
-import { isThere } from './numbers'
-import { family } from './operations'
+import type { FieldsWith } from './fields'
+import { hasRow } from './numbers'
+import { defineHandlers } from './operations'
+import { ApiError, apiError, done, ok, orNotFound, paged } from './responses'
 
 export type OwnedContact = Contact & { userId: string }
 
@@ -34,19 +34,19 @@ export function byLetter<T extends { firstLetter: string }>(
   )
 }
 
-function read(fields: With<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
+function read(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', limits.personName).trim()
   // Address books write mobile numbers with the country before them.
   const contactMobile = fields
     .text('contactMobile')
     .replace(/[\s-]/g, '')
     .replace(/^(\+|00)86(?=\d{11}$)/, '')
-  if (!contactName) throw new Refusal('请输入姓名')
-  if (!/^\d{11}$/.test(contactMobile)) throw new Refusal('手机号码格式不正确')
+  if (!contactName) throw new ApiError('请输入姓名')
+  if (!/^\d{11}$/.test(contactMobile)) throw new ApiError('手机号码格式不正确')
   return { contactName, contactMobile, firstLetter: firstLetter(contactName) }
 }
 
-export const contacts = family(({ tables, numbers }) => {
+export const contacts = defineHandlers(({ tables, numbers }) => {
   return {
     defaulContact: () => ok({ contactName: '差旅服务台', contactMobile: '13800009999' }),
 
@@ -61,11 +61,11 @@ export const contacts = family(({ tables, numbers }) => {
 
     personAdd({ user, body }) {
       const sent = body.list('items')
-      if (!sent.length || sent.length > mostContacts) throw refuse('bad')
+      if (!sent.length || sent.length > maxContacts) throw apiError('badRequest')
       const added = sent.map(read)
       for (const contact of added) {
         const own = { userId: user.userId, ...contact }
-        if (!isThere(tables.contacts, own)) tables.contacts.push({ contactId: numbers.next('CT'), ...own })
+        if (!hasRow(tables.contacts, own)) tables.contacts.push({ contactId: numbers.nextId('CT'), ...own })
       }
       return done('添加成功')
     },
@@ -73,7 +73,7 @@ export const contacts = family(({ tables, numbers }) => {
     personUpdate({ user, body }) {
       const contactId = body.text('contactId')
       const contact = tables.contacts.find((one) => one.contactId === contactId && one.userId === user.userId)
-      put(known(contact), read(body))
+      assign(orNotFound(contact), read(body))
       return done('修改成功')
     },
 

@@ -2,11 +2,11 @@
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { LoanState } from '../src/shared/codes/loans'
 import { claimStates } from '../src/shared/states/claims'
-import { ok, refuse } from './answers'
 import { freeLines } from './claims/consumption'
-import { family } from './operations'
+import { defineHandlers } from './operations'
+import { apiError, ok } from './responses'
 
-export const counts = family((world) => {
+export const counts = defineHandlers((world) => {
   const { tables, flow } = world
   return {
     countPrs({ user }) {
@@ -24,7 +24,7 @@ export const counts = family((world) => {
     /** New work since a moment of fourteen digits. */
     queryUnreadCount({ user, body }) {
       const digits = body.text('sinceDateTime')
-      if (!/^\d{14}$/.test(digits)) throw refuse('bad')
+      if (!/^\d{14}$/.test(digits)) throw apiError('badRequest')
       const since = digits.replace(/(....)(..)(..)(..)(..)(..)/, '$1-$2-$3 $4:$5:$6')
       const tasks = flow.tasks(user.userId, 'open').filter(({ task }) => task.startTime > since)
       const lines = freeLines(world, user).filter(({ createTime }) => createTime > since)

@@ -3,17 +3,17 @@ import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { flightStates } from '../src/shared/states/flights'
 import { hotelStates } from '../src/shared/states/hotels'
-import { isStanding } from '../src/shared/states/orders'
-import { newestFirst, ok, paged } from './answers'
+import { isActiveOrder } from '../src/shared/states/orders'
 import { ticketsNow } from './flights/rechs'
 import { departureOf } from './flights/timetable'
-import { family } from './operations'
+import { defineHandlers } from './operations'
+import { newestFirst, ok, paged } from './responses'
 
-export const journeys = family(({ tables, clock }) => ({
+export const journeys = defineHandlers(({ tables, clock }) => ({
   busineeRecordMy({ user, body }) {
     const flights = tables.flightOrders.flatMap((order) => {
       const { userId, status, segment: booked, orderNo } = order
-      if (userId !== user.userId || !booked || !isStanding(flightStates, status)) return []
+      if (userId !== user.userId || !booked || !isActiveOrder(flightStates, status)) return []
       // Tickets of one order may have been changed to several days; the next one is shown.
       const [segment] = ticketsNow(tables, order)
         .map(({ segment }) => segment)
@@ -33,7 +33,7 @@ export const journeys = family(({ tables, clock }) => ({
       return [{ begins: depTime, card }]
     })
     const stays = tables.hotelOrders.flatMap((order) => {
-      const ahead = order.departureDate >= clock.today() && isStanding(hotelStates, order.status)
+      const ahead = order.departureDate >= clock.today() && isActiveOrder(hotelStates, order.status)
       if (order.userId !== user.userId || !ahead) return []
       const card: JourneyCard = {
         recordType: JourneyKind.hotel,

@@ -1,7 +1,7 @@
 // The world outside, which acts by itself after a while: pays a loan, issues a ticket.
-import { timeOf, type Clock } from './clock'
+import { formatMoment, type Clock } from './clock'
 
-export interface Later {
+export interface Scheduler {
   /**
    * Runs after the set delay, at the first request that follows, which may be much later: it is told when it was due.
    * `run` must look at the state again.
@@ -13,7 +13,7 @@ export interface Later {
   begin(): void
 }
 
-export function createLater(clock: Clock, delay: number): Later {
+export function createLater(clock: Clock, delay: number): Scheduler {
   let waiting: { due: number; run: (due: string) => void }[] | undefined
   const later = (run: (due: string) => void) =>
     void waiting?.push({ due: clock.now().getTime() + delay * 1000, run })
@@ -22,7 +22,7 @@ export function createLater(clock: Clock, delay: number): Later {
     const now = clock.now().getTime()
     const due = waiting?.filter((entry) => entry.due <= now) ?? []
     waiting = waiting?.filter((entry) => entry.due > now)
-    for (const { due: time, run } of due) run(timeOf(new Date(time)))
+    for (const { due: time, run } of due) run(formatMoment(new Date(time)))
   }
   return later
 }

@@ -2,7 +2,7 @@
 import type { Server } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { serve } from '@hono/node-server'
-import { createServer, type Behave, type ServerOptions } from './app'
+import { createServer, type InjectFault, type ServerOptions } from './app'
 import type { World } from './world'
 
 export interface ListenOptions extends ServerOptions {
@@ -18,7 +18,7 @@ export interface Listening {
   addresses: string[]
   world: World
   /** makes an operation, or "*" for all, answer late, with an error or not at all; undefined ends that */
-  behave: Behave
+  behave: InjectFault
   close(): Promise<void>
 }
 
@@ -34,7 +34,7 @@ function namesOf(host: string): string[] {
 }
 
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
-  const { app, world, behave } = createServer(options)
+  const { app, world, injectFault } = createServer(options)
   // A stranger's web page may have its own name lead to this machine, and would then be on this server's own address.
   // It can't do so by https, as a proxy in front of this server can: browsers tell this header there alone, and let
   // no page write it.
@@ -51,7 +51,7 @@ export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptio
         address: addresses[0]!,
         addresses,
         world,
-        behave,
+        behave: injectFault,
         close: () =>
           new Promise((closed) => {
             server.close(() => closed())

@@ -1,6 +1,7 @@
 // Company loans: applying for them, what is still to be repaid, and the repayments.
 import { sum } from '../src/rules/amounts'
-import { limits, mostMoney, type TextLimit } from '../src/rules/limits'
+import { limits, maxMoney, type TextLimit } from '../src/rules/limits'
+import { assign } from '../src/shared/assign'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../src/shared/codes/approvals'
 import { ClaimState } from '../src/shared/codes/claims'
@@ -8,15 +9,24 @@ import { isOneOf, readCode } from '../src/shared/codes/code'
 import { LoanState, LoanUse, RepayState, RepayTab, RepayWay } from '../src/shared/codes/loans'
 import { MessageKind, Subject } from '../src/shared/codes/messages'
 import { TripDirection } from '../src/shared/codes/trips'
-import { put } from '../src/shared/put'
 import type { Loan, Repay } from '../src/shared/records/loan'
 import { loanStates } from '../src/shared/states/loans'
-import { done, inState, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
-import { checked, type Kind } from './approvals/workflow'
+import { decisionFields, type WorkflowAdapter } from './approvals/workflow'
 import { claimsWithLoan, findLoan, repaysOf } from './look-ups'
-import { doneOnce } from './numbers'
-import { family } from './operations'
+import { idempotent } from './numbers'
+import { defineHandlers } from './operations'
 import { sendDocument } from './outbox'
+import {
+  ApiError,
+  apiError,
+  done,
+  inState,
+  isUnderTab,
+  newestFirst,
+  ok,
+  orNotFound,
+  paged,
+} from './responses'
 import { accountingUnits } from './seed/accounting'
 import { codeName } from './seed/codes'
 import type { Employee, LoanRow, MatterRow, Tables } from './tables'
@@ -47,7 +57,7 @@ export const offsettable = (tables: Tables, loan: LoanRow) =>
   )
 
 /** The money has gone out: from now on the loan is to be repaid. */
-export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.next('P')): void {
+export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
   const { loanNo, applyBy, planRepayDate } = loan
   tables.repays.push({
@@ -73,9 +83,9 @@ function approve(world: World, loan: LoanRow): void {
 }
 
 /** The loan that was applied for with a trip, once the trip is approved. */
-export function lendFor(world: World, trip: MatterRow): void {
+export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world
-  const loanNo = numbers.next('L')
+  const loanNo = numbers.nextId('L')
   const { applyBy, applyTime, purpose, applyDesc, planRepayDate, acntUnitId, acntDeptId } = trip
   const way = (direction: TripDirection) =>
     trip.temTravelTrip.find(({ tripDir }) => tripDir === direction) ?? trip.temTravelTrip[0]!
@@ -122,7 +132,7 @@ function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.loan,
     subType: Subject.loan,
     label: '借款申请',
@@ -143,7 +153,7 @@ function createLoans(world: World) {
     decided(no, decision) {
       const loan = find(no)!
       const { passed, last } = decision
-      put(loan, checked(decision))
+      assign(loan, decisionFields(decision))
       if (passed && last) approve(world, loan)
       else loan.loanStatus = passed ? LoanState.passedOn : LoanState.sentBack
     },
@@ -167,8 +177,8 @@ function createLoans(world: World) {
     )
 
   function readable(user: Employee, no: string): LoanRow {
-    flow.mustRead(user, no)
-    return known(find(no))
+    flow.requireReadable(user, no)
+    return orNotFound(find(no))
   }
 
   /** A row that is due shows what is left of its loan. */
@@ -185,20 +195,20 @@ function createLoans(world: World) {
   return { find, kind, answer, own, readable, ownRepays }
 }
 
-export const loans = family((world) => {
+export const loans = defineHandlers((world) => {
   const { tables, org, clock, flow, numbers, send } = world
   const { find, kind, answer, own, readable } = createLoans(world)
   flow.register(kind)
 
   return {
-    loanAdd: doneOnce(({ user, body }) => {
+    loanAdd: idempotent(({ user, body }) => {
       const loanNo = body.text('loanNo')
       const loanType = readCode(LoanUse, body.text('loanType'))
-      const loanTotal = body.amount('loanAmount', mostMoney.asked)
+      const loanTotal = body.amount('loanAmount', maxMoney.asked)
       const purpose = body.text('purpose', limits.purpose).trim()
       const planRepayDate = body.day('planRepayDate')
-      if (!loanTotal) throw new Refusal('借款金额必须大于0')
-      if (!loanType || !purpose) throw refuse('bad')
+      if (!loanTotal) throw new ApiError('借款金额必须大于0')
+      if (!loanType || !purpose) throw apiError('badRequest')
       const isTravel = loanType === LoanUse.travel
       const trip = (
         name: 'goTime' | 'returnTime' | 'startCity' | 'destCity',
@@ -223,9 +233,9 @@ export const loans = family((world) => {
         ),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.loans, body.text('acntDeptId')),
-        lastApply: flow.earlierOf(user, body, Subject.loan),
+        lastApply: flow.resubmittedNo(user, body, Subject.loan),
       }
-      numbers.take(user, loanNo)
+      numbers.use(user, loanNo)
       tables.loans.push(loan)
       flow.start(loanNo)
       return done()
@@ -299,7 +309,7 @@ export const loans = family((world) => {
   }
 })
 
-export const repayments = family((world) => {
+export const repayments = defineHandlers((world) => {
   const { tables, org } = world
   const { find, readable, ownRepays } = createLoans(world)
 
@@ -312,7 +322,7 @@ export const repayments = family((world) => {
     },
 
     repayGet({ user, body }) {
-      const row = known(ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo')))
+      const row = orNotFound(ownRepays(user).find(({ repayNo }) => repayNo === body.text('repayNo')))
       return ok({
         ...row,
         applyUser: org.person(row.applyBy),

@@ -1,8 +1,8 @@
 // Code tables, company settings, cities and bank branches.
-import { Offer } from '../src/shared/codes/accounting'
+import { CostKindState } from '../src/shared/codes/accounting'
 import type { CostKind } from '../src/shared/codes/lines'
-import { lookUp, ok } from './answers'
-import { family } from './operations'
+import { defineHandlers } from './operations'
+import { lookUp, ok } from './responses'
 import { bankBranches } from './seed/banks'
 import { cities } from './seed/cities'
 import { closedKinds, codeTables } from './seed/codes'
@@ -13,7 +13,7 @@ const areas = cities.map(({ name, letter, areaCode }) => ({
   alphabet: letter,
 }))
 
-export const masterData = family(({ org }) => ({
+export const masterData = defineHandlers(({ org }) => ({
   codeQueryAll: () => ok(codeTables),
 
   codeQuery({ body }) {
@@ -38,7 +38,7 @@ export const masterData = family(({ org }) => ({
       (Object.entries(codeTables.REIM_ITEM) as [CostKind, string][]).map(([code, name]) => ({
         code,
         name,
-        extattr1: closedKinds.includes(code) ? Offer.closed : Offer.open,
+        extattr1: closedKinds.includes(code) ? CostKindState.closed : CostKindState.open,
       })),
     ),
 }))

@@ -1,9 +1,9 @@
 // Restaurants, the merchants who are paid by their code, and what the user has paid them.
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
-import { known, lookUp, newestFirst, ok, paged, Refusal } from './answers'
 import { inTurn } from './in-turn'
-import { family, type Body } from './operations'
+import { defineHandlers, type Body } from './operations'
+import { ApiError, lookUp, newestFirst, ok, orNotFound, paged } from './responses'
 import { centreOf, cityOf, distance } from './seed/large-cities'
 
 export type OwnedMeal = MealOrder & { userId: string }
@@ -74,7 +74,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
   return value ? found.sort((a, b) => value(a) - value(b) || 0) : found
 }
 
-export const meals = family(({ tables }) => {
+export const meals = defineHandlers(({ tables }) => {
   const mealsOf = (userId: string) =>
     newestFirst(
       tables.meals.filter((meal) => meal.userId === userId),
@@ -88,7 +88,7 @@ export const meals = family(({ tables }) => {
     payQrcodeQuery({ text }) {
       const code = text.trim()
       const merchant = code.length <= 200 ? merchantOf(code) : undefined
-      if (!merchant) throw new Refusal('无效的收款码')
+      if (!merchant) throw new ApiError('无效的收款码')
       const { merchantId, shopName, zwbmkPosDiscount } = merchant
       return ok({ merchantId, shopName, zwbmkPosDiscount })
     },
@@ -105,7 +105,7 @@ export const meals = family(({ tables }) => {
 
     mealDetail({ user, body }) {
       const orderNo = body.text('orderNo')
-      const { userId: _userId, ...meal } = known(
+      const { userId: _userId, ...meal } = orNotFound(
         mealsOf(user.userId).find((meal) => meal.orderNo === orderNo),
       )
       return ok(meal)

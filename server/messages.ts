@@ -1,9 +1,9 @@
 // Messages to people: posting them, and the operations of the message centre.
 import { MessageKind, ReadState } from '../src/shared/codes/messages'
 import type { Message, MessageSubject } from '../src/shared/records/message'
-import { done, known, newestFirst, ok, paged } from './answers'
 import type { Clock } from './clock'
-import { family } from './operations'
+import { defineHandlers } from './operations'
+import { done, newestFirst, ok, orNotFound, paged } from './responses'
 import { codeTables } from './seed/codes'
 import type { Employee, Tables } from './tables'
 
@@ -30,7 +30,7 @@ export function createMessages(clock: Clock, tables: Tables): Messages {
   }
 }
 
-export const messageCentre = family(({ tables }) => {
+export const messageCentre = defineHandlers(({ tables }) => {
   const own = (user: Employee, kinds: readonly MessageKind[]) =>
     newestFirst(
       tables.messages.filter(({ userId, bizType }) => userId === user.userId && kinds.includes(bizType)),
@@ -64,7 +64,7 @@ export const messageCentre = family(({ tables }) => {
     msgRead({ user, body }) {
       const msgId = body.text('msgId')
       const message = tables.messages.find((one) => one.msgId === msgId && one.userId === user.userId)
-      known(message).msgReadStatus = ReadState.read
+      orNotFound(message).msgReadStatus = ReadState.read
       return done()
     },
   }

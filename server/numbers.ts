@@ -1,10 +1,10 @@
 // Application numbers: drawn before a form is sent, and used up by one application of the person who drew them.
 // And how anything that is sent again is known.
 import { createHash } from 'node:crypto'
-import { refuse } from './answers'
 import type { Clock } from './clock'
 import type { Fields } from './fields'
-import type { Call } from './operations'
+import type { HandlerRequest } from './operations'
+import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
@@ -12,14 +12,14 @@ import type { Employee } from './tables'
  * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
  * forth. The same request is a new wish `lifetime` milliseconds after the first one has been answered.
  */
-export function doneOnce<Sent, Answer>(
-  act: (call: Call<Sent>) => Answer | Promise<Answer>,
+export function idempotent<Sent, Answer>(
+  act: (call: HandlerRequest<Sent>) => Answer | Promise<Answer>,
   lifetime = Infinity,
-): (call: Call<Sent>) => Promise<Answer> {
+): (call: HandlerRequest<Sent>) => Promise<Answer> {
   const latest = new Map<string, { request: string; until: number; answer: Promise<Answer> }>()
   return (call) => {
     // What was done may have ended the session. Who had none is known by his number.
-    const person = call.owner ?? (call.body as Fields<never>).text('loginNo').trim()
+    const person = call.sessionUserId ?? (call.body as Fields<never>).text('loginNo').trim()
     // A hash, since there may be passwords in it. Who has signed in anew since then means it anew.
     const request = createHash('sha256').update(`${call.token} ${call.text}`).digest('hex')
     const last = latest.get(person)
@@ -43,20 +43,20 @@ export function doneOnce<Sent, Answer>(
  * A lifetime for what somebody may want twice, as the same lunch: a line or a proxy repeats at once, a person takes
  * some seconds. The client itself may send the same up to a minute later, and looks first what has become of it.
  */
-export const soon = 2000
+export const retryWindow = 2000
 
 /** The same for what only adds a row: whether one with just these values is there already. */
-export const isThere = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
+export const hasRow = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
   rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))
 
 export interface Numbers {
-  draw(user: Employee): string
+  reserve(user: Employee): string
   /** Refuses a number that this person didn't draw or has used. */
   check(user: Employee, no: string): void
   /** The same, and uses it up. Call it last: a refused form may send it again. */
-  take(user: Employee, no: string): void
+  use(user: Employee, no: string): void
   /** A new key for a row that nobody draws a number for: next('TS') is "TS900001". */
-  next(prefix: string): string
+  nextId(prefix: string): string
 }
 
 export function createNumbers(clock: Clock): Numbers {
@@ -64,19 +64,19 @@ export function createNumbers(clock: Clock): Numbers {
   let count = 0
   let keys = 900_000
   const check = (user: Employee, no: string) => {
-    if (drawn.get(no) !== user.userId) throw refuse('number')
+    if (drawn.get(no) !== user.userId) throw apiError('usedNumber')
   }
   return {
     check,
-    draw(user) {
+    reserve(user) {
       const no = `A${clock.today().replaceAll('-', '')}${String(++count).padStart(4, '0')}`
       drawn.set(no, user.userId)
       return no
     },
-    take(user, no) {
+    use(user, no) {
       check(user, no)
       drawn.delete(no)
     },
-    next: (prefix) => `${prefix}${++keys}`,
+    nextId: (prefix) => `${prefix}${++keys}`,
   }
 }

@@ -6,12 +6,12 @@ import type { Employee } from './tables'
 import type { World } from './world'
 
 /** A request, by what is sent with it. */
-export interface Call<Sent = unknown> {
+export interface HandlerRequest<Sent = unknown> {
   /** Who is asking, known from the session alone: no id in a request decides whose data is read or changed. */
   readonly user: Employee
   readonly token: string
   /** whose session this is, or was before it ended; undefined for whoever came without one */
-  readonly owner: string | undefined
+  readonly sessionUserId: string | undefined
   /** the server's clock, in milliseconds */
   readonly now: () => number
   /** the JSON body, or the query string of an operation that has one */
@@ -25,17 +25,19 @@ export interface Call<Sent = unknown> {
 }
 
 /** The same before anybody knows the operation. Its fields can be taken for those of each. */
-export interface Received extends Call {
+export interface UntypedRequest extends HandlerRequest {
   readonly body: Fields<never>
 }
 
 type Answer<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
 /** One function for each operation. */
-export type Handlers = { [Name in OperationName]: (call: Call<SentWith<Name>>) => Answer<DataOf<Name>> }
+export type Handlers = {
+  [Name in OperationName]: (call: HandlerRequest<SentWith<Name>>) => Answer<DataOf<Name>>
+}
 
 /** Some of them. A name that no operation has fails here, a missing one where all families come together. */
-export const family = <Family extends Partial<Handlers>>(
+export const defineHandlers = <Family extends Partial<Handlers>>(
   create: (world: World) => Family & { [Unknown in Exclude<keyof Family, OperationName>]: never },
 ): ((world: World) => Family) => create
 

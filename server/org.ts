@@ -1,7 +1,7 @@
 // The companies, their departments and people, as everybody else asks about them.
 import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
-import { Refusal } from './answers'
-import type { With } from './fields'
+import type { FieldsWith } from './fields'
+import { ApiError } from './responses'
 import type { Company, Employee, Tables } from './tables'
 
 export interface Org {
@@ -18,7 +18,7 @@ export interface Org {
    * The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused, under the name
    * that the request has for him.
    */
-  colleagues(user: Employee, named: With<'userId'>[]): Employee[]
+  colleagues(user: Employee, named: FieldsWith<'userId'>[]): Employee[]
   /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
@@ -59,18 +59,18 @@ export function createOrg(tables: Tables): Org {
       named.map((record) => {
         const person = staff(record.text('userId'))
         if (person?.orgId === user.orgId) return person
-        const { userName, name } = (record as unknown as With<'userName' | 'name'>).written({
+        const { userName, name } = (record as unknown as FieldsWith<'userName' | 'name'>).readTexts({
           userName: 50,
           name: 50,
         })
-        throw new Refusal(`${userName || name || '所选人员'}已不在公司，请重新选择`)
+        throw new ApiError(`${userName || name || '所选人员'}已不在公司，请重新选择`)
       }),
     costDept(user, scene, deptId, stored = '') {
       const asked = company(user.orgId).scenes[SceneSetting.department]
       if (!asked.includes(scene)) return stored
       if (!deptId) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
-        throw new Refusal('费用部门已停用，请重新选择')
+        throw new ApiError('费用部门已停用，请重新选择')
       return deptId
     },
   }

@@ -1,20 +1,20 @@
 // Paying a merchant by his code, and the payment password.
 import { sum } from '../src/rules/amounts'
-import { mostMoney } from '../src/rules/limits'
+import { maxMoney } from '../src/rules/limits'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
-import { done, ok, Refusal } from './answers'
 import { merchantOf } from './meals'
-import { doneOnce, soon } from './numbers'
-import { family } from './operations'
+import { idempotent, retryWindow } from './numbers'
+import { defineHandlers } from './operations'
 import { quotaOf } from './quotas'
+import { ApiError, done, ok } from './responses'
 
 const mostTries = 5
 const pause = 10 * 60_000
 
 /** What is to be paid of a bill, in whole cents, as the phone shows it before. */
-export const reduced = (bill: number, share: number) => Number((bill * share).toFixed(2))
+export const discountedAmount = (bill: number, share: number) => Number((bill * share).toFixed(2))
 
-export const payments = family((world) => {
+export const payments = defineHandlers((world) => {
   const { tables, clock, payPasswords, sms, numbers } = world
   const tries = new Map<string, { count: number; last: number }>()
 
@@ -22,27 +22,27 @@ export const payments = family((world) => {
     const now = clock.now().getTime()
     const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }
     const isOver = now - last >= pause
-    if (count >= mostTries && !isOver) throw new Refusal('支付密码错误次数过多，请稍后再试')
+    if (count >= mostTries && !isOver) throw new ApiError('支付密码错误次数过多，请稍后再试')
     // Counted before the answer is known, so that tries sent together count as well.
     tries.set(userId, { count: count >= mostTries ? 1 : count + 1, last: now })
-    if (!(await payPasswords.matches(userId, password))) throw new Refusal(refusal)
+    if (!(await payPasswords.matches(userId, password))) throw new ApiError(refusal)
     tries.delete(userId)
   }
 
   return {
-    qrcodePay: doneOnce(async ({ user, body }) => {
+    qrcodePay: idempotent(async ({ user, body }) => {
       const merchant = merchantOf(body.text('qrCode').trim())
-      if (!merchant) throw new Refusal('无效的收款码')
+      if (!merchant) throw new ApiError('无效的收款码')
       const bill = body.number('billAmount') ?? 0
-      if (bill <= 0 || bill > mostMoney.spent || sum(bill) !== bill) throw new Refusal('请输入正确的金额')
-      const amount = reduced(bill, merchant.zwbmkPosDiscount)
-      if (!amount) throw new Refusal('请输入正确的金额')
+      if (bill <= 0 || bill > maxMoney.spent || sum(bill) !== bill) throw new ApiError('请输入正确的金额')
+      const amount = discountedAmount(bill, merchant.zwbmkPosDiscount)
+      if (!amount) throw new ApiError('请输入正确的金额')
       if (Math.abs((body.number('payAmount') ?? 0) - amount) > 0.0101)
-        throw new Refusal('实付金额已变动，请核对后再支付')
+        throw new ApiError('实付金额已变动，请核对后再支付')
       await checkPassword(user.userId, body.text('payPassword'), '支付密码错误')
-      if (amount > quotaOf(world, user.userId).balance) throw new Refusal('可用额度不足')
+      if (amount > quotaOf(world, user.userId).balance) throw new ApiError('可用额度不足')
 
-      const [orderNo, recordTime] = [numbers.next('E'), clock.time()]
+      const [orderNo, recordTime] = [numbers.nextId('E'), clock.time()]
       tables.meals.push({
         userId: user.userId,
         orderNo,
@@ -53,11 +53,11 @@ export const payments = family((world) => {
         links: merchant.links,
       })
       return ok({ orderId: orderNo, confirmTime: recordTime })
-    }, soon),
+    }, retryWindow),
 
-    payChange: doneOnce(async ({ user, body }) => {
+    payChange: idempotent(async ({ user, body }) => {
       const password = body.text('newPassword')
-      if ([...password].length !== 6) throw new Refusal('支付密码为6位')
+      if ([...password].length !== 6) throw new ApiError('支付密码为6位')
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       if (reset) sms.check(SmsPurpose.payPassword, user.mobile, body)
       else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')

@@ -1,22 +1,22 @@
 // Profiles, colleagues and the company's structure.
 import { limits } from '../src/rules/limits'
+import { assign } from '../src/shared/assign'
 import { readCode } from '../src/shared/codes/code'
 import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
 import type { SentWith } from '../src/shared/operations'
-import { put } from '../src/shared/put'
 import type { OrgNode } from '../src/shared/records/org'
 import type { OwnProfile, Staff } from '../src/shared/records/staff'
-import { done, known, ok, Refusal, refuse } from './answers'
-import { isThere } from './numbers'
-import { family } from './operations'
+import { hasRow } from './numbers'
+import { defineHandlers } from './operations'
 import { documentsOf } from './org'
+import { ApiError, apiError, done, ok, orNotFound } from './responses'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
 
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
-export const people = family(({ tables, org, numbers }) => {
+export const people = defineHandlers(({ tables, org, numbers }) => {
   const { staff, departments, companies } = tables
 
   const profile = (person: Employee) => {
@@ -57,13 +57,13 @@ export const people = family(({ tables, org, numbers }) => {
       const userId = body.text('userId')
       if (!userId || userId === user.userId) return ok(profile(user))
       const colleague = staff.find((person) => person.userId === userId && person.orgId === user.orgId)
-      const { userName, realName, dept, orgPost } = known(colleague)
+      const { userName, realName, dept, orgPost } = orNotFound(colleague)
       return ok({ userId, userName, realName, dept, orgPost } as Staff)
     },
 
     userUpdate({ user, body }) {
       const sent: OwnProfile = {
-        ...body.written({
+        ...body.readTexts({
           email: 100,
           temAccountNo: 100,
           temCnapsNo: 100,
@@ -75,20 +75,21 @@ export const people = family(({ tables, org, numbers }) => {
         sex: body.code('sex', Sex),
       }
       // An empty text empties a field: one that is missing was never meant to.
-      if (!(Object.keys(sent) as (keyof OwnProfile)[]).every((name) => body.has(name))) throw refuse('bad')
+      if (!(Object.keys(sent) as (keyof OwnProfile)[]).every((name) => body.has(name)))
+        throw apiError('badRequest')
       if (sent.temAccountNo === masked(user.temAccountNo)) sent.temAccountNo = user.temAccountNo
       // The phone sends stars only as it was told them: the card has been changed since.
-      else if (sent.temAccountNo.includes('*')) throw new Refusal('银行卡号已变动，请核对后再保存')
-      put(user, sent)
+      else if (sent.temAccountNo.includes('*')) throw new ApiError('银行卡号已变动，请核对后再保存')
+      assign(user, sent)
       return done('修改成功')
     },
 
     userEdit({ user, body }) {
       const sent: SentWith<'userEdit'> = {
-        ...body.written({ portraitKey: 100, jobTitle: limits.jobTitle }),
+        ...body.readTexts({ portraitKey: 100, jobTitle: limits.jobTitle }),
         sex: body.code('sex', Sex),
       }
-      put(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
+      assign(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
       return done('修改成功')
     },
 
@@ -106,18 +107,18 @@ export const people = family(({ tables, org, numbers }) => {
       const key = body.text('certificateNo')
       const type = readCode(IdentityType, body.text('certificateType'))
       const number = body.text('certificateId', limits.certificateId).trim()
-      if (!type || !number) throw refuse('bad')
+      if (!type || !number) throw apiError('badRequest')
       const document = {
         certificateType: type,
         certificateId: number,
         isReserved: body.flag('isReserved') ? Flag.yes : Flag.no,
       }
-      if (!key && isThere(own, document)) return done()
+      if (!key && hasRow(own, document)) return done()
       const edited = own.find(({ certificateNo }) => certificateNo === key)
-      if (key && !edited) throw refuse('none')
-      if (takenTypes(user, key).includes(type)) throw new Refusal('该证件类型已存在')
-      if (edited) put(edited, document)
-      else own.push({ certificateNo: numbers.next('c-'), ...document })
+      if (key && !edited) throw apiError('notFound')
+      if (takenTypes(user, key).includes(type)) throw new ApiError('该证件类型已存在')
+      if (edited) assign(edited, document)
+      else own.push({ certificateNo: numbers.nextId('c-'), ...document })
       return done()
     },
 

@@ -1,14 +1,14 @@
 // What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
 import { sum } from '../src/rules/amounts'
-import { limits, mostMoney } from '../src/rules/limits'
+import { limits, maxMoney } from '../src/rules/limits'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { Subject } from '../src/shared/codes/messages'
 import { Movement, QuotaState } from '../src/shared/codes/quotas'
 import type { QuotaMovement, QuotaRequest } from '../src/shared/records/quota'
-import { done, known, newestFirst, ok, paged, Refusal, refuse } from './answers'
 import { findQuotaRequest } from './look-ups'
-import { doneOnce } from './numbers'
-import { family } from './operations'
+import { idempotent } from './numbers'
+import { defineHandlers } from './operations'
+import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from './responses'
 import type { Employee } from './tables'
 import type { World } from './world'
 
@@ -48,7 +48,7 @@ export const quotaOf = (world: World, userId: string) => ({
   ),
 })
 
-export const quotas = family((world) => {
+export const quotas = defineHandlers((world) => {
   const { tables, clock, org, numbers, flow } = world
   const find = (no: string) => findQuotaRequest(tables, no)
 
@@ -79,19 +79,19 @@ export const quotas = family((world) => {
   }
 
   return {
-    quotaApply: doneOnce(({ user, body }) => {
-      const applyQuota = body.amount('targetQuota', mostMoney.asked)
+    quotaApply: idempotent(({ user, body }) => {
+      const applyQuota = body.amount('targetQuota', maxMoney.asked)
       const remark = body.text('remark', limits.quotaRemark)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
-      if (!applyQuota) throw new Refusal('目标额度必须大于0')
+      if (!applyQuota) throw new ApiError('目标额度必须大于0')
       const fits =
         remark &&
         (!quotaEndDate || quotaEndDate >= clock.today()) &&
         (!approverId || approversOf(user).some(({ userId }) => userId === approverId))
-      if (!fits) throw refuse('bad')
+      if (!fits) throw apiError('badRequest')
       const applyNo = body.text('applyNo')
-      numbers.take(user, applyNo)
+      numbers.use(user, applyNo)
       tables.quotaRequests.push({
         applyNo,
         userId: user.userId,
@@ -108,8 +108,8 @@ export const quotas = family((world) => {
 
     quotaApproval({ user, body }) {
       const no = body.text('applyNo')
-      flow.mustRead(user, no)
-      const { userId, ...rest } = known(find(no))
+      flow.requireReadable(user, no)
+      const { userId, ...rest } = orNotFound(find(no))
       return ok({ ...rest, applyUser: org.person(userId) })
     },
 

@@ -2,15 +2,15 @@
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
-import { ok, Refusal, refuse } from './answers'
-import type { With } from './fields'
-import { family } from './operations'
+import type { FieldsWith } from './fields'
+import { defineHandlers } from './operations'
 import { quotaOf } from './quotas'
+import { ApiError, apiError, ok } from './responses'
 import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
 
 /** What somebody is to be booked for: a seat or a hotel night. */
-export interface Wish {
+export interface BookingItem {
   reimItem: BookedKind
   /** the cabin's name, also within a longer text; economy without one */
   planeSpace?: string
@@ -64,7 +64,10 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
   return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
 }
 
-export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, cityCode = '' }: Wish) {
+export function verdict(
+  userId: string,
+  { reimItem, planeSpace = '', price = 0, cityCode = '' }: BookingItem,
+) {
   const standard = standardOf(userId)
   return reimItem === CostKind.stay
     ? hotelVerdict(standard, price, cityCode)
@@ -72,25 +75,29 @@ export function verdict(userId: string, { reimItem, planeSpace = '', price = 0, 
 }
 
 /** The verdicts on people who are being booked. Refuses who may not be, and a missing reason where one is needed. */
-export function mustFit(people: Employee[], wish: Wish, reason: string): TravelVerdict[] {
+export function requireWithinStandard(
+  people: Employee[],
+  wish: BookingItem,
+  reason: string,
+): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, wish))
   const never = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
-  if (never) throw new Refusal(`${never.userName}超出差旅标准，不可预订`)
-  if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw new Refusal('请填写超标原因')
+  if (never) throw new ApiError(`${never.userName}超出差旅标准，不可预订`)
+  if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw new ApiError('请填写超标原因')
   return verdicts
 }
 
-export const wishOf = (body: With<'reimItem' | 'planeSpace' | 'price'>): Wish => ({
+export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),
   price: body.number('price'),
 })
 
-export const travelStandards = family((world) => ({
+export const travelStandards = defineHandlers((world) => ({
   costCheck({ user, body }) {
     const people = body.texts('userIds').map((userId) => world.org.staff(userId))
-    if (!people.length || people.some((person) => person?.orgId !== user.orgId)) throw refuse('bad')
-    const wish = wishOf(body)
+    if (!people.length || people.some((person) => person?.orgId !== user.orgId)) throw apiError('badRequest')
+    const wish = bookingItemOf(body)
     const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, wish) }))
     const over = verdicts.filter(({ overProf }) => overProf)
     const overProfMsg = over.map(({ person, overProfMsg }) => `${person.userName}：${overProfMsg}`).join('；')

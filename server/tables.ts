@@ -13,7 +13,7 @@ import type { Message } from '../src/shared/records/message'
 import type { Staff } from '../src/shared/records/staff'
 import type { InvoiceTitle } from '../src/shared/records/title'
 import type { Matter, Trip } from '../src/shared/records/trip'
-import type { Whole } from '../src/shared/records/whole'
+import type { WithRequired } from '../src/shared/records/with-required'
 import type { OwnedContact } from './contacts'
 import type { BookedFlight } from './flights/orders'
 import type { StoredRech } from './flights/rechs'
@@ -45,18 +45,18 @@ interface Department {
   parentId?: string
 }
 
-export type LoanRow = Whole<
+export type LoanRow = WithRequired<
   Omit<Loan, 'applyUser' | 'acntDeptName' | 'acntUnitName' | 'loanBalance' | 'flag' | 'mail'>,
   'applyTime'
 >
 
-export type MatterRow = Whole<
+export type MatterRow = WithRequired<
   Omit<Matter, 'applyUser' | 'acntDeptName'>,
   'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
 >
 
 /** A consumption record as stored; who holds it, and whether it is complete, is worked out. */
-export type LineRow = Whole<
+export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'
 > & {
@@ -67,9 +67,9 @@ export type LineRow = Whole<
 /** A claim as stored; its sums are worked out. */
 export interface ClaimRow
   extends
-    Whole<Omit<Application, 'applyUser'>, 'applyTime'>,
+    WithRequired<Omit<Application, 'applyUser'>, 'applyTime'>,
     Pick<
-      Whole<Claim, 'retinues' | 'reimLines'>,
+      WithRequired<Claim, 'retinues' | 'reimLines'>,
       | 'reimNo'
       | 'reimType'
       | 'reimStatus'

@@ -1,28 +1,28 @@
 // Invoice titles, the user's own and that of his company.
 import { limits } from '../src/rules/limits'
+import { assign } from '../src/shared/assign'
 import { TitleKind } from '../src/shared/codes/titles'
-import { put } from '../src/shared/put'
 import type { InvoiceTitle } from '../src/shared/records/title'
-import { done, ok, refuse } from './answers'
-import { isThere } from './numbers'
-import { family, type Body } from './operations'
+import { hasRow } from './numbers'
+import { defineHandlers, type Body } from './operations'
+import { apiError, done, ok } from './responses'
 import type { Employee } from './tables'
 
 const texts = { ...limits.title, taxName: 40, taxTel: 40 }
 
 function read(body: Body<'compnayAdd'>) {
-  const title = body.written(texts)
-  if (!title.entName.trim()) throw refuse('bad')
+  const title = body.readTexts(texts)
+  if (!title.entName.trim()) throw apiError('badRequest')
   return title
 }
 
 /** What the form never shows; left empty it keeps what is stored. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
-export const titles = family(({ tables, org, numbers }) => {
+export const titles = defineHandlers(({ tables, org, numbers }) => {
   const own = (user: Employee, infoId: string): InvoiceTitle => {
     const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
-    if (!title || title.infoKind === TitleKind.company) throw refuse('none')
+    if (!title || title.infoKind === TitleKind.company) throw apiError('notFound')
     return title
   }
 
@@ -32,10 +32,10 @@ export const titles = family(({ tables, org, numbers }) => {
     compnayAdd({ user, body }) {
       const [entLogo = '', qrCode = '', taxRemarks = ''] = hidden.map((name) => body.text(name))
       const title = { userId: user.userId, ...read(body) }
-      if (isThere(tables.titles, title)) return done()
+      if (hasRow(tables.titles, title)) return done()
       tables.titles.push({
         ...title,
-        infoId: numbers.next('IT'),
+        infoId: numbers.nextId('IT'),
         infoKind: TitleKind.own,
         entLogo,
         qrCode,
@@ -48,7 +48,7 @@ export const titles = family(({ tables, org, numbers }) => {
       const title = own(user, body.text('infoId'))
       const texts = read(body)
       const kept = hidden.map((name) => [name, body.text(name) || title[name]])
-      put(title, texts, Object.fromEntries(kept))
+      assign(title, texts, Object.fromEntries(kept))
       return done()
     },
 
@@ -59,7 +59,7 @@ export const titles = family(({ tables, org, numbers }) => {
     },
 
     orgGet({ user, body }) {
-      if (body.text('orgId') !== user.orgId) throw refuse('none')
+      if (body.text('orgId') !== user.orgId) throw apiError('notFound')
       const four = user.orgId.replace(/\D/g, '').padStart(4, '0')
       return ok({
         taxName: org.company(user.orgId).orgName,

@@ -4,23 +4,23 @@ import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
 import type { Traveller } from '../src/shared/records/flight'
 import type { BookablePerson } from '../src/shared/records/traveller'
-import { done, ok, pageOf, Refusal, refuse } from './answers'
 import { byLetter } from './contacts'
-import { isThere } from './numbers'
-import { family, type Body } from './operations'
+import { hasRow } from './numbers'
+import { defineHandlers, type Body } from './operations'
 import { documentsOf } from './org'
-import { verdict, wishOf } from './standards'
+import { ApiError, apiError, done, ok, pageOf } from './responses'
+import { bookingItemOf, verdict } from './standards'
 import type { Employee, Tables } from './tables'
 
 export type OwnedTraveller = Traveller & { ownerId: string }
 
 /** Puts the people who were booked at the head of the booker's frequent ones. */
-export function remember(tables: Tables, user: Employee, userIds: string[]): void {
+export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
   const known = tables.frequent.get(user.userId) ?? []
   tables.frequent.set(user.userId, [...new Set([...userIds, ...known])].filter(Boolean))
 }
 
-export const travellers = family(({ tables, org }) => {
+export const travellers = defineHandlers(({ tables, org }) => {
   const person = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {
@@ -36,7 +36,7 @@ export const travellers = family(({ tables, org }) => {
       orgName: org.company(employee.orgId).orgName,
       deptName: employee.dept?.deptName ?? '',
       entUserCertificateList: documentsOf(employee),
-      ...verdict(userId, { ...wishOf(body), cityCode: body.text('cityCode') }),
+      ...verdict(userId, { ...bookingItemOf(body), cityCode: body.text('cityCode') }),
     }
   }
 
@@ -69,15 +69,15 @@ export const travellers = family(({ tables, org }) => {
       const name = body.text('name', limits.personName).trim()
       const identityNo = body.text('identityNo').trim()
       const phone = body.text('phone').trim()
-      if (!name) throw new Refusal('请输入姓名')
-      if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw new Refusal('证件号码格式不正确')
-      if (!/^\d{11}$/.test(phone)) throw new Refusal('手机号码格式不正确')
+      if (!name) throw new ApiError('请输入姓名')
+      if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw new ApiError('证件号码格式不正确')
+      if (!/^\d{11}$/.test(phone)) throw new ApiError('手机号码格式不正确')
       const typed = body.number('type') ?? TravellerType.adult
       const type = Object.values(TravellerType).find((code) => code === typed)
-      if (type === undefined) throw refuse('bad')
+      if (type === undefined) throw apiError('badRequest')
       const identityType = body.code('identityType', IdentityType)
       const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const
-      if (!isThere(tables.travellers, traveller)) tables.travellers.push(traveller)
+      if (!hasRow(tables.travellers, traveller)) tables.travellers.push(traveller)
       return done()
     },
   }

@@ -1,5 +1,6 @@
 // Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
-import { limits, mostMoney } from '../src/rules/limits'
+import { limits, maxMoney } from '../src/rules/limits'
+import { assign } from '../src/shared/assign'
 import { Scene } from '../src/shared/codes/accounting'
 import { ApplyType } from '../src/shared/codes/approvals'
 import { readCode } from '../src/shared/codes/code'
@@ -12,17 +13,16 @@ import {
   TripMethod,
   TripTab,
 } from '../src/shared/codes/trips'
-import { put } from '../src/shared/put'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
 import { matterStates } from '../src/shared/states/matters'
-import { done, isUnderTab, known, newestFirst, ok, paged, refuse } from './answers'
-import { checked, type Kind } from './approvals/workflow'
-import { momentOf } from './clock'
-import { lendFor } from './loans'
+import { decisionFields, type WorkflowAdapter } from './approvals/workflow'
+import { parseMoment } from './clock'
+import { createTripLoan } from './loans'
 import { findMatter } from './look-ups'
-import { doneOnce, soon } from './numbers'
-import { family, type Body } from './operations'
+import { idempotent, retryWindow } from './numbers'
+import { defineHandlers, type Body } from './operations'
+import { apiError, done, isUnderTab, newestFirst, ok, orNotFound, paged } from './responses'
 import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
@@ -46,7 +46,7 @@ function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.matter,
     subType: Subject.matter,
     label: '出差申请',
@@ -66,9 +66,9 @@ function createMatters(world: World) {
     decided(no, decision) {
       const { passed, last } = decision
       const matter = find(no)!
-      put(matter, checked(decision))
+      assign(matter, decisionFields(decision))
       matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
-      if (matter.matterStatus === MatterState.passed && matter.loanTotal) lendFor(world, matter)
+      if (matter.matterStatus === MatterState.passed && matter.loanTotal) createTripLoan(world, matter)
     },
     voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
   }
@@ -90,8 +90,8 @@ function createMatters(world: World) {
     )
 
   function detail(user: Employee, no: string): ResponseRecord<Matter> {
-    flow.mustRead(user, no)
-    return ok(answer(known(find(no))))
+    flow.requireReadable(user, no)
+    return ok(answer(orNotFound(find(no))))
   }
 
   function withdraw(user: Employee, no: string) {
@@ -102,49 +102,49 @@ function createMatters(world: World) {
   return { kind, answer, own, detail, withdraw }
 }
 
-export const trips = family((world) => {
+export const trips = defineHandlers((world) => {
   const { tables, org, accounting, clock, flow, numbers } = world
   const { kind, answer, own, detail, withdraw } = createMatters(world)
   flow.register(kind)
 
   function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
-    const texts = sent.written(tripTexts)
+    const texts = sent.readTexts(tripTexts)
     const tripDir = sent.code('tripDir', TripDirection)
     const tripMethod = sent.code('tripMethod', TripMethod)
-    if (!momentOf(texts.startTime) || !tripDir || !tripMethod) throw refuse('bad')
+    if (!parseMoment(texts.startTime) || !tripDir || !tripMethod) throw apiError('badRequest')
     return { ...texts, tripDir, tripMethod, userId: user.userId, endTime: '' }
   }
   const ownTrip = (user: Employee, tripId: string) =>
     tables.trips.find((trip) => trip.tripId === tripId && trip.userId === user.userId)
 
   return {
-    serialnoGet: ({ user }) => ok(numbers.draw(user)),
+    serialnoGet: ({ user }) => ok(numbers.reserve(user)),
 
-    travelAddTrip: doneOnce(({ user, body }) => {
+    travelAddTrip: idempotent(({ user, body }) => {
       const sent = body
         .list('items')
         .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
       const tripId = sent.map(({ known, fields }) => {
-        if (known) return put(known, fields).tripId
-        const trip = { ...fields, tripId: numbers.next('TS'), matterNo: noMatter }
+        if (known) return assign(known, fields).tripId
+        const trip = { ...fields, tripId: numbers.nextId('TS'), matterNo: noMatter }
         tables.trips.push(trip)
         return trip.tripId
       })
       return ok({ tripId })
-    }, soon),
+    }, retryWindow),
 
     travelTripUpdate({ user, body }) {
-      put(known(ownTrip(user, body.text('tripId'))), readTrip(user, body))
+      assign(orNotFound(ownTrip(user, body.text('tripId'))), readTrip(user, body))
       return done('修改成功')
     },
 
-    travelAddBusiness: doneOnce(({ user, body }) => {
+    travelAddBusiness: idempotent(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', limits.purpose).trim()
-      const loan = body.amount('loan', mostMoney.asked)
+      const loan = body.amount('loan', maxMoney.asked)
       const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
-      if (!purpose || !chosen.length) throw refuse('bad')
+      if (!purpose || !chosen.length) throw apiError('badRequest')
       const matter: MatterRow = {
         matterNo,
         matterType: MatterType.trip,
@@ -160,7 +160,7 @@ export const trips = family((world) => {
           .colleagues(user, body.list('travelTogethers'))
           .map(({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg })),
         temTravelTrip: chosen.map((trip) => {
-          if (!trip) throw refuse('bad')
+          if (!trip) throw apiError('badRequest')
           return { ...trip, matterNo }
         }),
         accounting: accounting.rows(user, Scene.trips, body.texts('accountingCode')).map((row) => ({
@@ -171,9 +171,9 @@ export const trips = family((world) => {
         })),
         acntUnitId: body.text('acntUnitId', 50),
         acntDeptId: org.costDept(user, Scene.trips, body.text('acntDeptId')),
-        lastApply: flow.earlierOf(user, body, Subject.matter),
+        lastApply: flow.resubmittedNo(user, body, Subject.matter),
       }
-      numbers.take(user, matterNo)
+      numbers.use(user, matterNo)
       tables.matters.push(matter)
       flow.start(matterNo)
       return done()
@@ -195,18 +195,18 @@ export const trips = family((world) => {
   }
 })
 
-export const otherMatters = family((world) => {
+export const otherMatters = defineHandlers((world) => {
   const { tables, clock, flow, numbers } = world
   const { answer, own, detail, withdraw } = createMatters(world)
 
   return {
-    matterAdd: doneOnce(({ user, body }) => {
+    matterAdd: idempotent(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
-      const matterAmount = body.amount('matterAmount', mostMoney.asked)
+      const matterAmount = body.amount('matterAmount', maxMoney.asked)
       const applyDesc = body.text('applyDesc', limits.remarks)
-      if (!matterType) throw refuse('bad')
-      numbers.take(user, matterNo)
+      if (!matterType) throw apiError('badRequest')
+      numbers.use(user, matterNo)
       tables.matters.push({
         matterNo,
         matterType,

@@ -1,14 +1,14 @@
 // Operations of the table that no page calls. What only reads answers nothing; what would change something is refused,
 // so that nothing is reported done that was not.
-import { ok, refuse } from './answers'
-import { family } from './operations'
+import { defineHandlers } from './operations'
+import { apiError, ok } from './responses'
 
 const read = () => ok({})
 const change = () => {
-  throw refuse('state')
+  throw apiError('wrongState')
 }
 
-export const unused = family(() => ({
+export const unused = defineHandlers(() => ({
   travelQuery: read,
   reimLineGet: read,
   reimLineQuery: read,

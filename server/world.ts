@@ -2,11 +2,11 @@
 //
 // To add a family of operations:
 // - Its rows: a line in tables.ts, and one in look-ups.ts that finds them by their number.
-// - What it starts with: a function `(world) => void` in seed/, listed under `seeds` in families.ts. Seeds run after all
+// - What it starts with: a function `(world) => void` in seed/, listed under `seeds` in handlers.ts. Seeds run after all
 //   families are there, in that order, with times from `world.clock` (`clock.at(-3)`, `clock.minutes(-20)`), and go the
 //   same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
 // - Its operations: `export const flights = family((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))`,
-//   listed under `handlers` in families.ts. A refusal is thrown: `throw refuse('none')`. The types of what is sent and
+//   listed under `handlers` in handlers.ts. A refusal is thrown: `throw apiError('notFound')`. The types of what is sent and
 //   answered come from the client's table of operations.
 // - Its applications: a `Kind` (approvals/workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
 //   workflow finds the kind by the application's number.
@@ -14,17 +14,17 @@
 import { createAccounting, type Accounting } from './accounting'
 import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'
-import { handlers, seeds } from './families'
 import { createFiles, type Files } from './files/files'
-import { createLater, type Later } from './later'
+import { handlers, seeds } from './handlers'
+import { createLater, type Scheduler } from './later'
 import { createMessages, type Messages } from './messages'
 import { createNumbers, type Numbers } from './numbers'
 import type { Handlers } from './operations'
 import { createOrg, type Org } from './org'
-import { sender, type Send, type Sent } from './outbox'
+import { sender, type OutgoingMessage, type Send } from './outbox'
 import { readSettings, type ServerSettings } from './settings'
 import { createCaptcha, createSms, type Captcha, type Sms } from './sign-in/codes'
-import { createSecrets, type Secrets } from './sign-in/secrets'
+import { createPasswords, type Passwords } from './sign-in/passwords'
 import { createSessions, type Sessions } from './sign-in/sessions'
 import { createTables, type Tables } from './tables'
 
@@ -37,16 +37,16 @@ export interface World {
   flow: Flow
   numbers: Numbers
   messages: Messages
-  later: Later
+  later: Scheduler
   files: Files
   sessions: Sessions
   /** sign-in passwords, and those for payments */
-  passwords: Secrets
-  payPasswords: Secrets
+  passwords: Passwords
+  payPasswords: Passwords
   sms: Sms
   captcha: Captcha
   /** texts and mails that would have been sent */
-  outbox: Sent[]
+  outbox: OutgoingMessage[]
   send: Send
 }
 
@@ -66,7 +66,7 @@ export function createWorld({ now, settings: given, print = () => {} }: WorldOpt
   const tables = createTables()
   const org = createOrg(tables)
   const messages = createMessages(clock, tables)
-  const outbox: Sent[] = []
+  const outbox: OutgoingMessage[] = []
   const send = sender(outbox, print)
   const world: World = {
     settings,
@@ -80,8 +80,8 @@ export function createWorld({ now, settings: given, print = () => {} }: WorldOpt
     later: createLater(clock, settings.delay),
     files: createFiles(),
     sessions: createSessions(),
-    passwords: createSecrets(settings.password),
-    payPasswords: createSecrets(settings.payPassword),
+    passwords: createPasswords(settings.password),
+    payPasswords: createPasswords(settings.payPassword),
     sms: createSms(clock, send),
     captcha: createCaptcha(clock),
     outbox,

@@ -1,11 +1,11 @@
 // Starts the phone and tells it where its pages are: the path of a file is the address of its page.
 import type { Component } from 'vue'
-import { known } from './known-pages'
 import SignIn from './login-mv.vue'
+import { pageConfig } from './page-config'
 import { startPhone } from './phone'
 import { pictureSource } from './pictures'
 import { settings } from './settings'
-import { keeping, type PagePath } from './shared/tables'
+import { storageVersion, type PagePath } from './shared/tables'
 
 // The sign-in page is wanted at once and comes with this script. Nothing else may: every other page comes with its
 // area, while the user types or when he opens it.
@@ -37,10 +37,10 @@ startPhone({
     Object.entries(files).map(([file, load]) => [file.replace(/^\.\/|\.vue$/g, ''), load]),
   ),
   next,
-  known,
+  pageConfig,
   samples: () => import('./components/pages').then(({ pages }) => pages),
   picture: pictureSource,
   servers: settings.servers,
   taxi: Object.values(settings.taxi).every(Boolean) ? settings.taxi.address : undefined,
-  keeping,
+  storageVersion,
 })

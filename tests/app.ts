@@ -2,7 +2,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
-import { keeping } from '../src/shared/tables'
+import { storageVersion } from '../src/shared/tables'
 import { inMotion, openBrowser, phoneSize } from './browser'
 
 /** `npm test` builds the client first; DIST names another build, as while one works on a test. */
@@ -69,7 +69,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
       if (user) {
         await remember(context, {
           'page.token': server.world.sessions.open(`u-${user}`),
-          'phone.records': keeping.version,
+          'phone.records': storageVersion.version,
         })
         // The workbench loads what every page wants to know of its user.
         await page.goto(`${server.address}/?page=components/main/business`)

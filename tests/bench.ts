@@ -9,7 +9,7 @@ import { listen } from '../server/listen'
 import { readSettings } from '../server/settings'
 import { startApp } from './app'
 import { buildTrial, openBrowser, phoneSize, serveTrial } from './browser'
-import { fill, quiet, top } from './user'
+import { fill, top, waitForIdle } from './user'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const rounds = 5
@@ -145,7 +145,7 @@ async function ways(): Promise<void> {
     await page.getByText('机 票').waitFor()
     workbench.push(await page.evaluate(() => performance.now()))
     await page.getByText('管 理').click()
-    await quiet(page)
+    await waitForIdle(page)
     for (const { name, sign, times } of opened) {
       const entry = top(page).getByText(name, { exact: true }).first()
       const time = await entry.evaluate(async (tile, text) => {
@@ -158,9 +158,9 @@ async function ways(): Promise<void> {
         }
       }, sign)
       times.push(time)
-      await quiet(page)
+      await waitForIdle(page)
       await page.keyboard.press('Escape')
-      await quiet(page)
+      await waitForIdle(page)
     }
   }
   printTime('start to the workbench, signed in', workbench)

@@ -107,7 +107,7 @@ export async function serveTrial(outDir: string): Promise<{ address: string; clo
 }
 
 /** Faults that a page wrote to the console; a test that expects none looks here at its end. */
-export function faultsOf(page: Page): string[] {
+export function pageErrors(page: Page): string[] {
   const faults: string[] = []
   page.on('pageerror', (error) => faults.push(error.message))
   page.on('console', (message) => {

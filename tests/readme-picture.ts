@@ -4,7 +4,7 @@ import { writeFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
 import { startApp } from './app'
-import { isOn, quiet, shows, tap, top } from './user'
+import { tap, top, waitForIdle, waitForPage, waitForText } from './user'
 
 const file = fileURLToPath(new URL('../docs/client.webp', import.meta.url))
 /** Always the same day: drawn anew, the picture changes only where the pages do. */
@@ -24,7 +24,7 @@ async function open(user: string, address: string): Promise<Page> {
 /** Takes the page as it is once all of it has come. */
 async function take(page: Page): Promise<void> {
   await page.waitForLoadState('networkidle')
-  await quiet(page)
+  await waitForIdle(page)
   await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
   shots.push((await page.screenshot()).toString('base64'))
 }
@@ -38,15 +38,15 @@ await take(flights)
 
 const claim = await open('1001', 'expense/expense-detail?no=R20240105')
 await tap(claim, '重新填报')
-await isOn(claim, 'expense/normal')
+await waitForPage(claim, 'expense/normal')
 await top(claim).locator('.allowance').first().waitFor()
 await take(claim)
 
 await tap(claim, '提交')
-await shows(claim, '恭喜！提交成功')
+await waitForText(claim, '恭喜！提交成功')
 const { reimNo } = app.server.world.tables.claims.at(-1)!
 const approval = await open('1002', `expense/expense-detail?no=${reimNo}&role=0`)
-await shows(approval, '同意')
+await waitForText(approval, '同意')
 await take(approval)
 
 const sheet = await app.browser.newPage({

@@ -7,16 +7,16 @@ export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :ha
 
 /** Taps a text, once it is there and nothing keeps the phone busy. */
 export async function tap(page: Page, text: string): Promise<void> {
-  await quiet(page)
+  await waitForIdle(page)
   await top(page).getByText(text, { exact: true }).filter({ visible: true }).first().click()
 }
 
-export const shows = (page: Page, text: string) =>
+export const waitForText = (page: Page, text: string) =>
   top(page).getByText(text, { exact: true }).first().waitFor()
 
 /** Ticks a record in a list, known by a text of its row. */
 export async function tick(page: Page, text: string): Promise<void> {
-  await quiet(page)
+  await waitForIdle(page)
   await top(page).locator('article', { hasText: text }).first().locator('.check').click()
 }
 
@@ -25,10 +25,11 @@ export const point =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
 /** Waits until a page, known by the end of its address, is seen. */
-export const isOn = (page: Page, address: string) => top(page).locator(`[data-page$="${address}"]`).waitFor()
+export const waitForPage = (page: Page, address: string) =>
+  top(page).locator(`[data-page$="${address}"]`).waitFor()
 
 /** What the page tells beside these labels. An amount is told by its value, however it is written. */
-export const beside =
+export const valuesOf =
   (page: Page, ...labels: string[]) =>
   async () => {
     const text = await top(page).innerText()
@@ -54,7 +55,7 @@ export const marked = (page: Page) => () =>
 
 export const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).first().waitFor()
 
-export const quiet = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
+export const waitForIdle = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
 
 /** Presses a button of the box that lies over the page, and not of one that is just going. */
 export const press = (page: Page, button: string) =>
@@ -95,13 +96,13 @@ export async function bookFor(page: Page, prompt: '请选择乘机人员' | '请
 }
 
 /** Books an order on a project. */
-export async function account(page: Page): Promise<void> {
+export async function chooseProject(page: Page): Promise<void> {
   await tap(page, '项目')
   await tap(page, '项目八')
 }
 
 /** Waits until the form of a loan tells by when it is due: what goes out before that comes back. */
-export const knowsTerm = (page: Page) =>
+export const waitForRepayDate = (page: Page) =>
   top(page)
     .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
     .waitFor()
@@ -119,7 +120,7 @@ export const nextFrame = (page: Page) =>
 
 /** The phone's own way back. */
 export async function back(page: Page): Promise<void> {
-  await quiet(page)
+  await waitForIdle(page)
   await top(page).waitFor()
   await page.keyboard.press('Escape')
   await nextFrame(page)

@@ -1,14 +1,14 @@
 // The lists and counts of what waits for somebody's decision, and the decision itself.
 import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
-import { done, inPeriod, newestFirst, ok, paged } from '../answers'
-import { momentOf } from '../clock'
-import { family, type Body } from '../operations'
+import { parseMoment } from '../clock'
+import { defineHandlers, type Body } from '../operations'
+import { done, inPeriod, newestFirst, ok, paged } from '../responses'
 import type { Employee } from '../tables'
-import type { Run, Task } from './workflow'
+import type { ApprovalProcess, Task } from './workflow'
 
-export const approvals = family(({ flow, org, clock }) => {
-  const row = ({ run, task }: { run: Run; task: Task }) => {
+export const approvals = defineHandlers(({ flow, org, clock }) => {
+  const row = ({ run, task }: { run: ApprovalProcess; task: Task }) => {
     const { kind, applyNo } = run
     const { applyBy, applyStatus, applyUse, payAmount, totalAmount, repayAmount, summary, createAt } =
       kind.row(applyNo)!
@@ -60,12 +60,12 @@ export const approvals = family(({ flow, org, clock }) => {
     approvalDone: ({ user, body }) => ok(list(user, 'closed', body)),
 
     approvalHistory({ user, body }) {
-      flow.mustRead(user, body.text('applyNo'))
+      flow.requireReadable(user, body.text('applyNo'))
       return ok(flow.history(body.text('applyNo')))
     },
 
     approvalTrack({ user, body }) {
-      flow.mustRead(user, body.text('applyNo'))
+      flow.requireReadable(user, body.text('applyNo'))
       const [submitted, leader, finance] = flow.history(body.text('applyNo')).reverse()
       const state = (node?: { approveRet?: StepResult }) =>
         node?.approveRet === StepResult.rejected
@@ -85,7 +85,7 @@ export const approvals = family(({ flow, org, clock }) => {
       const tasks = flow.tasks(user.userId, 'open')
       const left = tasks
         .map(({ run: { kind, applyNo } }) => {
-          const since = momentOf(kind.row(applyNo)!.createAt ?? '')
+          const since = parseMoment(kind.row(applyNo)!.createAt ?? '')
           if (!since || !kind.windowMinutes) return 0
           return since.getTime() + kind.windowMinutes * 60_000 - clock.now().getTime()
         })

@@ -1,6 +1,7 @@
 // One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
 // A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
 import { limits } from '../../src/rules/limits'
+import { assign } from '../../src/shared/assign'
 import {
   Attitude,
   StepExecutor,
@@ -14,15 +15,14 @@ import type { HotelOrderState } from '../../src/shared/codes/hotels'
 import type { LoanState } from '../../src/shared/codes/loans'
 import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/messages'
 import type { QuotaState } from '../../src/shared/codes/quotas'
-import { put } from '../../src/shared/put'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
 import { isOpen, isSentBack } from '../../src/shared/states/applications'
-import { Refusal, refuse } from '../answers'
 import type { Clock } from '../clock'
-import type { With } from '../fields'
+import type { FieldsWith } from '../fields'
 import type { Messages } from '../messages'
 import type { Body } from '../operations'
 import type { Org } from '../org'
+import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
 /** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
@@ -58,7 +58,7 @@ export interface Decision {
   body?: Body<'workflowApproval'>
 }
 
-export interface Kind {
+export interface WorkflowAdapter {
   applyType: ApplyType
   extAttr?: FlightTask
   /** of its messages; the client chooses the page by it */
@@ -94,8 +94,8 @@ export interface Task {
 }
 
 /** An application on its road. */
-export interface Run {
-  kind: Kind
+export interface ApprovalProcess {
+  kind: WorkflowAdapter
   applyNo: string
   startTime: string
   route: Step[]
@@ -106,11 +106,11 @@ export interface Run {
   successors: string[]
   cancelled?: string
   /** the one whose approval holds for it too */
-  approvedWith?: Run
+  approvedWith?: ApprovalProcess
 }
 
 export interface Flow {
-  register(kind: Kind): void
+  register(kind: WorkflowAdapter): void
   /** Without a route the applicant's director decides; an empty route leaves nothing to decide. `at` is for the seed. */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /** Begins what came to be with the approval of another application: it has the steps and the approvers of that one. */
@@ -118,29 +118,29 @@ export interface Flow {
   /** What an approver answers: `applyNo`, `taskId` (may be empty), `attitude` 1 or 0, `attitudeDesc`. */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
   /** Decides the open step as its holder would; for the seed. */
-  settle(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
+  decideOpenTask(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
   /** The applicant takes one of that kind back, which he may until somebody has decided. */
   withdraw(user: Employee, no: string, subType: Subject): void
   /** Ends an application's road without any check. */
   cancel(no: string, at?: string): void
   /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
-  mustBeRejected(user: Employee, no: string, subType: Subject): void
+  requireRejected(user: Employee, no: string, subType: Subject): void
   /** The rejected application that a form submits anew, refused as above; undefined for a first one. */
-  earlierOf(user: Employee, form: With<'origApplyNo'>, subType: Subject): string | undefined
+  resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
   /** everybody who may read an application; nobody for an unknown number */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
   /** Refuses who may not read it, in the words for an unknown number. */
-  mustRead(user: Employee, no: string): void
+  requireReadable(user: Employee, no: string): void
   /** Newest first, the submission last; empty before it. */
   history(no: string): ApprovalHistoryRecord[]
   /** a person's tasks, open or closed */
-  tasks(userId: string, state: 'open' | 'closed'): { run: Run; task: Task }[]
+  tasks(userId: string, state: 'open' | 'closed'): { run: ApprovalProcess; task: Task }[]
 }
 
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
-  const kinds: Kind[] = []
-  const runs = new Map<string, Run>()
+  const kinds: WorkflowAdapter[] = []
+  const runs = new Map<string, ApprovalProcess>()
 
   const kindOf = (no: string) => runs.get(no)?.kind ?? kinds.find((kind) => kind.row(no))
   const find = (no: string) => kindOf(no)?.row(no)
@@ -149,16 +149,16 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     const row = find(no)
     return row?.applyBy === user.userId && kindOf(no)!.subType === subType ? row : undefined
   }
-  const openTask = (run?: Run) => run?.tasks.find((task) => !task.endTime)
-  const labelOf = ({ kind, applyNo }: Run) => kind.row(applyNo)?.label ?? kind.label
-  const subjectOf = ({ kind, applyNo }: Run) => ({ subType: kind.subType, bizNo: applyNo })
+  const openTask = (run?: ApprovalProcess) => run?.tasks.find((task) => !task.endTime)
+  const labelOf = ({ kind, applyNo }: ApprovalProcess) => kind.row(applyNo)?.label ?? kind.label
+  const subjectOf = ({ kind, applyNo }: ApprovalProcess) => ({ subType: kind.subType, bizNo: applyNo })
 
   const assignee = (userId: string) => ({
     assigneeName: org.userName(userId),
     assigneeAdminLvlName: org.staff(userId)?.orgAdminLvl?.adminLvlName,
   })
 
-  function openNext(run: Run, at: string) {
+  function openNext(run: ApprovalProcess, at: string) {
     const step = run.route[run.tasks.length]
     if (!step) return
     const applicant = org.userName(run.kind.row(run.applyNo)!.applyBy)
@@ -185,11 +185,11 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         message.msgReadStatus = ReadState.read
   }
 
-  function close(run: Run, task: Task, decision: Omit<Decision, 'last'>) {
+  function close(run: ApprovalProcess, task: Task, decision: Omit<Decision, 'last'>) {
     const { passed, desc, at } = decision
     const last = run.tasks.length === run.route.length
     run.kind.decided(run.applyNo, { ...decision, last })
-    put(task, { passed, desc, endTime: at })
+    assign(task, { passed, desc, endTime: at })
     markAsRead(run.applyNo)
     if (passed && !last) return openNext(run, at)
     const { applyBy } = run.kind.row(run.applyNo)!
@@ -219,13 +219,13 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
   const mayRead = (user: Employee, no: string) => readersOf(no).includes(user.userId)
 
-  function mustRead(user: Employee, no: string) {
-    if (!mayRead(user, no)) throw refuse('none')
+  function requireReadable(user: Employee, no: string) {
+    if (!mayRead(user, no)) throw apiError('notFound')
   }
 
-  function mustBeRejected(user: Employee, no: string, subType: Subject) {
+  function requireRejected(user: Employee, no: string, subType: Subject) {
     const row = ownOf(user, no, subType)
-    if (!row || !isSentBack(row.applyStatus as LoanState)) throw refuse('state')
+    if (!row || !isSentBack(row.applyStatus as LoanState)) throw apiError('wrongState')
   }
 
   return {
@@ -237,7 +237,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const usual: Step[] = director
         ? [{ name: '部门经理审批', userId: director.userId, executor: StepExecutor.superior }]
         : []
-      const run: Run = {
+      const run: ApprovalProcess = {
         kind,
         applyNo: no,
         startTime: at,
@@ -268,16 +268,16 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
       const run = runs.get(no)
       const task = openTask(run)
       if (!run || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
-        throw new Refusal('该审批任务不存在或已处理')
+        throw new ApiError('该审批任务不存在或已处理')
       const attitude = body.number('attitude')
       const desc = body.text('attitudeDesc', limits.opinion)
-      if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw refuse('bad')
+      if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw apiError('badRequest')
       run.kind.check?.(no, body)
       close(run, task, { passed: attitude === Attitude.approve, by: user, at: clock.time(), desc, body })
       return attitude === Attitude.approve
     },
 
-    settle(no, { passed = true, desc = passed ? '同意' : '', at }) {
+    decideOpenTask(no, { passed = true, desc = passed ? '同意' : '', at }) {
       const run = runs.get(no)!
       const task = openTask(run)!
       close(run, task, { passed, by: org.staff(task.step.userId)!, at, desc })
@@ -286,23 +286,23 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     cancel,
     withdraw(user, no, subType) {
       const row = ownOf(user, no, subType)
-      if (!row) throw refuse('none')
-      if (row.checkBy) throw refuse('decided')
-      if (!isOpen(row.applyStatus as LoanState)) throw refuse('state')
+      if (!row) throw apiError('notFound')
+      if (row.checkBy) throw apiError('alreadyDecided')
+      if (!isOpen(row.applyStatus as LoanState)) throw apiError('wrongState')
       cancel(no)
       kindOf(no)!.voided?.(no)
     },
-    mustBeRejected,
-    earlierOf(user, form, subType) {
+    requireRejected,
+    resubmittedNo(user, form, subType) {
       const earlier = form.text('origApplyNo')
       if (!earlier) return undefined
-      mustBeRejected(user, earlier, subType)
+      requireRejected(user, earlier, subType)
       return earlier
     },
 
     readersOf,
     mayRead,
-    mustRead,
+    requireReadable,
 
     history(no) {
       const run = runs.get(no)
@@ -346,7 +346,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 }
 
 /** What a decision leaves on the application itself. */
-export const checked = ({ by, at, desc }: Decision) => ({
+export const decisionFields = ({ by, at, desc }: Decision) => ({
   checkBy: by.userId,
   checkTime: at,
   checkDesc: desc,

@@ -2,6 +2,7 @@
 import { sum } from '../../src/rules/amounts'
 import { offsetText } from '../../src/rules/claims/offsets'
 import { limits } from '../../src/rules/limits'
+import { assign } from '../../src/shared/assign'
 import { Scene } from '../../src/shared/codes/accounting'
 import { ApplicationTab, ApplyType } from '../../src/shared/codes/approvals'
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
@@ -9,23 +10,32 @@ import { readCode } from '../../src/shared/codes/code'
 import { FillState } from '../../src/shared/codes/lines'
 import { LoanState, RepayWay } from '../../src/shared/codes/loans'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { put } from '../../src/shared/put'
 import type { Allowance, Claim } from '../../src/shared/records/claim'
 import { claimStates } from '../../src/shared/states/claims'
-import { done, isUnderTab, known, newestFirst, ok, paged, Refusal, refuse, told } from '../answers'
-import { checked, type Kind } from '../approvals/workflow'
-import { momentOf, timeOf } from '../clock'
-import type { With } from '../fields'
+import { decisionFields, type WorkflowAdapter } from '../approvals/workflow'
+import { formatMoment, parseMoment } from '../clock'
+import type { FieldsWith } from '../fields'
 import { offsettable, repay } from '../loans'
 import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
-import { doneOnce } from '../numbers'
-import { family, type Body } from '../operations'
+import { idempotent } from '../numbers'
+import { defineHandlers, type Body } from '../operations'
 import { sendDocument } from '../outbox'
+import {
+  ApiError,
+  apiError,
+  done,
+  isUnderTab,
+  newestFirst,
+  ok,
+  orNotFound,
+  paged,
+  zeroAsText,
+} from '../responses'
 import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
 import type { World } from '../world'
+import { isActiveClaim } from './active-claims'
 import { freeLines, showLine } from './consumption'
-import { holds } from './holding'
 import { isClaimed, receiptOf } from './invoices'
 import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
@@ -37,16 +47,16 @@ function createClaims(world: World) {
   const find = (no: string) => findClaim(tables, no)
 
   /** The allowance rows for which an approver grants another amount than the one that stands. */
-  const granted = (claim: ClaimRow, rows: With<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
+  const granted = (claim: ClaimRow, rows: FieldsWith<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
     rows.flatMap((sent) => {
       const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
-      if (!row) throw refuse('bad')
+      if (!row) throw apiError('badRequest')
       const amount = sent.amount('realTravelAllewanAmount')
       const isOther = sent.text('realTravelAllewanAmount') !== '' && amount !== allowanceOf(row)
       return isOther ? [{ row, amount }] : []
     })
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.claim,
     subType: Subject.claim,
     label: '报销申请',
@@ -69,7 +79,7 @@ function createClaims(world: World) {
       if (!body.has('checkAmount')) return
       // Who tells what he has read decides on that. What he corrected himself was saved before.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
-        throw new Refusal('报销金额已变化，请核对后重试')
+        throw new ApiError('报销金额已变化，请核对后重试')
     },
     decided(no, decision) {
       const claim = find(no)!
@@ -77,13 +87,13 @@ function createClaims(world: World) {
       const changes = granted(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
       if (changes.length) shareOut(world, claim)
-      put(claim, checked(decision))
+      assign(claim, decisionFields(decision))
       claim.reimStatus = passed ? (last ? ClaimState.toPay : ClaimState.passedOn) : ClaimState.sentBack
       if (!passed || !last) return
       for (const { loanNo, amount } of claim.shares)
         if (amount > 0)
           repay(world, {
-            repayNo: numbers.next('P'),
+            repayNo: numbers.nextId('P'),
             loanNo,
             repayType: RepayWay.claim,
             repayAmount: amount,
@@ -104,8 +114,8 @@ function createClaims(world: World) {
   }
 
   function readable(user: Employee, no: string): ClaimRow {
-    flow.mustRead(user, no)
-    return known(find(no))
+    flow.requireReadable(user, no)
+    return orNotFound(find(no))
   }
 
   function answer(reader: Employee, { shares, ...claim }: ClaimRow): Claim {
@@ -117,7 +127,7 @@ function createClaims(world: World) {
       lineCount: claim.reimLines.length,
       userTravelRecords: claim.userTravelRecords.map((row) => ({
         ...row,
-        realTravelAllewanAmount: told(row.realTravelAllewanAmount),
+        realTravelAllewanAmount: zeroAsText(row.realTravelAllewanAmount),
       })),
       loans: shares.map(({ loanNo }) => ({ loanNo })),
       lastApply: claim.lastApply ?? '',
@@ -145,7 +155,7 @@ function createClaimForm(world: World) {
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
     body.list('reimLines').map((sent) => {
       const line = findLine(tables, sent.text('lineId'))
-      if (line?.applyBy !== user.userId) throw new Refusal('消费记录已被报销或不完整')
+      if (line?.applyBy !== user.userId) throw new ApiError('消费记录已被报销或不完整')
       return line
     })
 
@@ -155,12 +165,12 @@ function createClaimForm(world: World) {
       const { userId, userName } = org.colleagues(user, [sent])[0]!
       const time = (name: 'travelStartTime' | 'travelBackTime') => {
         const text = sent.text(name)
-        const moment = momentOf(text)
-        if (text && !moment) throw refuse('bad')
-        return moment ? timeOf(moment) : ''
+        const moment = parseMoment(text)
+        if (text && !moment) throw apiError('badRequest')
+        return moment ? formatMoment(moment) : ''
       }
       return {
-        recordId: numbers.next('TR'),
+        recordId: numbers.nextId('TR'),
         userId,
         userName,
         travelStartTime: time('travelStartTime'),
@@ -179,12 +189,12 @@ function createClaimForm(world: World) {
     read(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
       const reimType = readCode(ClaimType, body.text('reimType'))
-      if (!reimType) throw refuse('bad')
-      const lastApply = flow.earlierOf(user, body, Subject.claim)
+      if (!reimType) throw apiError('badRequest')
+      const lastApply = flow.resubmittedNo(user, body, Subject.claim)
 
       const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
-        throw new Refusal('消费记录已被报销或不完整')
+        throw new ApiError('消费记录已被报销或不完整')
 
       const loanNos = [...new Set(body.texts('loanNos').filter(Boolean))]
       for (const no of loanNos) {
@@ -194,24 +204,25 @@ function createClaimForm(world: World) {
           loan.loanStatus !== LoanState.toRepay ||
           offsettable(tables, loan) <= 0
         )
-          throw new Refusal(`借款单${no}已不能冲抵`)
+          throw new ApiError(`借款单${no}已不能冲抵`)
       }
 
       const reimFiles = body.list('reimFiles').map((file) => {
         const receipt = receiptOf(tables, user, file.text('fileId'))
-        if (!receipt) throw new Refusal('所附发票已删除，请重新添加')
+        if (!receipt) throw new ApiError('所附发票已删除，请重新添加')
         return { fileId: receipt.fileId, resourcePath: receipt.fileKey }
       })
       const lineIds = lines.map(({ lineId }) => lineId)
       if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds)))
-        throw new Refusal('该发票已被使用')
+        throw new ApiError('该发票已被使用')
 
       const businessNature = body.text('businessNature')
-      if (businessNature && !natureName(businessNature)) throw new Refusal('报销性质已停用，请重新选择')
+      if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
       // The form keeps what was typed before another type was chosen.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
-      if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber))) throw refuse('bad')
+      if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
+        throw apiError('badRequest')
       return {
         reimNo,
         applyBy: user.userId,
@@ -237,7 +248,7 @@ function createClaimForm(world: World) {
   }
 }
 
-export const claims = family((world) => {
+export const claims = defineHandlers((world) => {
   const { tables, flow, numbers, send } = world
   const { find, kind, readable, answer, own } = createClaims(world)
   const form = createClaimForm(world)
@@ -246,9 +257,9 @@ export const claims = family((world) => {
   return {
     travelNatureQuery: () => ok({ items: natures }),
 
-    reimAdd: doneOnce(({ user, body }) => {
+    reimAdd: idempotent(({ user, body }) => {
       const claim = form.read(user, body)
-      numbers.take(user, claim.reimNo)
+      numbers.use(user, claim.reimNo)
       shareOut(world, claim)
       tables.claims.push(claim)
       flow.start(claim.reimNo)
@@ -277,8 +288,8 @@ export const claims = family((world) => {
     // The records come as they are now. Some may be in another claim since the rejection, deleted or given away.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
-      if (claim?.applyBy !== user.userId) throw refuse('none')
-      flow.mustBeRejected(user, claim.reimNo, Subject.claim)
+      if (claim?.applyBy !== user.userId) throw apiError('notFound')
+      flow.requireRejected(user, claim.reimNo, Subject.claim)
       const { reimNo, reimType, customer, attendNumber, retinues, acntDeptId, acntUnitId, applyDesc } = claim
       const { businessNature } = claim
       const free = new Map(freeLines(world, user).map((line) => [line.lineId, line]))
@@ -309,14 +320,16 @@ export const claims = family((world) => {
     // The claims that offset a loan, for whoever may read the loan.
     relationReimQuery({ user, body }) {
       const no = body.text('applyNo')
-      flow.mustRead(user, no)
+      flow.requireReadable(user, no)
       return ok(
-        newestFirst(claimsWithLoan(tables, no).filter(holds), (claim) => claim.applyTime).map((claim) => ({
-          reimNo: claim.reimNo,
-          status: claim.reimStatus,
-          applyTime: claim.applyTime,
-          amount: sumsOf(claim).actualAmount,
-        })),
+        newestFirst(claimsWithLoan(tables, no).filter(isActiveClaim), (claim) => claim.applyTime).map(
+          (claim) => ({
+            reimNo: claim.reimNo,
+            status: claim.reimStatus,
+            applyTime: claim.applyTime,
+            amount: sumsOf(claim).actualAmount,
+          }),
+        ),
       )
     },
 
@@ -334,7 +347,7 @@ export const claims = family((world) => {
 })
 
 /** The travel allowance of a claim: computed for its records, corrected by its approver. */
-export const allowances = family((world) => {
+export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
   const { granted } = createClaims(world)
   const { ownLines } = createClaimForm(world)
@@ -344,17 +357,17 @@ export const allowances = family((world) => {
     reimGetCount({ user, body }) {
       const detail = allowancesOf(ownLines(user, body), standardOf(user)).map((row) => ({
         ...row,
-        recordId: numbers.next('TR'),
+        recordId: numbers.nextId('TR'),
       }))
       return ok({ allowanceAmount: allowanceSum(detail), detail })
     },
 
     allowance_amount({ user, body }) {
-      const [start, end] = [body.text('startDate'), body.text('endDate')].map(momentOf)
-      if (!start || !end) throw refuse('bad')
+      const [start, end] = [body.text('startDate'), body.text('endDate')].map(parseMoment)
+      if (!start || !end) throw apiError('badRequest')
       const { travelAllewanAmount, travelAllewanDays, travelStandard } = allowanceFor(
-        timeOf(start),
-        timeOf(end),
+        formatMoment(start),
+        formatMoment(end),
         standardOf(user),
       )
       return ok({
@@ -370,7 +383,7 @@ export const allowances = family((world) => {
         userTravelRecords.some((row) => row.recordId === recordId),
       )
       const holds = flow.tasks(user.userId, 'open').some(({ run }) => run.applyNo === claim?.reimNo)
-      if (!claim || !holds) throw refuse('none')
+      if (!claim || !holds) throw apiError('notFound')
       for (const { row, amount } of granted(claim, [body])) row.realTravelAllewanAmount = amount
       shareOut(world, claim)
       return ok({ actualAmount: sumsOf(claim).actualAmount })

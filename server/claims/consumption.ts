@@ -1,6 +1,7 @@
 // Consumption records: kept by their owner until a claim holds them.
-import { refusalOfRecord, typed } from '../../src/rules/claims/records'
-import { limits, mostPictures } from '../../src/rules/limits'
+import { toFormValues, validateRecordFields } from '../../src/rules/claims/records'
+import { limits, maxPictures } from '../../src/rules/limits'
+import { assign } from '../../src/shared/assign'
 import { Scene } from '../../src/shared/codes/accounting'
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
@@ -14,26 +15,25 @@ import {
   RecordOrder,
 } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
-import { put } from '../../src/shared/put'
 import type { ConsumeLine } from '../../src/shared/records/line'
-import { done, inPeriod, newestFirst, ok, paged, Refusal, refuse } from '../answers'
-import { momentOf, timeOf } from '../clock'
+import { formatMoment, parseMoment } from '../clock'
 import { findLine, findReceipt } from '../look-ups'
-import { doneOnce, soon } from '../numbers'
-import { family, type Body } from '../operations'
+import { idempotent, retryWindow } from '../numbers'
+import { defineHandlers, type Body } from '../operations'
+import { ApiError, apiError, done, inPeriod, newestFirst, ok, paged } from '../responses'
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
-import { holderOf } from './holding'
+import { activeClaimOf } from './active-claims'
 import { handOver, isClaimed, receiptOf } from './invoices'
 
 /** A record that its form would let through can be claimed. */
 const fillStateOf = (line: LineRow) =>
-  refusalOfRecord({ ...line, ...typed(line) }) ? FillState.incomplete : FillState.complete
+  validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 export function showLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
   const { files, ...rest } = line
-  const reimNo = holderOf(tables, line.lineId)?.reimNo ?? ''
+  const reimNo = activeClaimOf(tables, line.lineId)?.reimNo ?? ''
   return {
     ...rest,
     applyUser: org.userName(line.applyBy),
@@ -48,7 +48,7 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
 }
 
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
-  tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !holderOf(tables, lineId))
+  tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
 /** A journey has as many legs and flights as it has. */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
@@ -56,12 +56,12 @@ const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 /** A day or time as it is kept; an hour without its zero gets one. */
 function readTime(text: string): string {
   if (!text) return ''
-  const moment = momentOf(text)
-  if (!moment) throw refuse('bad')
-  return timeOf(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
+  const moment = parseMoment(text)
+  if (!moment) throw apiError('badRequest')
+  return formatMoment(moment).slice(0, text.trim().includes(' ') ? 19 : 10)
 }
 
-export const consumption = family((world) => {
+export const consumption = defineHandlers((world) => {
   const { tables, org, accounting, clock, numbers } = world
   const find = (lineId: string) => findLine(tables, lineId)
 
@@ -76,12 +76,12 @@ export const consumption = family((world) => {
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
     const fits =
       retinues.length &&
-      files.length <= mostPictures &&
+      files.length <= maxPictures &&
       receipts.every((fileId) => receiptOf(tables, user, fileId))
-    if (!reimItem || !fits) throw refuse('bad')
-    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw new Refusal('该发票已被使用')
+    if (!reimItem || !fits) throw apiError('badRequest')
+    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw new ApiError('该发票已被使用')
     return {
-      ...body.written(texts),
+      ...body.readTexts(texts),
       tripDir: body.code('tripDir', TripDirection),
       invoiceKind: body.code('invoiceKind', InvoiceKind),
       insuranceType: body.code('insuranceType', InsuranceType),
@@ -114,8 +114,8 @@ export const consumption = family((world) => {
   /** One's own record that no claim holds. */
   function changeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
-    if (line?.applyBy !== user.userId) throw refuse('none')
-    if (holderOf(tables, lineId)) throw refuse('state')
+    if (line?.applyBy !== user.userId) throw apiError('notFound')
+    if (activeClaimOf(tables, lineId)) throw apiError('wrongState')
     return line
   }
 
@@ -123,10 +123,10 @@ export const consumption = family((world) => {
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
   return {
-    reimLineAdd: doneOnce(({ user, body }) => {
+    reimLineAdd: idempotent(({ user, body }) => {
       const line: LineRow = {
         ...read(user, body),
-        lineId: numbers.next('X'),
+        lineId: numbers.nextId('X'),
         applyBy: user.userId,
         createTime: clock.time(),
         modifyState: ChangeState.open,
@@ -137,13 +137,13 @@ export const consumption = family((world) => {
       }
       tables.lines.push(line)
       return ok(line.lineId)
-    }, soon),
+    }, retryWindow),
 
     reimLineUpdate({ user, body }) {
       const line = changeable(user, body.text('lineId'))
       const changes = read(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
-      put(
+      assign(
         line,
         changes,
         { autoStatus: AutoState.saved, invoiceId: changes.invoiceId || line.invoiceId },
@@ -166,9 +166,9 @@ export const consumption = family((world) => {
       const free = freeLines(world, user)
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
       const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
-      if (!valid || !chosen.every(Boolean)) throw new Refusal('消费记录或代报销人有误')
+      if (!valid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
-        put(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
+        assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
         line.invoiceId &&= handOver(world, line.invoiceId, user, colleague)
       }

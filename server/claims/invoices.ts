@@ -1,17 +1,17 @@
 // Receipts: invoices checked by their data, and pictures.
 import { sum } from '../../src/rules/amounts'
 import { limits } from '../../src/rules/limits'
-import { answered } from '../../src/shared/codes/answers'
 import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
+import { RetCode } from '../../src/shared/codes/ret-code'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import type { ResponseRecord } from '../../src/shared/records/response'
-import { done, known, lookUp, newestFirst, ok, paged, Refusal, refuse } from '../answers'
-import { momentOf } from '../clock'
+import { parseMoment } from '../clock'
 import { claimsWithFile, findReceipt, rowsBy } from '../look-ups'
-import { family } from '../operations'
+import { defineHandlers } from '../operations'
+import { ApiError, apiError, done, lookUp, newestFirst, ok, orNotFound, paged } from '../responses'
 import type { Employee, LineRow, Receipt, Tables } from '../tables'
 import type { World } from '../world'
-import { holderOf, holds } from './holding'
+import { activeClaimOf, isActiveClaim } from './active-claims'
 
 type Checked = Receipt & Required<Pick<Receipt, 'invoice'>>
 
@@ -69,7 +69,7 @@ const linesWith = ({ lines }: Tables, fileIds: string[]) =>
 /** For a whole list of receipts. A record may get others, and so it is asked about a copy that nobody keeps. */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Claims that have a receipt of their own, beside their records. */
-const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(holds)
+const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
 /** The record and the claim that hold a receipt. */
 function holdersOf(
@@ -80,7 +80,7 @@ function holdersOf(
   const lineIds = lines.map(({ lineId }) => lineId)
   const claims = [
     ...claimsWith(tables, fileId),
-    ...lineIds.flatMap((lineId) => holderOf(tables, lineId) ?? []),
+    ...lineIds.flatMap((lineId) => activeClaimOf(tables, lineId) ?? []),
   ]
   return { lineId: lineIds[0] ?? noHolder, reimNo: claims[0]?.reimNo ?? noHolder }
 }
@@ -115,7 +115,7 @@ export function handOver(
     linesWith(tables, [fileId]).some(({ applyBy }) => applyBy === giver.userId) ||
     claimsWith(tables, fileId).length > 0
   if (isUsed) {
-    const copy = { ...receipt, fileId: numbers.next('I'), applyBy: userId }
+    const copy = { ...receipt, fileId: numbers.nextId('I'), applyBy: userId }
     tables.receipts.push(copy)
     return copy.fileId
   }
@@ -123,7 +123,7 @@ export function handOver(
   return fileId
 }
 
-export const invoices = family((world) => {
+export const invoices = defineHandlers((world) => {
   const { tables, org, clock, numbers, captcha, files } = world
   const own = ({ userId }: Employee) =>
     newestFirst(
@@ -172,9 +172,9 @@ export const invoices = family((world) => {
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
     )
     if (known) return ok(answer(known))
-    if (typed.no.endsWith('9')) throw new Refusal('发票查验未通过', answered.notFound)
+    if (typed.no.endsWith('9')) throw new ApiError('发票查验未通过', RetCode.notFound)
     const receipt: Checked = {
-      fileId: numbers.next('I'),
+      fileId: numbers.nextId('I'),
       applyBy: user.userId,
       fileKey: '',
       createTime: clock.time(),
@@ -190,7 +190,7 @@ export const invoices = family((world) => {
     const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
     if (stored) return stored
     const receipt: Receipt = {
-      fileId: numbers.next('I'),
+      fileId: numbers.nextId('I'),
       applyBy: user.userId,
       fileKey,
       createTime: clock.time(),
@@ -208,7 +208,7 @@ export const invoices = family((world) => {
         body.day('date'),
       ]
       const amount = body.amount('amount')
-      if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw refuse('bad')
+      if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw apiError('badRequest')
       const captchaKey = body.text('captchaKey')
       captcha.check(captchaKey, body.text('captchaCode'))
       const answer = check(user, InvoiceCategory.ordinary, {
@@ -218,7 +218,7 @@ export const invoices = family((world) => {
         date,
         amount,
       })
-      captcha.spend(captchaKey)
+      captcha.invalidate(captchaKey)
       return answer
     },
 
@@ -231,8 +231,8 @@ export const invoices = family((world) => {
       const category = lookUp(categories, kind)
       const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
       const valid =
-        /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && momentOf(date)
-      if (head !== '01' || !category || !valid) throw new Refusal('无法识别的发票二维码')
+        /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && parseMoment(date)
+      if (head !== '01' || !category || !valid) throw new ApiError('无法识别的发票二维码')
       return check(user, category, { code, no, vcode, date, amount: Number(amount) })
     },
 
@@ -240,7 +240,7 @@ export const invoices = family((world) => {
       const receipt = own(user).find(
         (receipt): receipt is Checked => receipt.fileId === body.text('fileId') && Boolean(receipt.invoice),
       )
-      return ok(answer(known(receipt)))
+      return ok(answer(orNotFound(receipt)))
     },
 
     // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
@@ -258,15 +258,15 @@ export const invoices = family((world) => {
 
     reimUpload({ user, body }) {
       const keys = body.list('items').map((file) => file.text('fileKey'))
-      if (!keys.length || !keys.every((key) => files.owns(user, key))) throw refuse('bad')
+      if (!keys.length || !keys.every((key) => files.owns(user, key))) throw apiError('badRequest')
       return ok(keys.map((fileKey) => register(user, fileKey).fileId))
     },
 
     reimDelete({ user, body }) {
       const fileId = body.text('invoiceId') || body.text('fileId')
-      if (!receiptOf(tables, user, fileId)) throw refuse('none')
+      if (!receiptOf(tables, user, fileId)) throw apiError('notFound')
       const { lineId, reimNo } = holdersOf(world, fileId)
-      if (lineId !== noHolder || reimNo !== noHolder) throw new Refusal('该发票已被使用，不能删除')
+      if (lineId !== noHolder || reimNo !== noHolder) throw new ApiError('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)
       return done('删除成功')
     },

@@ -1,7 +1,7 @@
 // Uploading pictures, and who may see them.
-import { mostPictures } from '../../src/rules/limits'
-import { ok, Refusal, refuse } from '../answers'
-import { family } from '../operations'
+import { maxPictures } from '../../src/rules/limits'
+import { defineHandlers } from '../operations'
+import { ApiError, apiError, ok } from '../responses'
 import type { Employee } from '../tables'
 import type { World } from '../world'
 
@@ -38,15 +38,15 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   )
 }
 
-export const uploads = family(({ files: store }) => ({
+export const uploads = defineHandlers(({ files: store }) => ({
   async fileUpload({ user, files }) {
-    if (!files.length || files.length > mostPictures) throw refuse('bad')
+    if (!files.length || files.length > maxPictures) throw apiError('badRequest')
     const pictures = await Promise.all(
       files.map(async (file) => {
         const bytes = new Uint8Array(await file.arrayBuffer())
         const type = pictureType(bytes)
-        if (!type) throw new Refusal('只能上传图片')
-        if (bytes.length > 10 * megabyte) throw new Refusal('图片不能超过10MB')
+        if (!type) throw new ApiError('只能上传图片')
+        if (bytes.length > 10 * megabyte) throw new ApiError('图片不能超过10MB')
         return { type, bytes }
       }),
     )

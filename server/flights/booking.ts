@@ -1,26 +1,26 @@
 // Booking flights, and the booker's list of orders.
 import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
-import { answered } from '../../src/shared/codes/answers'
 import { CostKind } from '../../src/shared/codes/lines'
 import { Subject } from '../../src/shared/codes/messages'
+import { RetCode } from '../../src/shared/codes/ret-code'
 import { Verdict } from '../../src/shared/codes/travellers'
 import { flightStates } from '../../src/shared/states/flights'
-import { isListed, isStanding } from '../../src/shared/states/orders'
-import { done, newestFirst, ok, paged, Refusal, refuse } from '../answers'
+import { isActiveOrder, isListed } from '../../src/shared/states/orders'
 import { productOf } from '../insurance/policies'
-import { doneOnce } from '../numbers'
-import { family, type Body } from '../operations'
+import { idempotent } from '../numbers'
+import { defineHandlers, type Body } from '../operations'
 import { countOf, orderAccounting } from '../orders'
 import { documentsOf } from '../org'
-import { mustFit } from '../standards'
+import { ApiError, apiError, done, newestFirst, ok, paged } from '../responses'
+import { requireWithinStandard } from '../standards'
 import type { Employee } from '../tables'
-import { remember } from '../travellers'
+import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
-import { flightOrderAnswer, insuranceInfo } from './answers'
 import { bookedPassenger, createFlightOrders, mayReadFlight, ticketsPrice, type FlightDraft } from './orders'
 import { ticketsNow } from './rechs'
-import { airportCharge, cabinNames, fuelCharge, ordered, seatToSell } from './timetable'
+import { flightOrderResponse, insuranceInfo } from './responses'
+import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
 /** Checks an order as the client sends it; all its figures are the server's own. */
 function readOrder(
@@ -30,24 +30,24 @@ function readOrder(
 ): FlightDraft {
   const pnr = body.record('pnrInfo')
   const named = pnr.list('passengers')
-  if (pnr.list('segments').length !== 1 || !named.length) throw refuse('bad')
+  if (pnr.list('segments').length !== 1 || !named.length) throw apiError('badRequest')
 
   const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
   const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
   const sent = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
-  if (sent.some((price, index) => price !== prices[index])) throw new Refusal('票价已变动，请重新查询')
+  if (sent.some((price, index) => price !== prices[index])) throw new ApiError('票价已变动，请重新查询')
 
   const people = org.colleagues(user, named)
-  if (new Set(people).size < people.length) throw refuse('bad')
+  if (new Set(people).size < people.length) throw apiError('badRequest')
   const travellers = people.map((person, index) => {
     const idCard = named[index]!.text('identityNo')
     if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
-      throw new Refusal('乘机人证件信息有误')
+      throw new ApiError('乘机人证件信息有误')
     return { ...person, idCard }
   })
   const overProfDesc = body.text('overProfDesc', limits.overReason)
   const wish = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
-  const verdicts = mustFit(people, wish, overProfDesc)
+  const verdicts = requireWithinStandard(people, wish, overProfDesc)
 
   const orderNo = body.text('orderNo')
   const passengers = travellers.map((person, index) =>
@@ -56,12 +56,12 @@ function readOrder(
   return {
     orderNo,
     userId: user.userId,
-    segment: ordered(orderNo, seat),
+    segment: toOrderSegment(orderNo, seat),
     passengers,
     policies: pnr.list('insurances').map((insurance) => {
       const product = productOf(insurance.text('insuranceType'))
       const insured = passengers.find(({ identityNo }) => identityNo === insurance.text('identityNo'))
-      if (!product || !insured) throw refuse('bad')
+      if (!product || !insured) throw apiError('badRequest')
       return { passengerId: insured.passengerId, insuranceType: product.id }
     }),
     overProfDesc,
@@ -70,7 +70,7 @@ function readOrder(
   }
 }
 
-export const flightBooking = family((world) => {
+export const flightBooking = defineHandlers((world) => {
   const { tables, numbers, flow } = world
   const orders = createFlightOrders(world)
   flow.register(orders.kind)
@@ -89,20 +89,20 @@ export const flightBooking = family((world) => {
       numbers.check(user, order.orderNo)
       const { flightNo, depDate } = order.segment!
       const booked = tables.flightOrders
-        .filter(({ status }) => isStanding(flightStates, status))
+        .filter(({ status }) => isActiveOrder(flightStates, status))
         .flatMap((other) => ticketsNow(tables, other))
         .filter(({ segment }) => segment.flightNo === flightNo && segment.depDate === depDate)
       const twice = order.passengers.find(({ userId }) => booked.some((ticket) => ticket.userId === userId))
       // A question that the booker may answer with yes.
-      if (twice) throw new Refusal(`${twice.name}已预订该航班，是否继续下单？`, answered.inDoubt)
+      if (twice) throw new ApiError(`${twice.name}已预订该航班，是否继续下单？`, RetCode.needsConfirmation)
       return done()
     },
 
-    flyOrderCreate: doneOnce(({ user, body }) => {
+    flyOrderCreate: idempotent(({ user, body }) => {
       const order = readOrder(world, user, body)
-      numbers.take(user, order.orderNo)
+      numbers.use(user, order.orderNo)
       orders.place(order)
-      remember(
+      addFrequentTravellers(
         tables,
         user,
         order.passengers.map(({ userId }) => userId),
@@ -112,8 +112,8 @@ export const flightBooking = family((world) => {
 
     flyOrderGet({ user, body }) {
       const order = orders.find(body.text('orderNo'))
-      if (!order || !mayReadFlight(world, user, order.orderNo)) throw refuse('none')
-      return ok(flightOrderAnswer(world, order))
+      if (!order || !mayReadFlight(world, user, order.orderNo)) throw apiError('notFound')
+      return ok(flightOrderResponse(world, order))
     },
 
     flyOrderCancel({ user, body }) {

@@ -4,27 +4,38 @@ import { Scene } from '../../src/shared/codes/accounting'
 import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
-import { flightStates, isStandingRech, isUnderWay } from '../../src/shared/states/flights'
-import { done, ok, Refusal, refuse, told } from '../answers'
-import type { With } from '../fields'
-import { doneOnce } from '../numbers'
-import { family } from '../operations'
+import { flightStates, isActiveRech, isUnderWay } from '../../src/shared/states/flights'
+import type { FieldsWith } from '../fields'
+import { idempotent } from '../numbers'
+import { defineHandlers } from '../operations'
 import { orderAccounting } from '../orders'
-import { mustFit } from '../standards'
+import { ApiError, apiError, done, ok, zeroAsText } from '../responses'
+import { requireWithinStandard } from '../standards'
 import type { Employee } from '../tables'
 import type { World } from '../world'
-import { rechAnswer } from './answers'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
-import { applicationsOf, changeTicket, createRechs, refundTicket, ticketNow, type StoredRech } from './rechs'
-import { cabinNames, changeSegment, flightsToSell, hasLeft, ordered, seatToSell } from './timetable'
+import { applicationsOf, createRechs, quoteChange, quoteRefund, ticketNow, type StoredRech } from './rechs'
+import { rechResponse } from './responses'
+import {
+  cabinNames,
+  changeSegment,
+  flightsToSell,
+  hasDeparted,
+  seatToSell,
+  toOrderSegment,
+} from './timetable'
 
 /**
  * What was read is what is booked: the client sends each ticket's fee with what is paid or given back, and others than
  * the server's own are refused.
  */
-function mustBeRead(tickets: StoredRech['tickets'], read: [fee?: number, amount?: number][], words: string) {
+function requireReadable(
+  tickets: StoredRech['tickets'],
+  read: [fee?: number, amount?: number][],
+  words: string,
+) {
   if (tickets.some(({ fee, amount }, at) => fee !== read[at]?.[0] || amount !== read[at][1]))
-    throw new Refusal(words)
+    throw new ApiError(words)
 }
 
 /** The tickets that something is applied for with. */
@@ -34,28 +45,28 @@ function createTickets(world: World) {
 
   const ownOrder = (user: Employee, no: string): BookedFlight => {
     const order = orders.find(no)
-    if (order?.userId !== user.userId) throw refuse('none')
+    if (order?.userId !== user.userId) throw apiError('notFound')
     return order
   }
   const ticketed = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
     ticketNos.map((ticketNo) => {
       const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)
-      if (!passenger) throw refuse('bad')
+      if (!passenger) throw apiError('badRequest')
       return passenger
     })
   /** Of the change or the refund that stands. */
   const standing = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
-    applicationsOf(tables, kind, passengerId).find(({ rech }) => isStandingRech(rech.state))?.rech.state
+    applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
   /** The order and tickets of an application, when tickets may be applied for at all. */
-  function applied(user: Employee, orderNo: string, sent: With<'ticketNo'>[]) {
+  function applied(user: Employee, orderNo: string, sent: FieldsWith<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
-    if (!flightStates[order.status].isTicketed) throw refuse('state')
+    if (!flightStates[order.status].isTicketed) throw apiError('wrongState')
     const tickets = ticketed(
       order,
       sent.map((ticket) => ticket.text('ticketNo')),
     )
-    if (!tickets.length || new Set(tickets).size < tickets.length) throw refuse('bad')
+    if (!tickets.length || new Set(tickets).size < tickets.length) throw apiError('badRequest')
     return { order, tickets }
   }
 
@@ -63,14 +74,14 @@ function createTickets(world: World) {
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
     if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)
-      throw new Refusal('航班已售完，请重新查询')
+      throw new ApiError('航班已售完，请重新查询')
     return seat
   }
 
   return { ownOrder, ticketed, standing, applied, seatFor }
 }
 
-export const flightChanges = family((world) => {
+export const flightChanges = defineHandlers((world) => {
   const { tables, clock, org, accounting, numbers, flow } = world
   const { ownOrder, ticketed, standing, applied, seatFor } = createTickets(world)
   const rechs = createRechs(world)
@@ -93,31 +104,31 @@ export const flightChanges = family((world) => {
       if (!passenger) return ok({ data: {} })
       let fees: RechFees
       if (body.code('operType', RechType) === RechType.refund) {
-        const { fee, amount } = refundTicket(tables, order, passenger, clock.time())
-        fees = { returnFee: told(fee), returnAmount: told(amount) }
+        const { fee, amount } = quoteRefund(tables, order, passenger, clock.time())
+        fees = { returnFee: zeroAsText(fee), returnAmount: zeroAsText(amount) }
       } else {
         const to = body.record('newFlightInfo')
         const parts = (['dpt', 'arr', 'dptDate', 'flightNum', 'cabin'] as const).map((name) => to.text(name))
         const target = parts[3] ? seatFor(order, parts.join('.')).cabin : undefined
-        const { fee, amount } = changeTicket(tables, order, passenger, target)
-        fees = { changeFee: told(fee), payAmount: told(amount) }
+        const { fee, amount } = quoteChange(tables, order, passenger, target)
+        fees = { changeFee: zeroAsText(fee), payAmount: zeroAsText(amount) }
       }
       return ok({ data: fees })
     },
 
-    flyOrderChange: doneOnce(({ user, body }) => {
+    flyOrderChange: idempotent(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
       const rechDesc = body.text('changeReason', limits.changeReason)
-      if (!rechDesc) throw refuse('bad')
+      if (!rechDesc) throw apiError('badRequest')
       const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
-      if (fixed) throw new Refusal(`${fixed.name}的机票不能改签`)
-      if (hasLeft(order.segment!, clock.time())) throw new Refusal('航班已起飞，不能改签')
+      if (fixed) throw new ApiError(`${fixed.name}的机票不能改签`)
+      if (hasDeparted(order.segment!, clock.time())) throw new ApiError('航班已起飞，不能改签')
       const seat = seatFor(order, body.text('ext'))
       if (body.text('ext') === order.segment!.flightId)
-        throw new Refusal('改签目标航班与原航班相同，请重新选择')
-      const changed = tickets.map((ticket) => changeTicket(tables, order, ticket, seat.cabin))
+        throw new ApiError('改签目标航班与原航班相同，请重新选择')
+      const changed = tickets.map((ticket) => quoteChange(tables, order, ticket, seat.cabin))
       if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
-        throw new Refusal('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
+        throw new ApiError('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
       const overProfDesc = body.text('overProfDesc', limits.overReason)
       const wish = {
         reimItem: CostKind.flight,
@@ -125,15 +136,15 @@ export const flightChanges = family((world) => {
         price: seat.cabin.parPrice,
       }
       const employees = tickets.flatMap(({ userId }) => org.staff(userId) ?? [])
-      mustFit(employees, wish, overProfDesc)
+      requireWithinStandard(employees, wish, overProfDesc)
       const values = orderAccounting(accounting, user, body.texts('accountingCode'))
       const acntDeptId = org.costDept(user, Scene.orders, body.text('acntDeptId'))
       const read = body
         .list('passengers')
         .map((ticket): [number?, number?] => [ticket.number('changeFee'), ticket.number('changePayPrice')])
-      mustBeRead(changed, read, '改签费用已变动，请核对后提交')
+      requireReadable(changed, read, '改签费用已变动，请核对后提交')
       const rechNo = body.text('orderChangeId')
-      numbers.take(user, rechNo)
+      numbers.use(user, rechNo)
 
       rechs.add({
         rechNo,
@@ -147,7 +158,7 @@ export const flightChanges = family((world) => {
         accounting: values,
         acntDeptId,
         changedBefore: false,
-        target: ordered(order.orderNo, seat),
+        target: toOrderSegment(order.orderNo, seat),
         tickets: changed,
       })
       flow.start(rechNo)
@@ -156,31 +167,31 @@ export const flightChanges = family((world) => {
   }
 })
 
-export const flightRefunds = family((world) => {
+export const flightRefunds = defineHandlers((world) => {
   const { tables, clock, numbers } = world
   const { standing, applied } = createTickets(world)
   const rechs = createRechs(world)
 
   return {
-    flyOrderRefund: doneOnce(({ user, body }) => {
+    flyOrderRefund: idempotent(({ user, body }) => {
       const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0]!.text('refundReason')
       const fixed = tickets.find(
         (ticket) => standing('refund', ticket) ?? isUnderWay(standing('change', ticket)),
       )
-      if (fixed) throw new Refusal(`${fixed.name}的机票不能退票`)
+      if (fixed) throw new ApiError(`${fixed.name}的机票不能退票`)
       const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
       if (now.some(({ segment }) => segment.depDate < clock.today()))
-        throw new Refusal('航班已起飞，不能退款')
+        throw new ApiError('航班已起飞，不能退款')
       if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
-        throw new Refusal('存在不同的改签轨迹，需要分别提交申请')
-      const refunds = tickets.map((ticket) => refundTicket(tables, order, ticket, clock.time()))
+        throw new ApiError('存在不同的改签轨迹，需要分别提交申请')
+      const refunds = tickets.map((ticket) => quoteRefund(tables, order, ticket, clock.time()))
       const read = body
         .list('refundTicketList')
         .map((ticket): [number?, number?] => [ticket.number('refundFee'), ticket.number('refundPrice')])
-      mustBeRead(refunds, read, '退款金额已变动，请核对后提交')
+      requireReadable(refunds, read, '退款金额已变动，请核对后提交')
       const rechNo = body.text('orderRefundId')
-      numbers.take(user, rechNo)
+      numbers.use(user, rechNo)
 
       const rech: StoredRech = {
         rechNo,
@@ -204,15 +215,15 @@ export const flightRefunds = family((world) => {
 })
 
 /** What has become of changes and refunds. */
-export const flightRechs = family((world) => {
+export const flightRechs = defineHandlers((world) => {
   const { tables } = world
   const rechs = createRechs(world)
 
   return {
     flyRechDetail({ user, body }) {
       const rech = rechs.find(body.text('rechNo'))
-      if (!rech || !mayReadFlight(world, user, rech.orderNo)) throw refuse('none')
-      return ok(rechAnswer(tables, rech))
+      if (!rech || !mayReadFlight(world, user, rech.orderNo)) throw apiError('notFound')
+      return ok(rechResponse(tables, rech))
     },
 
     getRechHis({ user, body }) {

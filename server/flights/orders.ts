@@ -4,16 +4,16 @@ import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { KeptVerdict } from '../../src/shared/codes/travellers'
+import { StoredVerdict } from '../../src/shared/codes/travellers'
 import type { ChangedFlight, FlightPassenger, OrderAccounting } from '../../src/shared/records/flight'
-import { Refusal } from '../answers'
-import type { Flow, Kind } from '../approvals/workflow'
-import type { With } from '../fields'
+import type { Flow, WorkflowAdapter } from '../approvals/workflow'
+import type { FieldsWith } from '../fields'
 import { movePolicies, policiesPrice, productOf } from '../insurance/policies'
 import { findFlightOrder, rechsOf } from '../look-ups'
+import { ApiError } from '../responses'
 import type { Employee } from '../tables'
 import type { World } from '../world'
-import { airportCharge, fuelCharge, hasLeft, type Seat } from './timetable'
+import { airportCharge, fuelCharge, hasDeparted, type Seat } from './timetable'
 
 type Start = NonNullable<Parameters<Flow['start']>[1]>
 
@@ -54,7 +54,7 @@ export const bookedPassenger = (
   identityNo: person.idCard,
   phone: person.mobile,
   type: PassengerType.adult,
-  overProf: isOver ? KeptVerdict.over : KeptVerdict.within,
+  overProf: isOver ? StoredVerdict.over : StoredVerdict.within,
   ticketNo: '',
   parPrice,
   settlePrice,
@@ -76,12 +76,12 @@ export const mayReadFlight = (
 
 /** Decisions on flights carry a code that the client and the server share. */
 export function checkSafeCode(
-  body: With<'applyType' | 'safeCode'>,
+  body: FieldsWith<'applyType' | 'safeCode'>,
   applyType: 'order' | 'change',
   safeCode: string,
 ): void {
   if (body.text('applyType') !== applyType || body.text('safeCode') !== safeCode)
-    throw new Refusal('审批安全码错误')
+    throw new ApiError('审批安全码错误')
 }
 
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
@@ -137,7 +137,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, policies)
   }
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.flight,
     subType: Subject.flight,
     label: '机票订单',
@@ -168,7 +168,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         later((due) => {
           if (order.status !== FlightOrderState.ticketing) return
           // The supplier sells no seats in a flight that has left.
-          const isLate = hasLeft(order.segment!, due)
+          const isLate = hasDeparted(order.segment!, due)
           if (isLate) end(order, FlightOrderState.notTicketed, PolicyState.failed)
           else issue(order)
           messages.post(order.userId, MessageKind.system, isLate ? '机票出票失败' : '机票已出票', {

@@ -12,13 +12,13 @@ import {
 import { PolicyState } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { ChangedFlight, OrderAccounting } from '../../src/shared/records/flight'
-import type { Kind } from '../approvals/workflow'
+import type { WorkflowAdapter } from '../approvals/workflow'
 import { movePolicies, orderOf } from '../insurance/policies'
 import { findRech, rechsOfPassenger } from '../look-ups'
 import type { Tables } from '../tables'
 import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
-import { hasLeft, type TimetableFlight } from './timetable'
+import { hasDeparted, type TimetableFlight } from './timetable'
 
 export interface RechTicket {
   passengerId: string
@@ -88,7 +88,7 @@ const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
 /** What changing a ticket costs; without a target only the fee is known. */
-export function changeTicket(
+export function quoteChange(
   tables: Tables,
   order: BookedFlight,
   passenger: BookedPassenger,
@@ -102,7 +102,7 @@ export function changeTicket(
 }
 
 /** The insurance in force ends with its ticket, and its price is given back as well; but not once the flight has left. */
-export function refundTicket(
+export function quoteRefund(
   tables: Tables,
   order: BookedFlight,
   passenger: BookedPassenger,
@@ -116,7 +116,7 @@ export function refundTicket(
       (policy) =>
         policy.passengerId === passengerId &&
         policy.insState === PolicyState.inForce &&
-        !hasLeft(segment, at),
+        !hasDeparted(segment, at),
     )
     .map(({ settlementPrice }) => settlementPrice)
   return { passengerId, oldFare: fare, fee, amount: sum(fare, airportTax, fuelTax, ...premiums, -fee) }
@@ -140,7 +140,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     for (const passenger of order.passengers)
       if (
         rech.tickets.some(({ passengerId }) => passengerId === passenger.passengerId) &&
-        !hasLeft(ticketNow(tables, order, passenger).segment, rech.createAt)
+        !hasDeparted(ticketNow(tables, order, passenger).segment, rech.createAt)
       )
         movePolicies(tables, passenger.passengerId, from, to)
   }
@@ -148,7 +148,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   function giveBack(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)
-    endPolicies(rech, insured, PolicyState.givenBack)
+    endPolicies(rech, insured, PolicyState.refunded)
   }
 
   /** The airline accepts a refund and then pays: nobody in the company decides on it. */
@@ -176,7 +176,7 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     move(rech, rech.state, rech.createAt)
   }
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.flight,
     extAttr: FlightTask.change,
     subType: Subject.flightChange,
@@ -206,7 +206,9 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
       move(rech, RechStepState.accepted, at)
       later((due) => {
         if (rech.state !== RechStepState.accepted) return
-        const isLate = [orderOf(tables, rech).segment!, rech.target!].some((flight) => hasLeft(flight, due))
+        const isLate = [orderOf(tables, rech).segment!, rech.target!].some((flight) =>
+          hasDeparted(flight, due),
+        )
         move(rech, isLate ? RechStepState.failed : RechStepState.done)
         messages.post(rech.userId, MessageKind.system, isLate ? '改签失败' : '改签已完成', {
           subType: Subject.flightChange,

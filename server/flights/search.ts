@@ -1,18 +1,18 @@
 // Searching flights: cities and airports, the flights of a day, their cabins and the cheapest days.
-import { ok, Refusal, refuse } from '../answers'
 import { addDays, daysBetween } from '../clock'
-import { family } from '../operations'
+import { defineHandlers } from '../operations'
+import { ApiError, apiError, ok } from '../responses'
 import { airport, flightCities, flightCity } from '../seed/flight-cities'
-import { flightsToSell, listed, onSale, withCabins } from './timetable'
+import { flightsToSell, onSale, toFlightRow, withCabins } from './timetable'
 
-export const flights = family(({ clock }) => ({
+export const flights = defineHandlers(({ clock }) => ({
   flyCityQueryByGroup: () =>
     ok(Object.fromEntries(flightCities.map(({ name, airports }) => [name, airports]))),
 
   flyAirPortGet({ body }) {
     const code = body.text('cityCode')
     const city = flightCity(code)
-    if (!city) throw new Refusal('没有该城市')
+    if (!city) throw new ApiError('没有该城市')
     return ok({ [code]: city.airports })
   },
 
@@ -24,16 +24,16 @@ export const flights = family(({ clock }) => ({
 
   flyCodeGet({ body }) {
     const found = airport(body.text('cityCode'))
-    if (!found) throw new Refusal('没有该城市')
+    if (!found) throw new ApiError('没有该城市')
     const { cityCode, cityName, airportShortName, airportName } = found
     return ok({ cityCode, cityName, airportShortName, airportName })
   },
 
   flightsInfoQuery({ body }) {
     const day = body.day('date')
-    if (!onSale(clock, day)) throw refuse('bad')
+    if (!onSale(clock, day)) throw apiError('badRequest')
     return ok({
-      flightItems: flightsToSell(clock, body.text('dptCity'), body.text('arrCity'), day).map(listed),
+      flightItems: flightsToSell(clock, body.text('dptCity'), body.text('arrCity'), day).map(toFlightRow),
     })
   },
 
@@ -56,7 +56,7 @@ export const flights = family(({ clock }) => ({
     const flight = flightsToSell(clock, dpt, arr, body.day('date')).find(
       ({ times }) => times.flightNum === flightNum && times.dpt === dpt && times.arr === arr,
     )
-    if (!flight) throw new Refusal('航班已售完，请重新查询')
+    if (!flight) throw new ApiError('航班已售完，请重新查询')
     return ok(withCabins(flight))
   },
 

@@ -9,9 +9,9 @@ import type {
   FlightCabins,
   FlightTimes,
 } from '../../src/shared/records/flight'
-import { two } from '../../src/shared/utils/dates'
-import { Refusal } from '../answers'
-import { addDays, daysBetween, dayText, momentOf, timeOf, type Clock } from '../clock'
+import { twoDigits } from '../../src/shared/utils/dates'
+import { addDays, daysBetween, dayText, formatMoment, parseMoment, type Clock } from '../clock'
+import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
 export const airportCharge = 50
@@ -111,12 +111,12 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   const [hour = 0, minute = 0] = departure.time.split(':').map(Number)
   const lands = hour * 60 + minute + minutes
 
-  const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${two(index + 1)}`
+  const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${twoDigits(index + 1)}`
   const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]!
   const arr = to.airports[departure.toSecond ? 1 : 0] ?? to.airports[0]!
   const ext = [dpt.airportCode, arr.airportCode, deptDate, flightNum].join('.')
   const full = 800 + 40 * (((a + b) * 6) % 21)
-  const cabins = cabinsOf(full, departure, dayFactors[momentOf(deptDate)!.getDay()]!)
+  const cabins = cabinsOf(full, departure, dayFactors[parseMoment(deptDate)!.getDay()]!)
 
   const times: FlightTimes = {
     flightNum,
@@ -125,7 +125,7 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
     deptDate,
     arrDate: addDays(deptDate, Math.floor(lands / 1440)),
     dptTime: departure.time,
-    arrTime: `${two(Math.floor(lands / 60) % 24)}:${two(lands % 60)}`,
+    arrTime: `${twoDigits(Math.floor(lands / 60) % 24)}:${twoDigits(lands % 60)}`,
     dptAirport: dpt.airportShortName,
     arriAirport: arr.airportShortName,
     dptTerminal: from.hot ? 'T2' : '',
@@ -149,7 +149,7 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
 
 /** Flights are sold from today on for some three months. A day must be written as orders keep it. */
 export function onSale(clock: Clock, day: string): boolean {
-  const moment = momentOf(day)
+  const moment = parseMoment(day)
   if (!moment || dayText(moment) !== day) return false
   return day >= clock.today() && daysBetween(clock.today(), day) <= 90
 }
@@ -158,7 +158,7 @@ export function onSale(clock: Clock, day: string): boolean {
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   onSale(clock, day)
     ? flightsOf(dptCity, arrCity, day).filter(
-        ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > timeOf(clock.now()),
+        ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > formatMoment(clock.now()),
       )
     : []
 
@@ -168,12 +168,12 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   const [dpt = '', arr = '', day = ''] = flightId.split('.')
   const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, end))
   const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(end + 1))
-  if (!flight || !cabin) throw new Refusal('航班已售完，请重新查询')
+  if (!flight || !cabin) throw new ApiError('航班已售完，请重新查询')
   return { flight, cabin }
 }
 
 /** The flight as the search list tells it, with its cheapest cabin. */
-export function listed({ times, meal, cabins }: TimetableFlight): Flight {
+export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   const { parPrice: barePrice, discount, cabinType } = cabins[0]!
   return {
     ...times,
@@ -211,10 +211,10 @@ export const changeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
 /** When an ordered flight leaves, "2024-05-01 08:30:00", and whether it has by then. */
 export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
   `${depDate} ${depTime.slice(0, 2)}:${depTime.slice(2)}:00`
-export const hasLeft = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
+export const hasDeparted = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
 
 /** The flight as an order keeps it. */
-export const ordered = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
+export const toOrderSegment = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
   orderNo,
   flightId: `${flight.ext}.${cabin.cabin}`,
   flightNo: flight.times.flightNum,

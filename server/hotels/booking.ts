@@ -1,22 +1,22 @@
 // Booking hotel rooms, and the booker's list of stays.
-import { limits, mostRooms } from '../../src/rules/limits'
+import { limits, maxRooms } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
-import { KeptVerdict } from '../../src/shared/codes/travellers'
+import { StoredVerdict } from '../../src/shared/codes/travellers'
 import type { HotelOrder } from '../../src/shared/records/hotel'
 import { hotelStates } from '../../src/shared/states/hotels'
 import { isListed } from '../../src/shared/states/orders'
-import { done, known, newestFirst, ok, paged, Refusal, refuse } from '../answers'
-import { momentOf } from '../clock'
-import { doneOnce } from '../numbers'
-import { family, type Body } from '../operations'
+import { parseMoment } from '../clock'
+import { idempotent } from '../numbers'
+import { defineHandlers, type Body } from '../operations'
 import { countOf, orderAccounting } from '../orders'
-import { mustFit } from '../standards'
+import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
+import { requireWithinStandard } from '../standards'
 import type { Employee } from '../tables'
-import { remember } from '../travellers'
+import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
-import { createHotelOrders, offerNamed, priceOf, type BookedStay, type StayDraft } from './orders'
+import { createHotelOrders, findOffer, priceOf, type BookedStay, type StayDraft } from './orders'
 import { stayIn } from './search'
 import { nightsOf, ratesOf } from './stock'
 
@@ -41,26 +41,26 @@ function readOrder(
 ): StayDraft {
   const soldOut = '房型已售完，请重新查询'
   const stay = stayIn(clock, body, undefined, soldOut)
-  const offer = offerNamed(body.text('hotelId'), body.text('ratePlanId'))
-  if (!offer) throw new Refusal(soldOut)
+  const offer = findOffer(body.text('hotelId'), body.text('ratePlanId'))
+  if (!offer) throw new ApiError(soldOut)
 
   const rooms = body.number('numberOfRooms') ?? 0
   const latestArrivalTime = body.text('latestArrivalTime')
-  const arrival = momentOf(latestArrivalTime)
-  if (!Number.isInteger(rooms) || rooms < 1 || !arrival) throw refuse('bad')
-  if (rooms > mostRooms) throw new Refusal(`一个订单最多预订${mostRooms}间房`)
-  if (arrival <= clock.now()) throw new Refusal('最晚到店时间已过，请重新选择')
+  const arrival = parseMoment(latestArrivalTime)
+  if (!Number.isInteger(rooms) || rooms < 1 || !arrival) throw apiError('badRequest')
+  if (rooms > maxRooms) throw new ApiError(`一个订单最多预订${maxRooms}间房`)
+  if (arrival <= clock.now()) throw new ApiError('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
-  if (guests.length < rooms) throw new Refusal(`请至少添加${rooms}个入住人`)
+  if (guests.length < rooms) throw new ApiError(`请至少添加${rooms}个入住人`)
   // The client multiplies without rounding.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
-    throw new Refusal('房价已变动，请重新查询')
+    throw new ApiError('房价已变动，请重新查询')
 
   const people = org.colleagues(user, guests)
-  if (new Set(people).size < people.length) throw refuse('bad')
+  if (new Set(people).size < people.length) throw apiError('badRequest')
   const overProfDesc = body.text('overProfDesc', limits.overReason)
   const price = ratesOf(offer.plan, stay).averageRate
-  const verdicts = mustFit(
+  const verdicts = requireWithinStandard(
     people,
     { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode },
     overProfDesc,
@@ -78,7 +78,7 @@ function readOrder(
     customers: people.map(({ userId, userName }, index) => ({
       userId,
       name: userName,
-      overProf: verdicts[index]!.overProf ? KeptVerdict.over : KeptVerdict.within,
+      overProf: verdicts[index]!.overProf ? StoredVerdict.over : StoredVerdict.within,
     })),
     contact: { name: contact.text('name', 40), mobile: contact.text('mobile', 20) },
     overProfDesc,
@@ -87,7 +87,7 @@ function readOrder(
   }
 }
 
-export const hotelBooking = family((world) => {
+export const hotelBooking = defineHandlers((world) => {
   const { tables, numbers, flow, org } = world
   const orders = createHotelOrders(world)
   flow.register(orders.kind)
@@ -115,18 +115,18 @@ export const hotelBooking = family((world) => {
   }
 
   return {
-    hotelOrderGet: ({ user }) => ok(numbers.draw(user)),
+    hotelOrderGet: ({ user }) => ok(numbers.reserve(user)),
 
     hotelOrderCheck: ({ user, body }) => {
       const hotelId = body.text('hotelId')
       return ok(ordersOf(user).some((order) => order.hotelId === hotelId && isOpen(order.status)))
     },
 
-    hotelOrderCreate: doneOnce(({ user, body }) => {
+    hotelOrderCreate: idempotent(({ user, body }) => {
       const order = readOrder(world, user, body)
-      numbers.take(user, order.no)
+      numbers.use(user, order.no)
       const { status } = orders.place(order)
-      remember(
+      addFrequentTravellers(
         tables,
         user,
         order.customers.map(({ userId }) => userId),
@@ -136,14 +136,14 @@ export const hotelBooking = family((world) => {
 
     hotelOrderDetailX({ user, body }) {
       const no = body.text('affiliateConfirmationId')
-      flow.mustRead(user, no)
-      return ok(answer(user, known(orders.find(no))))
+      flow.requireReadable(user, no)
+      return ok(answer(user, orNotFound(orders.find(no))))
     },
 
     hotelOrderCancel({ user, body }) {
       const order = orders.find(body.text('affiliateConfirmationId'))
-      if (order?.userId !== user.userId) throw refuse('none')
-      if (!isOpen(order.status)) throw refuse('state')
+      if (order?.userId !== user.userId) throw apiError('notFound')
+      if (!isOpen(order.status)) throw apiError('wrongState')
       orders.cancel(order)
       return done('取消成功')
     },

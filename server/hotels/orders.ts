@@ -1,19 +1,19 @@
 // Hotel orders as the server keeps them, and their way through approval and confirmation.
 import { sum } from '../../src/rules/amounts'
 import { needsGuarantee } from '../../src/rules/hotels/guarantee'
+import { assign } from '../../src/shared/assign'
 import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { KeptVerdict } from '../../src/shared/codes/travellers'
-import { put } from '../../src/shared/put'
+import { StoredVerdict } from '../../src/shared/codes/travellers'
 import type { OrderAccounting } from '../../src/shared/records/flight'
 import type { GuaranteeRule, NightlyRate } from '../../src/shared/records/hotel'
-import { Refusal } from '../answers'
-import type { Kind } from '../approvals/workflow'
+import type { WorkflowAdapter } from '../approvals/workflow'
 import { findHotelOrder } from '../look-ups'
+import { ApiError } from '../responses'
 import type { World } from '../world'
 import { guaranteeRules } from './rules'
-import { hotelNamed, planName, ratesOf, type Plan, type Room, type Stay, type StockHotel } from './stock'
+import { findHotel, planName, ratesOf, type Plan, type Room, type Stay, type StockHotel } from './stock'
 
 export interface BookedStay extends Stay {
   no: string
@@ -34,7 +34,7 @@ export interface BookedStay extends Stay {
   /** of a stay that is guaranteed */
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
-  customers: { userId: string; name: string; overProf: KeptVerdict }[]
+  customers: { userId: string; name: string; overProf: StoredVerdict }[]
   contact: { name: string; mobile: string }
   overProfDesc: string
   /** the approver's opinion */
@@ -66,8 +66,8 @@ export type StayDraft = Stay &
     | 'acntDeptId'
   > & { offer: Offer }
 
-export function offerNamed(hotelId: string, ratePlanId: string): Offer | undefined {
-  const hotel = hotelNamed(hotelId)
+export function findOffer(hotelId: string, ratePlanId: string): Offer | undefined {
+  const hotel = findHotel(hotelId)
   const offers = hotel?.rooms.flatMap((room) => room.plans.map((plan) => ({ hotel, room, plan })))
   return offers?.find(({ plan }) => plan.ratePlanId === ratePlanId)
 }
@@ -91,7 +91,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     })
   }
 
-  const kind: Kind = {
+  const kind: WorkflowAdapter = {
     applyType: ApplyType.hotel,
     subType: Subject.hotel,
     label: '酒店订单',
@@ -110,18 +110,19 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     readers: (no) => find(no)!.customers.map(({ userId }) => userId),
     check(no, body) {
       if (body.number('checkAmount') !== find(no)!.totalPrice)
-        throw new Refusal('订单金额已变化，请刷新后重试')
+        throw new ApiError('订单金额已变化，请刷新后重试')
     },
     decided(no, { passed, last, desc }) {
       const order = find(no)!
-      if (!passed) put(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
+      if (!passed) assign(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
       else if (last) send(order)
     },
   }
 
   /** Large amounts and guests over the travel standard need an approval. */
   const needsApproval = ({ totalPrice, customers }: BookedStay) =>
-    totalPrice >= settings.hotelApproveFrom || customers.some(({ overProf }) => overProf === KeptVerdict.over)
+    totalPrice >= settings.hotelApproveFrom ||
+    customers.some(({ overProf }) => overProf === StoredVerdict.over)
 
   /** Places an order, which waits for its approval or goes out at once. The options are for the seed. */
   function place(

@@ -1,6 +1,6 @@
 // Drawings that stand for the photographs of a hotel: the same name always gives the same one.
-import { lookUp } from '../answers'
 import { inTurn } from '../in-turn'
+import { lookUp } from '../responses'
 
 const box = (x: number, y: number, width: number, height: number, fill: string, radius = 0, opacity = 1) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}" opacity="${opacity}"/>`

@@ -1,6 +1,5 @@
 // Searching hotels, and one hotel with its rooms, prices and pictures.
-import { mostNights } from '../../src/rules/limits'
-import { answered, type Answered } from '../../src/shared/codes/answers'
+import { maxNights } from '../../src/rules/limits'
 import {
   AreaType,
   HotelSort,
@@ -9,28 +8,29 @@ import {
   PictureType,
   StayPayment,
 } from '../../src/shared/codes/hotels'
+import { RetCode } from '../../src/shared/codes/ret-code'
 import type { Hotel, HotelRoom, HotelSummary } from '../../src/shared/records/hotel'
-import { known, lookUp, ok, Refusal, refuse } from '../answers'
 import type { Clock } from '../clock'
-import type { With } from '../fields'
-import { family, type Body } from '../operations'
+import type { FieldsWith } from '../fields'
+import { defineHandlers, type Body } from '../operations'
+import { ApiError, apiError, lookUp, ok, orNotFound } from '../responses'
 import { cities } from '../seed/cities'
 import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
 import { guaranteeRules, prepayRules } from './rules'
-import { areasOf, hotelNamed, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooLong } from './stock'
+import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooLong } from './stock'
 import type { Room, Stay, StockHotel } from './stock'
 
 /** The days of a stay; `code` is the one that the asking page shows refusals for. */
 export function stayIn(
   clock: Clock,
-  body: With<'arrivalDate' | 'departureDate'>,
-  code?: Answered,
+  body: FieldsWith<'arrivalDate' | 'departureDate'>,
+  code?: RetCode,
   noNight = '离店日期必须晚于入住日期',
 ): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
-  if (nightsOf(stay) < 1) throw new Refusal(noNight, code)
-  if (stay.arrivalDate < clock.today()) throw new Refusal('入住日期已过，请重新选择', code)
-  if (nightsOf(stay) > mostNights) throw new Refusal(tooLong, code)
+  if (nightsOf(stay) < 1) throw new ApiError(noNight, code)
+  if (stay.arrivalDate < clock.today()) throw new ApiError('入住日期已过，请重新选择', code)
+  if (nightsOf(stay) > maxNights) throw new ApiError(tooLong, code)
   return stay
 }
 
@@ -159,7 +159,7 @@ function images(origin: string, { hotelId, missing }: StockHotel): Hotel['images
   ]
 }
 
-export const hotels = family(({ clock }) => ({
+export const hotels = defineHandlers(({ clock }) => ({
   hotelCityQueryAll: () =>
     ok(
       cities.map(({ hotelCode, name, letter }) => ({
@@ -177,12 +177,12 @@ export const hotels = family(({ clock }) => ({
   },
 
   hotelSearch({ body, origin }) {
-    const stay = stayIn(clock, body, answered.notFound)
+    const stay = stayIn(clock, body, RetCode.notFound)
     const found = search(body, stay)
     const order = lookUp(orders, body.text('sort'))
     if (order) found.sort(order)
     const page = body.number('pageIndex') ?? 1
-    if (!Number.isInteger(page) || page < 1) throw refuse('bad')
+    if (!Number.isInteger(page) || page < 1) throw apiError('badRequest')
     const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
@@ -199,7 +199,7 @@ export const hotels = family(({ clock }) => ({
 
   hotelDetail({ body, origin }) {
     const stay = stayIn(clock, body)
-    const hotel = known(hotelNamed(body.text('hotelIds')))
+    const hotel = orNotFound(findHotel(body.text('hotelIds')))
     const rooms = hotel.missing === 'rooms' ? [] : hotel.rooms
     return ok([
       {
@@ -227,7 +227,7 @@ export const hotels = family(({ clock }) => ({
   },
 
   hotelDetailXML({ body }) {
-    const hotel = known(hotelNamed(body.text('hotelId')))
+    const hotel = orNotFound(findHotel(body.text('hotelId')))
     const { name, address, phone, position, missing } = hotel
     const introduction = `${name}位于${hotel.zone.name}，交通便利。客房宽敞明亮，配有舒适的床品和独立的办公区，适合商务出行。`
     return ok({

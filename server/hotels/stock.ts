@@ -1,10 +1,10 @@
 // The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
 import { sum } from '../../src/rules/amounts'
-import { mostNights } from '../../src/rules/limits'
+import { maxNights } from '../../src/rules/limits'
 import { getBrandIds } from '../../src/shared/brand'
 import { StayPayment } from '../../src/shared/codes/hotels'
 import type { NightlyRate, RatePlan } from '../../src/shared/records/hotel'
-import { addDays, daysBetween, momentOf } from '../clock'
+import { addDays, daysBetween, parseMoment } from '../clock'
 import { inTurn } from '../in-turn'
 import type { City } from '../seed/cities'
 import { centreOf, cityOf, type Position } from '../seed/large-cities'
@@ -158,7 +158,7 @@ const countOf = ({ name }: City) => counts[name] ?? 6
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
-export function hotelNamed(hotelId: string): StockHotel | undefined {
+export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)
   const i = Number(number)
@@ -167,10 +167,10 @@ export function hotelNamed(hotelId: string): StockHotel | undefined {
 
 /** Friday and Saturday nights cost a fifth more. */
 const nightPrice = (price: number, date: string) =>
-  [5, 6].includes(momentOf(date)!.getDay()) ? Math.round(price * 1.2) : price
+  [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 
 /** Of more nights nobody tells a price. */
-export const tooLong = `一次最多查询${mostNights}晚，请缩短入住时间`
+export const tooLong = `一次最多查询${maxNights}晚，请缩短入住时间`
 
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 

@@ -5,12 +5,12 @@ import type { ChangedFlight } from '../../src/shared/records/flight'
 import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
 import { isListed } from '../../src/shared/states/orders'
 import { policyStates } from '../../src/shared/states/policies'
-import { done, known, newestFirst, ok, paged, Refusal, refuse } from '../answers'
 import { mayReadFlight } from '../flights/orders'
 import { ticketNow } from '../flights/rechs'
-import { hasLeft } from '../flights/timetable'
-import { family } from '../operations'
+import { hasDeparted } from '../flights/timetable'
+import { defineHandlers } from '../operations'
 import { countOf } from '../orders'
+import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
 import { insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
 
 const text = (title: string, desc: string): InsuranceText => ({ title, desc })
@@ -24,7 +24,7 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
   [InsuranceType.combined]: [accident, delay],
 }
 
-export const insurance = family((world) => {
+export const insurance = defineHandlers((world) => {
   const { tables, clock, later } = world
   /** It goes with the ticket to another flight. */
   const flightOf = (policy: Policy): ChangedFlight | undefined =>
@@ -54,13 +54,13 @@ export const insurance = family((world) => {
       ({ insTime }) => insTime,
     )
   const own = (userId: string, detailId: string) =>
-    known(ownPolicies(userId).find((policy) => policy.detailId === detailId))
+    orNotFound(ownPolicies(userId).find((policy) => policy.detailId === detailId))
 
   return {
     insuranceTypeList: () => ok(insuranceProducts),
 
     insuranceTypeDetail({ body }) {
-      const product = known(productOf(body.text('id')))
+      const product = orNotFound(productOf(body.text('id')))
       return ok({
         insInfo: [
           text('产品名称', product.name),
@@ -109,11 +109,11 @@ export const insurance = family((world) => {
 
     flyInsRefund({ user, body }) {
       const policy = own(user.userId, body.text('detailId'))
-      if (policy.insState !== PolicyState.inForce) throw refuse('state')
-      if (hasLeft(flightOf(policy)!, clock.time())) throw new Refusal('航班已起飞，不能退保')
+      if (policy.insState !== PolicyState.inForce) throw apiError('wrongState')
+      if (hasDeparted(flightOf(policy)!, clock.time())) throw new ApiError('航班已起飞，不能退保')
       policy.insState = PolicyState.beingGivenBack
       later(() => {
-        if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.givenBack
+        if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.refunded
       })
       return done('退保申请已提交')
     },

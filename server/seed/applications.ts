@@ -37,8 +37,8 @@ export function follow(
   const isOpen = isOneOf(to, LoanState.open, LoanState.passedOn)
   const hour = (step: number) => clock.at(-days, `${11 + step}:20:00`)
   // An open application with further steps has passed all but the last one.
-  for (const step of further.keys()) flow.settle(no, { at: hour(step) })
+  for (const step of further.keys()) flow.decideOpenTask(no, { at: hour(step) })
   if (to === LoanState.voided) return flow.cancel(no, hour(0))
   const passed = !isSentBack(to)
-  if (!isOpen) flow.settle(no, { passed, desc: opinion, at: hour(further.length) })
+  if (!isOpen) flow.decideOpenTask(no, { passed, desc: opinion, at: hour(further.length) })
 }

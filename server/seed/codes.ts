@@ -7,7 +7,7 @@ import { MessageKind } from '../../src/shared/codes/messages'
 import { IdentityType } from '../../src/shared/codes/people'
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { CodeTable } from '../../src/shared/records/shared'
-import { lookUp } from '../answers'
+import { lookUp } from '../responses'
 
 /** Nobody chooses these for a consumption record of his own. */
 export const closedKinds: readonly CostKind[] = [CostKind.allowance, CostKind.handling, CostKind.welfare]

@@ -1,11 +1,11 @@
 // Changes and refunds of the sample's flight tickets.
+import { assign } from '../../src/shared/assign'
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { put } from '../../src/shared/put'
 import { createFlightOrders } from '../flights/orders'
-import { changeTicket, createRechs, refundTicket, type RechTicket, type StoredRech } from '../flights/rechs'
-import { ordered } from '../flights/timetable'
+import { createRechs, quoteChange, quoteRefund, type RechTicket, type StoredRech } from '../flights/rechs'
+import { toOrderSegment } from '../flights/timetable'
 import type { World } from '../world'
 import { flightNo, seat } from './flights'
 
@@ -95,12 +95,12 @@ export function seedFlightChanges(world: World): void {
       const passenger = order.passengers[place - 1]!
       // A small round example: three tickets of 200 moved to 250 for a fee of 100 each.
       if (no === 201) {
-        put(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
+        assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
         return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
       }
       return kind === 'change'
-        ? changeTicket(tables, order, passenger, target.cabin)
-        : refundTicket(tables, order, passenger, clock.minutes(-age))
+        ? quoteChange(tables, order, passenger, target.cabin)
+        : quoteRefund(tables, order, passenger, clock.minutes(-age))
     })
     const [first, ...next] = [...before[to], to]
     const rech: StoredRech = {
@@ -115,7 +115,7 @@ export function seedFlightChanges(world: World): void {
       accounting: order.accounting,
       acntDeptId: order.acntDeptId,
       changedBefore: false,
-      target: kind === 'change' ? ordered(order.orderNo, target) : undefined,
+      target: kind === 'change' ? toOrderSegment(order.orderNo, target) : undefined,
       tickets,
     }
     rechs.add(rech)
@@ -124,7 +124,7 @@ export function seedFlightChanges(world: World): void {
     const isDecided = kind === 'change' && first === RechState.open
     if (isDecided) flow.start(rechNo, { at: rech.createAt })
     if (isDecided && to !== RechState.open)
-      flow.settle(rechNo, { passed: to !== RechState.rejected, at: clock.minutes(30 - age) })
+      flow.decideOpenTask(rechNo, { passed: to !== RechState.rejected, at: clock.minutes(30 - age) })
     // The decision has made the first of these steps.
     for (const [index, state] of (isDecided ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)

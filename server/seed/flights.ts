@@ -7,7 +7,7 @@ import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { Verdict } from '../../src/shared/codes/travellers'
 import type { Step } from '../approvals/workflow'
 import { bookedPassenger, createFlightOrders, type BookedPassenger } from '../flights/orders'
-import { flightAt, ordered, type Seat } from '../flights/timetable'
+import { flightAt, toOrderSegment, type Seat } from '../flights/timetable'
 import { orderAccounting } from '../orders'
 import { verdict } from '../standards'
 import type { World } from '../world'
@@ -160,7 +160,7 @@ export function seedFlights(world: World): void {
       {
         orderNo,
         userId: by,
-        segment: { ...ordered(orderNo, booked), ...(no === 1101 && { stopNum: 1 }) },
+        segment: { ...toOrderSegment(orderNo, booked), ...(no === 1101 && { stopNum: 1 }) },
         passengers,
         policies,
         overProfDesc: seed.reason ?? '',
@@ -170,11 +170,11 @@ export function seedFlights(world: World): void {
       { at, route: routeFrom(org, by, further) },
     )
 
-    for (const step of further.keys()) flow.settle(orderNo, { at: clock.minutes(10 + step - age) })
+    for (const step of further.keys()) flow.decideOpenTask(orderNo, { at: clock.minutes(10 + step - age) })
     if (to === FlightOrderState.open) continue
     if (to === FlightOrderState.cancelled) orders.cancel(order, clock.minutes(5 - age))
     else
-      flow.settle(orderNo, {
+      flow.decideOpenTask(orderNo, {
         passed: to !== FlightOrderState.rejected,
         desc: seed.opinion,
         at: clock.minutes(20 - age),

@@ -2,9 +2,9 @@
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
-import { KeptVerdict } from '../../src/shared/codes/travellers'
+import { StoredVerdict } from '../../src/shared/codes/travellers'
 import { addDays } from '../clock'
-import { createHotelOrders, offerNamed } from '../hotels/orders'
+import { createHotelOrders, findOffer } from '../hotels/orders'
 import { ratesOf } from '../hotels/stock'
 import { orderAccounting } from '../orders'
 import { verdict } from '../standards'
@@ -89,7 +89,7 @@ export function seedHotels(world: World): void {
     const no = `H${20_240_000 + seed.no}`
     const booker = org.staff(by)!
     const arrivalDate = clock.day(day)
-    const offer = offerNamed(hotel, plan)!
+    const offer = findOffer(hotel, plan)!
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
     const wish = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
@@ -107,7 +107,7 @@ export function seedHotels(world: World): void {
         customers: guests.map((userId) => ({
           userId,
           name: org.userName(userId),
-          overProf: verdict(userId, wish).overProf ? KeptVerdict.over : KeptVerdict.within,
+          overProf: verdict(userId, wish).overProf ? StoredVerdict.over : StoredVerdict.within,
         })),
         contact: { name: '差旅服务台', mobile: '13800009999' },
         overProfDesc: seed.reason ?? '',
@@ -120,7 +120,7 @@ export function seedHotels(world: World): void {
     if (to === HotelOrderState.open) continue
     const at = clock.minutes(15 - age)
     if (to === HotelOrderState.cancelled) orders.cancel(order, at)
-    else flow.settle(no, { passed: to !== HotelOrderState.rejected, desc: seed.opinion, at })
+    else flow.decideOpenTask(no, { passed: to !== HotelOrderState.rejected, desc: seed.opinion, at })
     order.status = to
   }
 

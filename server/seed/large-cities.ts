@@ -1,6 +1,6 @@
 // The large cities: where their centres lie, and the group in which lodging standards put them. Keyed by hotel code.
 import type { HotCity } from '../../src/rules/cities'
-import { lookUp } from '../answers'
+import { lookUp } from '../responses'
 import { cities, type City } from './cities'
 
 export interface Position {

@@ -4,7 +4,7 @@ import { CompanySetting } from '../../src/shared/codes/company'
 import { Flag } from '../../src/shared/codes/flags'
 import { IdentityType, Sex } from '../../src/shared/codes/people'
 import type { Certificate } from '../../src/shared/records/staff'
-import { two } from '../../src/shared/utils/dates'
+import { twoDigits } from '../../src/shared/utils/dates'
 import type { Company, Employee } from '../tables'
 import type { World } from '../world'
 
@@ -99,7 +99,7 @@ function person(n: number): Employee {
   const empty = n === 9
   const [postName, level] = posts[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female
-  const birthday = `${1975 + (n % 25)}-${two((n % 12) + 1)}-${two((n % 28) + 1)}`
+  const birthday = `${1975 + (n % 25)}-${twoDigits((n % 12) + 1)}-${twoDigits((n % 28) + 1)}`
   const idCard = `999999${birthday.replaceAll('-', '')}00${n % 2 ? '1' : '2'}0`
   const passport: Certificate = {
     certificateNo: `c-${four}`,

@@ -3,7 +3,7 @@ import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { inTurn } from '../in-turn'
 import { restaurantsOf } from '../meals'
-import { reduced } from '../payments'
+import { discountedAmount } from '../payments'
 import type { World } from '../world'
 
 interface Seed {
@@ -42,7 +42,7 @@ export function seedQuotas({ tables, clock, flow, messages }: World): void {
       orderNo: `E${20_240_100 + n}`,
       merchantName: shopName,
       billAmount,
-      recordAmount: reduced(billAmount, discount),
+      recordAmount: discountedAmount(billAmount, discount),
       recordTime: clock.at(-Math.round((41 - n) * 1.5), n % 2 ? '12:15:30' : '18:40:10'),
       links: n === 7 ? [] : [serviceTel],
     })
@@ -60,7 +60,7 @@ export function seedQuotas({ tables, clock, flow, messages }: World): void {
       state: QuotaState.open,
     })
     flow.start(applyNo, { at: clock.at(-days) })
-    if (passed !== undefined) flow.settle(applyNo, { passed, at: clock.at(-days, '15:10:00') })
+    if (passed !== undefined) flow.decideOpenTask(applyNo, { passed, at: clock.at(-days, '15:10:00') })
   }
   messages.post(
     'u-1001',

@@ -1,10 +1,10 @@
 // Codes that prove something: sent to a phone, or read from a picture.
 import { randomBytes, randomInt } from 'node:crypto'
 import type { SmsPurpose } from '../../src/shared/codes/sign-in'
-import { Refusal } from '../answers'
 import type { Clock } from '../clock'
-import type { With } from '../fields'
+import type { FieldsWith } from '../fields'
 import type { Send } from '../outbox'
+import { ApiError } from '../responses'
 
 export interface Sms {
   /**
@@ -13,7 +13,7 @@ export interface Sms {
    */
   send(action: SmsPurpose, loginNo: string): string
   /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
-  check(action: SmsPurpose, loginNo: string, proof: With<'msgKey' | 'msgCode'>): void
+  check(action: SmsPurpose, loginNo: string, proof: FieldsWith<'msgKey' | 'msgCode'>): void
 }
 
 const lifetime = 5 * 60_000
@@ -34,7 +34,7 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       const [last] = [...codes].find(([, sent]) => sent.loginNo === loginNo && sent.action === action) ?? []
       if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) {
         if (last) return last
-        throw new Refusal('请在1分钟之后重试')
+        throw new ApiError('请在1分钟之后重试')
       }
       lastSent.set(loginNo, now())
       if (last) codes.delete(last)
@@ -51,17 +51,17 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       const valid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
       if (valid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
       if (sent && --sent.tries <= 0) codes.delete(msgKey)
-      throw new Refusal('验证码错误或已过期')
+      throw new ApiError('验证码错误或已过期')
     },
   }
 }
 
 export interface Captcha {
-  draw(): { charset: string; img: string; captchaKey: string }
+  create(): { charset: string; img: string; captchaKey: string }
   /** Refuses a wrong text, which may be corrected. */
   check(key: string, text: string): void
   /** Uses a picture up, once the form that it came with has had its effect. */
-  spend(key: string): void
+  invalidate(key: string): void
 }
 
 // Without the characters that one takes for others.
@@ -72,7 +72,7 @@ export function createCaptcha(clock: Clock): Captcha {
   const now = () => clock.now().getTime()
 
   return {
-    draw() {
+    create() {
       for (const [key, { until }] of pictures) if (until < now()) pictures.delete(key)
       const text = Array.from({ length: 4 }, () => alphabet[randomInt(alphabet.length)]).join('')
       const captchaKey = randomBytes(16).toString('hex')
@@ -82,10 +82,10 @@ export function createCaptcha(clock: Clock): Captcha {
     check(key, text) {
       const drawn = pictures.get(key)
       // Its letters may be read rightly all the same: only another picture helps.
-      if (!drawn || drawn.until < now()) throw new Refusal('图形验证码已失效，请换一张')
-      if (drawn.text !== text.trim().toUpperCase()) throw new Refusal('图形验证码错误')
+      if (!drawn || drawn.until < now()) throw new ApiError('图形验证码已失效，请换一张')
+      if (drawn.text !== text.trim().toUpperCase()) throw new ApiError('图形验证码错误')
     },
-    spend: (key) => void pictures.delete(key),
+    invalidate: (key) => void pictures.delete(key),
   }
 }
 

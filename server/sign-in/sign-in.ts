@@ -2,12 +2,12 @@
 import { readCode } from '../../src/shared/codes/code'
 import { Flag } from '../../src/shared/codes/flags'
 import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
-import { done, ok, Refusal, refuse, SignedOut } from '../answers'
-import { doneOnce } from '../numbers'
-import { family } from '../operations'
+import { idempotent } from '../numbers'
+import { defineHandlers } from '../operations'
+import { ApiError, apiError, done, ok, SignedOut } from '../responses'
 import { pause } from './codes'
 
-export const signIn = family(({ settings, tables, sessions, passwords, sms, captcha }) => {
+export const signIn = defineHandlers(({ settings, tables, sessions, passwords, sms, captcha }) => {
   const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
 
   return {
@@ -15,7 +15,7 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       const person = byMobile(body.text('loginNo').trim())
       // An unknown number takes as long as a wrong password.
       const right = await passwords.matches(person?.userId ?? '', body.text('password'))
-      if (!person || !right) throw new Refusal('用户名或密码错误')
+      if (!person || !right) throw new ApiError('用户名或密码错误')
       return ok(sessions.open(person.userId))
     },
 
@@ -24,50 +24,50 @@ export const signIn = family(({ settings, tables, sessions, passwords, sms, capt
       throw new SignedOut()
     },
 
-    sendCode: doneOnce((call) => {
+    sendCode: idempotent((call) => {
       const { body } = call
       const action = readCode(SmsPurpose, body.text('action'))
       const loginNo = body.text('loginNo').trim()
       const owner = byMobile(loginNo)
       if (action === SmsPurpose.password) {
-        if (!owner) throw new Refusal('手机号未注册')
+        if (!owner) throw new ApiError('手机号未注册')
         return ok(sms.send(action, loginNo))
       }
       const { user } = call
       const captchaKey = body.text('captchaKey')
       if (action === SmsPurpose.payPassword && owner === user)
         captcha.check(captchaKey, body.text('captchaCode'))
-      else if (action !== SmsPurpose.mobile || !/^\d{11}$/.test(loginNo)) throw refuse('bad')
-      else if (owner) throw new Refusal('该手机号已被使用')
+      else if (action !== SmsPurpose.mobile || !/^\d{11}$/.test(loginNo)) throw apiError('badRequest')
+      else if (owner) throw new ApiError('该手机号已被使用')
       const msgKey = sms.send(action, loginNo)
-      captcha.spend(captchaKey)
+      captcha.invalidate(captchaKey)
       return ok(msgKey)
     }, pause),
 
-    modifyPwd: doneOnce(async (call) => {
+    modifyPwd: idempotent(async (call) => {
       const { body } = call
       const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
       const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
       const password = body.text('newPassword')
-      if (password.length < 6 || password.length > 20) throw new Refusal('密码长度应为6-20位')
+      if (password.length < 6 || password.length > 20) throw new ApiError('密码长度应为6-20位')
       if (reset) sms.check(SmsPurpose.password, person?.mobile ?? '', body)
       else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
-        throw new Refusal('原密码错误')
+        throw new ApiError('原密码错误')
       await passwords.set(person!.userId, password)
       sessions.closeAll(person!.userId)
       return done('密码修改成功')
     }),
 
-    mobileModify: doneOnce(({ user, body }) => {
+    mobileModify: idempotent(({ user, body }) => {
       const loginNo = body.text('newMobile').trim()
-      if (byMobile(loginNo)) throw new Refusal('该手机号已被使用')
+      if (byMobile(loginNo)) throw new ApiError('该手机号已被使用')
       sms.check(SmsPurpose.mobile, loginNo, body)
       user.mobile = loginNo
       sessions.closeAll(user.userId)
       return done('修改成功')
     }),
 
-    captchaGet: () => ok(captcha.draw()),
+    captchaGet: () => ok(captcha.create()),
 
     getVersion: () =>
       ok({

@@ -1,17 +1,17 @@
 // Every page by its path, with its name and something for it to show. The panel beside the phone opens
 // the pages from here, and a test opens them all. Numbers and people are those of the sample server.
 import type { SamplePage } from '@/phone'
-import { put } from '@/shared/put'
+import { assign } from '@/shared/assign'
 import type { Sample } from '@/shared/tables/samples'
 import { addressOf } from '@/shared/utils/pages'
 
 type Samples = Record<string, Sample>
 const areas = import.meta.glob<Samples>('./*/pages.ts', { eager: true, import: 'default' })
-const samples = put<Samples>({}, ...Object.values(areas))
+const samples = assign<Samples>({}, ...Object.values(areas))
 
 export const pages: Record<string, SamplePage> = Object.fromEntries(
-  Object.entries(samples).map(([path, { given, ...sample }]) => {
-    const [, query] = addressOf(path as 'components/gallery', given).split('?')
+  Object.entries(samples).map(([path, { params, ...sample }]) => {
+    const [, query] = addressOf(path as 'components/gallery', params).split('?')
     return [path, { ...sample, query }]
   }),
 )

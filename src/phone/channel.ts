@@ -1,6 +1,6 @@
 // Named channels between pages. A post reaches every other object of that name that is listening,
 // in the same page too, but never the object that posted.
-import { turn } from './turns'
+import { queueTurn } from './turns'
 import type { Channel } from './types'
 
 interface Listener {
@@ -19,7 +19,7 @@ export function openChannel<Message>(name: string): Channel<Message> {
       const text = JSON.stringify(value)
       for (const other of listeners) {
         if (other === self || other.name !== name) continue
-        turn(() => {
+        queueTurn(() => {
           if (listeners.has(other))
             other.hear?.({ data: (text === undefined ? undefined : JSON.parse(text)) as never })
         }, true)

@@ -14,8 +14,8 @@ export function readTime(text: string | undefined): number[] | undefined {
   return found?.slice(1).map(Number)
 }
 
-export const two = (number: number): string => String(number).padStart(2, '0')
+export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** yyyy-MM-dd */
 export const dayText = (day: Date): string =>
-  `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
+  `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`

@@ -35,4 +35,4 @@ export function pagePath(address: string): string {
 }
 
 /** A length of a screen 750 units wide, for styles made in code. */
-export const units = (length: number | string): string => `${Number(length) / 100}rem`
+export const toRem = (length: number | string): string => `${Number(length) / 100}rem`

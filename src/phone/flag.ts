@@ -1,5 +1,5 @@
 // Elements and widgets take a flag as an attribute too: bare it is on, and the text "false" is off.
 
-export type Flag = boolean | '' | 'true' | 'false'
+export type Booleanish = boolean | '' | 'true' | 'false'
 
-export const isOn = (flag: Flag | undefined): boolean => flag === '' || (!!flag && flag !== 'false')
+export const isOn = (flag: Booleanish | undefined): boolean => flag === '' || (!!flag && flag !== 'false')

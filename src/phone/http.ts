@@ -1,9 +1,9 @@
 // One answer for every request, whatever the network does. No reading, no repeating, no cookies, no cache.
 import { simulated } from './sim'
-import { answer } from './turns'
-import type { HttpAnswer, HttpRequest } from './types'
+import { resolveInTurn } from './turns'
+import type { HttpRequest, HttpResponse } from './types'
 
-const nothing: HttpAnswer = { status: -1, ok: false, body: '' }
+const nothing: HttpResponse = { status: -1, ok: false, body: '' }
 
 /** When somebody has begun to leave the client, or to load it anew. */
 let leaving = -Infinity
@@ -13,14 +13,14 @@ for (const event of ['beforeunload', 'pagehide']) addEventListener(event, () => 
  * Whether the phone has a line. A browser may take itself for offline though its line carries: the server that the
  * client came from is asked then, before anything goes out that might arrive unheard.
  */
-export const hasLine = async (): Promise<boolean> =>
+export const isOnline = async (): Promise<boolean> =>
   simulated.online &&
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
-export const http = async (request: HttpRequest): Promise<HttpAnswer> =>
-  answer((await hasLine()) ? await send(request) : { ...nothing, status: 0 })
+export const http = async (request: HttpRequest): Promise<HttpResponse> =>
+  resolveInTurn((await isOnline()) ? await send(request) : { ...nothing, status: 0 })
 
-async function send(request: HttpRequest): Promise<HttpAnswer> {
+async function send(request: HttpRequest): Promise<HttpResponse> {
   const { method, address, headers, body, timeout = 15000 } = request
   if (body instanceof FormData) return carry(request, body, timeout)
   try {
@@ -45,7 +45,7 @@ async function send(request: HttpRequest): Promise<HttpAnswer> {
  * doesn't tell how far they are.
  */
 function carry({ method, address, headers = {} }: HttpRequest, body: FormData, timeout: number) {
-  return new Promise<HttpAnswer>((resolve) => {
+  return new Promise<HttpResponse>((resolve) => {
     const request = new XMLHttpRequest()
     let timer = 0
     const wait = () => {

@@ -1,26 +1,26 @@
 // What pages, widgets and the shared services take from the phone.
 import { createApp, type Component } from 'vue'
 import './base.css'
+import { watchForBack } from './back-button'
 import { installColours } from './colours'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
-import { known, type Known } from './known'
-import { afterFrame, fetchAhead, whenLost } from './load-order'
+import { afterFrame, prefetch, whenLost } from './load-order'
 import { begin, navigatorOf, open, stack, tellAll } from './navigator'
 import { offerNewer } from './newer-client'
-import { fetchPageAhead, installPages, pagePaths, type Pages, type Samples } from './pages'
+import { pageConfig, type PageConfig } from './page-config'
+import { installPages, pagePaths, prefetchPage, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
-import { hasSession, renewRecords, whenSessionChanges, type Keeping } from './storage'
-import { watchForBack } from './way-back'
+import { hasSession, renewRecords, whenSessionChanges, type StorageVersion } from './storage'
 
 export { fieldName } from './elements/field'
-export { units } from './environment'
-export { isOn, type Flag } from './flag'
-export type { Known } from './known'
+export { toRem } from './environment'
+export { isOn, type Booleanish } from './flag'
+export type { PageConfig } from './page-config'
 export { useLayer } from './layers'
 export { usePhone } from './page-phone'
 export type * from './types'
@@ -32,7 +32,7 @@ interface Setup {
   pages: Pages
   /** the pages that a user is likely to open first, whose code is fetched before that of all others */
   next?: readonly string[]
-  known: Known
+  pageConfig: PageConfig
   /** all pages with something to show, for whoever tries them out */
   samples?: Samples
   /** the address of a packaged picture, by its file name */
@@ -42,16 +42,16 @@ interface Setup {
   /** where the taxi service is, if its page has what it needs */
   taxi?: string
   /** what pages keep in storage */
-  keeping?: Keeping
+  storageVersion?: StorageVersion
 }
 
 /** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
 export function startPhone(setup: Setup): void {
-  const { first, pages, next = [], known: told, samples, picture, servers, taxi, keeping } = setup
-  const isKnown = !keeping || renewRecords(keeping)
+  const { first, pages, next = [], pageConfig: told, samples, picture, servers, taxi, storageVersion } = setup
+  const isKnown = !storageVersion || renewRecords(storageVersion)
   installPages(pages, first, samples)
   installPictures(picture)
-  Object.assign(known, told)
+  Object.assign(pageConfig, told)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
   onRaise(tellAll)
   watchForBack()
@@ -60,11 +60,11 @@ export function startPhone(setup: Setup): void {
   // Who is signed in already has nothing to do on the sign-in page.
   whenSessionChanges((news) => {
     const seen = stack.at(-1)
-    const isSignIn = seen?.path === known.signIn
+    const isSignIn = seen?.path === pageConfig.signIn
     if (news !== 'back') {
-      if (!isSignIn) open(known.ended[news], false)
+      if (!isSignIn) open(pageConfig.ended[news], false)
     } else if (isSignIn) {
-      open(known.home, false)
+      open(pageConfig.home, false)
       navigatorOf(seen).pop()
     }
   })
@@ -74,9 +74,9 @@ export function startPhone(setup: Setup): void {
   const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
   begin(asked && addressFrom(asked), hasSession(), isKnown)
   Object.assign(window, { phone: { sim } })
-  const ahead = Array.from(new Set([...next, ...pagePaths()]), (path) => () => fetchPageAhead(path))
+  const ahead = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
   // Not before the first frame has been drawn.
-  addEventListener('load', () => void afterFrame().then(() => fetchAhead(ahead)))
+  addEventListener('load', () => void afterFrame().then(() => prefetch(ahead)))
 }
 
 /** An iPhone enlarges the page for a field of small letters, and leaves it so. Two fingers still zoom. */

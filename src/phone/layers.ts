@@ -1,7 +1,7 @@
 // Sheets and dialogs that pages lay over themselves. What a finger can't reach beneath them the keyboard can't either.
 import { watch } from 'vue'
 import { places, refocus } from './elements/touch'
-import { holder } from './navigator'
+import { rootPage } from './navigator'
 import { usePage, type PageInstance } from './page'
 
 interface Covered {
@@ -48,7 +48,7 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
   const covered = pages.get(page) ?? { layers: [], beneath: [] }
   pages.set(page, covered)
-  const whole = holder(page)
+  const whole = rootPage(page)
 
   watch(
     layer,

@@ -1,11 +1,11 @@
 // Which code is fetched when. What the first page can do without comes while the user reads and types, so that using
 // it never waits; what he has tapped goes before all of it.
 import { defineAsyncComponent, type Component } from 'vue'
-import { askAnew } from './whole-code'
+import { retryStalled } from './whole-code'
 
 type Load<T = unknown> = () => Promise<T>
 
-const known: Load[] = []
+const lazyLoads: Load[] = []
 
 /** How many pieces the user waits for, and what ends when they are there. */
 let wanted = 0
@@ -21,7 +21,7 @@ export const whenLost = (run: typeof atLoss) => void (atLoss = run)
  * where that one was lost already, it is asked for once more.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
-  askAnew()
+  retryStalled()
   if (!wanted++) free = new Promise((run) => (setFree = run))
   try {
     return await load().catch(load)
@@ -34,23 +34,23 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
 }
 
 /** To be waited for by what can come later than the page that the user has asked for. */
-export const whenFree = (): Promise<void> => free
+export const afterUrgentLoads = (): Promise<void> => free
 
 /** To be waited for by what must not keep the next frame from being drawn. */
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /** Hands back `load`, which will have been called before anybody needs it. */
-export function late<T>(load: Load<T>): Load<T> {
-  known.push(load)
+export function lazy<T>(load: Load<T>): Load<T> {
+  lazyLoads.push(load)
   return () => fetchNow(load)
 }
 
-export const lateComponent = (load: Load<{ default: Component }>): Component =>
-  defineAsyncComponent(late(load))
+export const lazyComponent = (load: Load<{ default: Component }>): Component =>
+  defineAsyncComponent(lazy(load))
 
 /** Fetches all of it, what is given first. No more than two pieces are ever on the way when a tap needs the line. */
-export async function fetchAhead(first: Load[]): Promise<void> {
-  const waiting = [...first, ...known].values()
+export async function prefetch(first: Load[]): Promise<void> {
+  const waiting = [...first, ...lazyLoads].values()
   const fetchRest = async () => {
     for (const load of waiting) {
       await free

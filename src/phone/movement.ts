@@ -1,18 +1,18 @@
 // Moving, scrolling and copying: what a page does with what it has drawn.
 import { refocus, whenReleased } from './elements/touch'
-import { units } from './environment'
-import type { Movement } from './types'
+import { toRem } from './environment'
+import type { AnimationOptions } from './types'
 
 /** Moves an element and leaves it there. */
 export async function animate(
   element: Element | null | undefined,
-  { styles, timing, ms }: Movement,
+  { styles, timing, ms }: AnimationOptions,
 ): Promise<void> {
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
     // Distances are told in units of the screen's width, as in every style.
-    ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => units(n)) }),
+    ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => toRem(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms
   const running = element.animate(target, { duration, easing: timing ?? 'ease', fill: 'forwards' })

@@ -2,21 +2,21 @@
 // when the turn and its messages are over.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
-import { known } from './known'
 import { createPage, endPage, type PageInstance } from './page'
-import { guarded, thisTurn, turn, whenQuiet } from './turns'
+import { pageConfig } from './page-config'
+import { guarded, queueTurn, thisTurn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
 /** A page as the shell draws it; one that leaves with a movement is still drawn for a moment. */
-interface Drawn {
+interface RenderedPage {
   readonly page: PageInstance
   movement: 'enter' | 'leave' | 'none'
 }
 
 export const stack: PageInstance[] = []
-export const drawn = shallowReactive<Drawn[]>([])
+export const renderedPages = shallowReactive<RenderedPage[]>([])
 /** The page that is seen. */
-export const top = computed(() => drawn.findLast((shown) => shown.movement !== 'leave')?.page)
+export const visiblePage = computed(() => renderedPages.findLast((shown) => shown.movement !== 'leave')?.page)
 
 /** How long a page moves in or out, in milliseconds. */
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
@@ -25,11 +25,12 @@ let movingUntil = 0
 /** While a page moves in or out, taps do nothing. */
 export const isMoving = (): boolean => performance.now() < movingUntil
 
-const home = (): PageInstance | undefined => stack.findLast((page) => page.path === known.home) ?? stack[0]
+const home = (): PageInstance | undefined =>
+  stack.findLast((page) => page.path === pageConfig.home) ?? stack[0]
 
 /** The page on the stack that holds an embedded page. */
-export function holder(page: PageInstance): PageInstance {
-  return page.host ? holder(page.host) : page
+export function rootPage(page: PageInstance): PageInstance {
+  return page.host ? rootPage(page.host) : page
 }
 
 /** The page that the browser's address has asked for, as long as it is open. */
@@ -38,19 +39,19 @@ let asked: PageInstance | undefined
 let waiting = ''
 
 /** Nobody has to ask for these. */
-const isEntry = (path: string): boolean => path === known.signIn || path === known.home
+const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /** Opens the first page: home for whoever is signed in, with what he asks for above it. */
 export function begin(address: string | undefined, isSignedIn: boolean, isKnown: boolean): void {
-  const first = address ?? (isSignedIn ? known.home : known.signIn)
+  const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
   if (!isSignedIn || isEntry(pagePath(first))) return openAsked(first)
   if (isKnown) {
     // Home is drawn when it is first seen: until then all time belongs to the page above it.
-    stack.push(createPage(known.home))
+    stack.push(createPage(pageConfig.home))
     openAsked(first)
   } else {
     waiting = first
-    open(known.home, false)
+    open(pageConfig.home, false)
   }
 }
 
@@ -63,15 +64,15 @@ export function open(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const beneath = [...stack]
   stack.push(page)
-  if (page.path === known.signIn) {
+  if (page.path === pageConfig.signIn) {
     if (asked && asked.life !== 'closed') waiting = asked.address
     // Nobody finds the last user's pages beneath the sign-in page.
     remove(beneath, false)
   }
-  const moves = animated && movingTime > 0 && drawn.length > 0
-  drawn.push({ page, movement: moves ? 'enter' : 'none' })
+  const moves = animated && movingTime > 0 && renderedPages.length > 0
+  renderedPages.push({ page, movement: moves ? 'enter' : 'none' })
   if (moves) rest(page, 'enter')
-  whenQuiet(settle)
+  whenQuiet(updateVisibility)
   return page
 }
 
@@ -79,10 +80,10 @@ export function open(address: string, animated = true): PageInstance {
 function rest(page: PageInstance, movement: 'enter' | 'leave'): void {
   movingUntil = performance.now() + movingTime
   setTimeout(() => {
-    const at = drawn.findIndex((shown) => shown.page === page && shown.movement === movement)
+    const at = renderedPages.findIndex((shown) => shown.page === page && shown.movement === movement)
     if (at < 0) return
-    if (movement === 'leave') drawn.splice(at, 1)
-    else drawn.splice(at, 1, { page, movement: 'none' })
+    if (movement === 'leave') renderedPages.splice(at, 1)
+    else renderedPages.splice(at, 1, { page, movement: 'none' })
   }, movingTime)
 }
 
@@ -93,25 +94,26 @@ function remove(pages: PageInstance[], animated: boolean): void {
     if (place < 0) continue
     stack.splice(place, 1)
     endPage(page)
-    const at = drawn.findIndex((shown) => shown.page === page)
+    const at = renderedPages.findIndex((shown) => shown.page === page)
     if (at < 0) continue
     // Only the page that is seen moves out; what it covered is gone at once.
     if (animated && page === top && movingTime > 0) {
-      drawn.splice(at, 1, { page, movement: 'leave' })
+      renderedPages.splice(at, 1, { page, movement: 'leave' })
       rest(page, 'leave')
-    } else drawn.splice(at, 1)
+    } else renderedPages.splice(at, 1)
   }
-  whenQuiet(settle)
+  whenQuiet(updateVisibility)
 }
 
 /** Works out which pages are in view, and tells those for which that has changed. */
-function settle(): void {
+function updateVisibility(): void {
   const seen = stack.at(-1)
   if (!seen) {
-    open(known.signIn, false)
+    open(pageConfig.signIn, false)
     return
   }
-  if (!drawn.some(({ page }) => page === seen)) drawn.unshift({ page: seen, movement: 'none' })
+  if (!renderedPages.some(({ page }) => page === seen))
+    renderedPages.unshift({ page: seen, movement: 'none' })
   const gone: PageInstance[] = []
   const come: PageInstance[] = []
   const look = (page: PageInstance, isSeen: boolean) => {
@@ -129,10 +131,10 @@ function settle(): void {
 }
 
 /** To be called when a page has been drawn or a tab was selected. */
-export const lookAgain = (): void => whenQuiet(settle)
+export const scheduleVisibilityUpdate = (): void => whenQuiet(updateVisibility)
 
 function tell(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'): void {
-  turn(() => {
+  queueTurn(() => {
     if (page.life === 'open') for (const handler of Array.from(page.handlers[event])) guarded(handler)
   })
 }
@@ -164,9 +166,9 @@ export function goBack(): boolean {
   collect(top)
   const covers = seen.flatMap((page) => Array.from(page.handlers.cover).reverse())
   const listening = seen.filter((page) => page.handlers.back.size)
-  if (covers[0]) turn(covers[0])
+  if (covers[0]) queueTurn(covers[0])
   else if (listening.length) for (const page of listening) tell(page, 'back')
-  else if (top !== home() && top !== stack[0] && top.path !== known.signIn) remove([top], true)
+  else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) remove([top], true)
   return true
 }
 
@@ -179,13 +181,13 @@ function forgetOpened(page: PageInstance): void {
 export function navigatorOf(page: PageInstance): Navigator {
   const able = () => page.life !== 'closed'
   const pop: Navigator['pop'] = (options) => {
-    if (able()) remove([holder(page)], options?.animated !== 'false')
+    if (able()) remove([rootPage(page)], options?.animated !== 'false')
   }
   return {
     push({ address, animated }) {
       if (!able()) return
       // Of the pages that are seen together only one has asked for what opens now.
-      forgetOpened(holder(page))
+      forgetOpened(rootPage(page))
       page.opened = open(address, animated !== 'false').path
     },
     pop,
@@ -202,11 +204,11 @@ export function navigatorOf(page: PageInstance): Navigator {
         false,
       )
     },
-    goOn() {
+    openRequestedPage() {
       const address = waiting
       waiting = ''
       // Who has gone somewhere else meanwhile is left there.
-      if (address && able() && holder(page) === stack.at(-1)) openAsked(address, true)
+      if (address && able() && rootPage(page) === stack.at(-1)) openAsked(address, true)
     },
   }
 }
@@ -217,7 +219,7 @@ export function wayBackOf(page: PageInstance) {
   return {
     popToView(count: number): void {
       if (!able()) return
-      const place = stack.indexOf(holder(page))
+      const place = stack.indexOf(rootPage(page))
       const base = stack.indexOf(home()!)
       if (place < 0) return
       remove(stack.slice(Math.max(base + 1, place - Number(count)), place + 1), true)

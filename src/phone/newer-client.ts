@@ -1,9 +1,9 @@
 // A newer client may take the place of this one at the server while somebody has it open. What he hasn't fetched by
 // then has gone.
-import { ask } from './dialogs/boxes'
+import { showDialog } from './dialogs/boxes'
 import MessageBox from './dialogs/message-box.vue'
-import { known } from './known'
 import { stack } from './navigator'
+import { pageConfig } from './page-config'
 
 /** What a first page starts; undefined where the answer is no page of the client. */
 const scriptOf = (page: Document) =>
@@ -33,8 +33,8 @@ async function makeOffer(): Promise<void> {
     ok: '重新打开',
     cancel: '取消',
   }
-  if ((await ask(page, { component: MessageBox, attributes, cancelled: 'cancel' })) !== 'ok') return
-  const search = page.path === known.signIn ? '' : `?page=${encodeURIComponent(page.address)}`
+  if ((await showDialog(page, { component: MessageBox, attributes, cancelled: 'cancel' })) !== 'ok') return
+  const search = page.path === pageConfig.signIn ? '' : `?page=${encodeURIComponent(page.address)}`
   // The way back lies in the browser's history, which a reload keeps.
   history.replaceState(history.state, '', location.pathname + search)
   location.reload()

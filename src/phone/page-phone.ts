@@ -10,9 +10,9 @@ import { navigatorOf } from './navigator'
 import { end, usePage, type Owner, type PageInstance } from './page'
 import { fetchPage } from './pages'
 import { storage } from './storage'
-import { atEndOfTurn, turn } from './turns'
+import { atEndOfTurn, queueTurn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
-import { giveUp } from './whole-code'
+import { markStalled } from './whole-code'
 
 const phones = new WeakMap<PageInstance, Phone>()
 
@@ -27,7 +27,7 @@ function createPhone(page: PageInstance): Phone {
   const phone: Phone = {
     address: page.address,
     embedded: !!page.host,
-    entitle: (title) => (page.title.value = title),
+    setTitle: (title) => (page.title.value = title),
     environment,
     navigator: navigatorOf(page),
     storage,
@@ -47,11 +47,11 @@ function createPhone(page: PageInstance): Phone {
         () => false,
       )
       const isReady = await Promise.race([asked, new Promise((run) => setTimeout(run, 15_000))])
-      if (isReady === undefined) giveUp(asked)
+      if (isReady === undefined) markStalled(asked)
       return !!isReady
     },
-    opened: () => page.opened as keyof PagePaths,
-    own<T>(make: (phone: Phone) => T): T {
+    lastOpened: () => page.opened as keyof PagePaths,
+    perPage<T>(make: (phone: Phone) => T): T {
       if (!made.has(make)) made.set(make, make(phone))
       return made.get(make) as T
     },
@@ -59,7 +59,10 @@ function createPhone(page: PageInstance): Phone {
   return phone
 }
 
-type Owned = Pick<Phone, 'channel' | 'on' | 'cover' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'>
+type Owned = Pick<
+  Phone,
+  'channel' | 'on' | 'closeOnBack' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'
+>
 
 /** The calls that start something which has to end with the page or widget that asked for it. */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
@@ -81,7 +84,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   function time(repeat: boolean, ms: number, handler: () => void): number {
     if (owner.over) return 0
     const tick = () =>
-      turn(() => {
+      queueTurn(() => {
         if (!timers.has(id)) return
         if (!repeat) stop(id)
         handler()
@@ -114,7 +117,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
       return channel
     },
     on: handle,
-    cover: (close) => handle('cover', close),
+    closeOnBack: (close) => handle('cover', close),
     onAppear: (handler) => handle('appear', handler),
     onDisappear: (handler) => handle('disappear', handler),
     after: (ms, handler) => time(false, ms, handler),

@@ -30,11 +30,11 @@ export const pagePaths = (): string[] => [...loaders.keys()]
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 /** To be asked for a page that there is. */
-export async function fetchPageAhead(path: string): Promise<Component> {
+export async function prefetchPage(path: string): Promise<Component> {
   const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
   loaded.set(path, component)
   return component
 }
 
 /** The same for a page that is being opened. */
-export const fetchPage = (path: string): Promise<Component> => fetchNow(() => fetchPageAhead(path))
+export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

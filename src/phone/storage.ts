@@ -1,7 +1,7 @@
 // Texts under keys, shared by all pages and kept over a restart. Each call takes effect at once;
 // the answers come in the order of the calls.
 import { store } from './store'
-import { answer } from './turns'
+import { resolveInTurn } from './turns'
 import type { Storage } from './types'
 
 const prefix = 'page.'
@@ -23,25 +23,25 @@ function clear(kept: readonly string[]): void {
 export const storage: Storage = {
   read(key) {
     const data = store.read(prefix + key)
-    return answer(data === null ? { result: 'failed' } : { result: 'success', data })
+    return resolveInTurn(data === null ? { result: 'failed' } : { result: 'success', data })
   },
   write(key, value) {
-    if (value === undefined || value === null) return answer({ result: 'failed' })
+    if (value === undefined || value === null) return resolveInTurn({ result: 'failed' })
     store.write(prefix + key, String(value))
     if (key === sessionKey) known = readSession()
-    return answer({ result: 'success' })
+    return resolveInTurn({ result: 'success' })
   },
   remove(key) {
     store.remove(prefix + key)
     if (key === sessionKey) known = readSession()
-    return answer({ result: 'success' })
+    return resolveInTurn({ result: 'success' })
   },
   keepOnly(keys) {
     clear(keys)
     // Where only the session outlives them, it is about to be somebody else's.
     if (keys.includes(sessionKey)) store.write(ownerPlace, `${Date.now()} ${Math.random()}`)
     known = readSession()
-    return answer({ result: 'success' })
+    return resolveInTurn({ result: 'success' })
   },
 }
 
@@ -49,14 +49,14 @@ export const storage: Storage = {
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 /** What pages keep, in the shape that this release of theirs writes and reads. */
-export interface Keeping {
+export interface StorageVersion {
   version: string
   /** the keys that outlive a change of the version */
   lasting: readonly string[]
 }
 
 /** Forgets what pages of another release have left. True where there is nothing to forget. */
-export function renewRecords({ version, lasting }: Keeping): boolean {
+export function renewRecords({ version, lasting }: StorageVersion): boolean {
   const place = 'phone.records'
   if (store.read(place) === version) return true
   clear(lasting)

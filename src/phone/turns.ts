@@ -40,13 +40,13 @@ export function guarded(run: () => unknown): void {
 }
 
 /** Delivers `run` in a turn of its own, after everything that was asked for before. */
-export function turn(run: () => unknown, message = false): void {
+export function queueTurn(run: () => unknown, message = false): void {
   queue.push({ run, message })
   startPump()
 }
 
 /** Delivers `run` after everything that was asked for before, and after what comes of that. */
-export function lastTurn(run: () => unknown): void {
+export function queueLast(run: () => unknown): void {
   patient.push(run)
   startPump()
 }
@@ -58,8 +58,8 @@ function startPump(): void {
 }
 
 /** A promise that settles in a later turn. */
-export function answer<T>(value: T): Promise<T> {
-  return new Promise((resolve) => turn(() => resolve(value)))
+export function resolveInTurn<T>(value: T): Promise<T> {
+  return new Promise((resolve) => queueTurn(() => resolve(value)))
 }
 
 /** Runs when the running task and its microtasks are over. */
@@ -75,11 +75,11 @@ export function whenQuiet(settle: () => void): void {
   if (settling) return
   settling = true
   const attempt = () => {
-    if (queue.some((waiting) => waiting.message)) return turn(attempt)
+    if (queue.some((waiting) => waiting.message)) return queueTurn(attempt)
     settling = false
     settle()
   }
-  atEndOfTurn(() => turn(attempt))
+  atEndOfTurn(() => queueTurn(attempt))
 }
 
 let present: object | undefined

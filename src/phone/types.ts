@@ -3,7 +3,8 @@ import type { Native } from './native'
 import type { Release } from './release'
 
 /** Answers "success" with what was asked for; anything else means it was refused, failed or cancelled. */
-export type Answer<T> = { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
+export type NativeResult<T> =
+  { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
 export interface Environment {
   readonly platform: 'android' | 'iOS'
@@ -30,12 +31,12 @@ export interface Navigator {
    * To be called by the page that a user lands on, once it has stored who he is: opens the page that he had asked
    * for by its address before he signed in.
    */
-  goOn(): void
+  openRequestedPage(): void
 }
 
 export interface Storage {
   /** Answers "failed" for a key that was never written; the empty text is a value. */
-  read(key: string): Promise<Answer<string>>
+  read(key: string): Promise<NativeResult<string>>
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /** Removes everything but these keys. */
@@ -72,7 +73,7 @@ export interface HttpRequest {
 }
 
 /** `status` is -1 when no answer came, and 0 when nothing was sent: the phone has no line. */
-export interface HttpAnswer {
+export interface HttpResponse {
   status: number
   ok: boolean
   body: string
@@ -91,7 +92,7 @@ export interface SamplePage {
 
 export type PhoneEvent = 'back' | 'approval' | 'msg'
 
-export interface Movement {
+export interface AnimationOptions {
   styles: { transform?: string; opacity?: string | number }
   timing?: string
   ms: number
@@ -104,11 +105,11 @@ export interface Dialogs {
   /** Answers the title of the button pressed, or "" when the user went back: then nothing is decided. */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
   /** `name` says what is chosen, to whoever only hears it. */
-  pick(options: { items: string[]; index?: number; name?: string }): Promise<Answer<number>>
+  pick(options: { items: string[]; index?: number; name?: string }): Promise<NativeResult<number>>
   /** yyyy-MM-dd */
-  pickDate(options?: { value?: string; min?: string }): Promise<Answer<string>>
+  pickDate(options?: { value?: string; min?: string }): Promise<NativeResult<string>>
   /** HH:mm */
-  pickTime(options?: { value?: string }): Promise<Answer<string>>
+  pickTime(options?: { value?: string }): Promise<NativeResult<string>>
 }
 
 export interface Phone extends Dialogs {
@@ -121,15 +122,15 @@ export interface Phone extends Dialogs {
   readonly storage: Storage
   readonly native: Native
   /** What the page is called by ear and in the window's title. */
-  entitle(title: string): void
+  setTitle(title: string): void
   onAppear(handler: () => void): void
   onDisappear(handler: () => void): void
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
   on(event: PhoneEvent, handler: () => void): void
   /** Something of the page's own lies over it: until the answer is called, Back closes that and not the page. */
-  cover(close: () => void): () => void
+  closeOnBack(close: () => void): () => void
   /** Exactly one answer, whatever the network does. */
-  http(request: HttpRequest): Promise<HttpAnswer>
+  http(request: HttpRequest): Promise<HttpResponse>
   /** Answers whether the text was copied: a browser may refuse it. */
   clipboard(text: string): Promise<boolean>
   /** Timers end with the page or widget that started them. */
@@ -137,7 +138,7 @@ export interface Phone extends Dialogs {
   every(ms: number, handler: () => void): number
   stop(id: number | undefined): void
   log(text: string): void
-  animate(element: Element | null | undefined, movement: Movement): Promise<void>
+  animate(element: Element | null | undefined, movement: AnimationOptions): Promise<void>
   /** Brings the element's top to the top of its list at once. */
   scrollTo(element: Element | null | undefined): void
   /** Runs when the running turn is over. A page that is closed in it can still do what it likes there. */
@@ -147,7 +148,7 @@ export interface Phone extends Dialogs {
   /** Fetches the code of a page that will be opened; false when it can't be had. */
   prepare(path: keyof PagePaths): Promise<boolean>
   /** The path of the page that this page, or a widget in it, opened last; "" before that. */
-  opened(): keyof PagePaths | ''
+  lastOpened(): keyof PagePaths | ''
   /** One thing of a kind for this page instance: made at the first call, shared by the page and its widgets. */
-  own<T>(make: (phone: Phone) => T): T
+  perPage<T>(make: (phone: Phone) => T): T
 }

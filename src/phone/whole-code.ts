@@ -90,13 +90,13 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStuck = false
 /** To be told by whoever has waited for too long: a request may hang though the line is back, or be slow. */
-export function giveUp(asked: Promise<boolean>): void {
+export function markStalled(asked: Promise<boolean>): void {
   isStuck = true
   void asked.then((isHere) => (isStuck &&= !isHere))
 }
 
 /** Asks once more for all that is on its way, if somebody has given it up. Of a script that comes first which is faster. */
-export function askAnew(): void {
+export function retryStalled(): void {
   if (!isStuck) return
   isStuck = false
   patience.abort()

@@ -1,23 +1,23 @@
 // What the client lets through and the server takes.
 
 // It stands where the checks of `business` reach it too.
-export { mostMoney } from '../shared/utils/amounts'
+export { maxMoney } from '../shared/utils/amounts'
 
 /** of one record or claim, and of one upload */
-export const mostPictures = 20
+export const maxPictures = 20
 /** that are added at once */
-export const mostContacts = 200
+export const maxContacts = 200
 /** that rooms are asked for at once */
-export const mostNights = 90
+export const maxNights = 90
 /** of one hotel order */
-export const mostRooms = 9
+export const maxRooms = 9
 
 /** A text of a form: what its user calls it, and the most characters that it has. */
 export interface TextLimit {
   name: string
-  most: number
+  max: number
 }
-const text = (name: string, most: number): TextLimit => ({ name, most })
+const text = (name: string, max: number): TextLimit => ({ name, max })
 
 /** Those that stand alone serve in several forms. */
 export const limits = {

@@ -1,10 +1,10 @@
 // The road to the API server: one function for each operation, one answer for each request.
 import type { Phone } from '@/phone'
-import { answered } from './codes/answers'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
+import { RetCode } from './codes/ret-code'
 import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
-import { carried, kinds } from './operations/kinds'
+import { fieldTypes, unconverted } from './operations/field-types'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
@@ -18,14 +18,17 @@ type Callback<T> = (answer: ResponseRecord<T>) => void
 
 export type Api = {
   /** Asks and waits for the answer. It always comes, and never fails. */
-  ask<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
+  request<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
   /** The same for the data alone: nothing where the server refused, failed or had none. */
-  get<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
+  requestData<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
   /**
    * The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome, and for
    * what a page asks again by itself.
    */
-  send<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
+  requestSilently<Name extends OperationName>(
+    name: Name,
+    ...sent: Sent<Name>
+  ): Promise<ResponseRecord<DataOf<Name>>>
   /** To be told of a session that the phone has found ended itself, by its token. */
   signedOut(token: string): Promise<void>
   /** Whose session this is, before it is stored for all others. */
@@ -41,7 +44,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   /** the session with which the page has asked while it was open */
   let own: string | undefined
 
-  async function request(
+  async function post(
     name: OperationName,
     text: string,
     { isSent = false, session }: { isSent?: boolean; session?: string } = {},
@@ -52,7 +55,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const token = session ?? (await storedToken())
     // What a page has still to send when it has gone with its user doesn't go out as somebody else's.
     if (phone.alive()) own = token
-    else if (own !== undefined && own !== token) return { retCode: answered.signedOut }
+    else if (own !== undefined && own !== token) return { retCode: RetCode.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
     const { status, body } = await phone.http({
@@ -71,22 +74,22 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.log(`answered ${address}`)
 
     // Its page has gone with its user: what that page would still keep of him is not for the next one.
-    if (!phone.alive() && (await storedToken()) !== token) return { retCode: answered.signedOut }
+    if (!phone.alive() && (await storedToken()) !== token) return { retCode: RetCode.signedOut }
     if (status === 200) {
       const answer = read(name, body)
-      if (!isSent && show !== 'check' && isOneOf(answer.retCode, answered.no, answered.failed))
+      if (!isSent && show !== 'check' && isOneOf(answer.retCode, RetCode.refused, RetCode.failed))
         utils.toast(answer.retMsg)
       return answer
     }
     if (status === 401) {
       await signedOut(token)
-      return { retCode: answered.signedOut }
+      return { retCode: RetCode.signedOut }
     }
     if (status === 500) {
       if (!isSent) utils.toast('系统错误')
-      return { retCode: answered.failed }
+      return { retCode: RetCode.failed }
     }
-    return status ? { retCode: answered.none } : { retCode: answered.none, isUnsent: true }
+    return status ? { retCode: RetCode.noResponse } : { retCode: RetCode.noResponse, isUnsent: true }
   }
 
   async function signedOut(token: string): Promise<void> {
@@ -106,24 +109,24 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     utils.open('login-mv')
   }
 
-  async function ask(name: OperationName, sent: unknown = '', isSent = false): Promise<ResponseRecord> {
+  async function request(name: OperationName, sent: unknown = '', isSent = false): Promise<ResponseRecord> {
     const text = typeof sent === 'string' ? sent : written(operations[name], sent as object)
-    const answer = await request(name, text, { isSent })
+    const answer = await post(name, text, { isSent })
     // What comes with a refusal isn't what was asked for.
-    return answer.retCode === answered.yes ? answer : { ...answer, data: undefined }
+    return answer.retCode === RetCode.ok ? answer : { ...answer, data: undefined }
   }
   const calls = (Object.keys(operations) as OperationName[]).map((name) => [
     name,
     (text: string | null | undefined, callback: Callback<unknown>) =>
-      void request(name, text ?? '').then(callback),
+      void post(name, text ?? '').then(callback),
   ])
   return {
     ...Object.fromEntries(calls),
-    ask: (name: OperationName, sent?: unknown) => ask(name, sent),
-    send: (name: OperationName, sent?: unknown) => ask(name, sent, true),
+    request: (name: OperationName, sent?: unknown) => request(name, sent),
+    requestSilently: (name: OperationName, sent?: unknown) => request(name, sent, true),
     signedOut,
-    get: async (name: OperationName, sent?: unknown) => (await ask(name, sent)).data,
-    ownerOf: (token: string) => request('userGet', '', { session: token }),
+    requestData: async (name: OperationName, sent?: unknown) => (await request(name, sent)).data,
+    ownerOf: (token: string) => post('userGet', '', { session: token }),
   } as Api
 }
 
@@ -153,8 +156,8 @@ function numberIn(value: Plain): number | undefined {
 }
 
 /** A field as its record's type has it. */
-function plain(value: Plain, name: string, holder: string): unknown {
-  const listed = lookUp<string | Readonly<Record<string, string | undefined>>>(kinds, name)
+function convertField(value: Plain, name: string, holder: string): unknown {
+  const listed = lookUp<string | Readonly<Record<string, string | undefined>>>(fieldTypes, name)
   const kind = typeof listed === 'object' ? listed[holder] : listed
   const answer = answerIn(value)
   if (kind === 'number') return numberIn(value)
@@ -175,13 +178,13 @@ function plain(value: Plain, name: string, holder: string): unknown {
  * What a server tells, as pages take it: every answer comes through here, so that none of them guards itself. What is
  * told as nothing is missing, for one kind of nothing only. `holder` is the field or operation whose record has it.
  */
-function told(value: unknown, name: string, holder = ''): unknown {
-  if (value === null || value === undefined || isOneOf(name, ...carried)) return value
-  if (Array.isArray(value)) return value.map((item) => told(item, name, holder))
-  if (typeof value !== 'object') return plain(value as Plain, name, holder)
+function convert(value: unknown, name: string, holder = ''): unknown {
+  if (value === null || value === undefined || isOneOf(name, ...unconverted)) return value
+  if (Array.isArray(value)) return value.map((item) => convert(item, name, holder))
+  if (typeof value !== 'object') return convertField(value as Plain, name, holder)
   const record = value as Record<string, unknown>
   for (const field of Object.keys(record)) {
-    const sound = told(record[field], field, name)
+    const sound = convert(record[field], field, name)
     if (sound === undefined || sound === null) delete record[field]
     else record[field] = sound
   }
@@ -201,9 +204,9 @@ function read(name: OperationName, text: string): ResponseRecord {
   try {
     const { data, ...answer } = JSON.parse(exact(text)) ?? {}
     // Some servers tell an empty text where there is nothing.
-    const found = data === '' ? undefined : (told(data, name) ?? undefined)
-    return { retCode: answered.none, ...(told(answer, '') as object), data: found }
+    const found = data === '' ? undefined : (convert(data, name) ?? undefined)
+    return { retCode: RetCode.noResponse, ...(convert(answer, '') as object), data: found }
   } catch {
-    return { retCode: answered.none }
+    return { retCode: RetCode.noResponse }
   }
 }

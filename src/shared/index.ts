@@ -12,13 +12,13 @@ interface Shared {
 }
 
 function createShared(phone: Phone): Shared {
-  const { utils, api } = phone.own(createServices)
+  const { utils, api } = phone.perPage(createServices)
   return { utils, api, business: createBusiness(phone, api, utils) }
 }
 
-export const useShared = (): Shared => usePhone().own(createShared)
+export const useShared = (): Shared => usePhone().perPage(createShared)
 
-export { useGiven } from './services'
+export { usePageParams } from './services'
 export type { Api, Business, Utils }
 export type { ListFooter, TabBadge } from './business'
 export type * from './records/response'

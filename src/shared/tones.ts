@@ -31,14 +31,14 @@ export const tones = {
 export type Tone = keyof typeof tones
 
 /** The face of a button: the colours between which it runs, and its words where they aren't white. */
-export interface Face {
+export interface ButtonColours {
   top: string
   bottom: string
   color?: string
 }
-const flat = (colour: string, color?: string): Face => ({ top: colour, bottom: colour, color })
+const flat = (colour: string, color?: string): ButtonColours => ({ top: colour, bottom: colour, color })
 
-export const faces = {
+export const buttonColours = {
   main: { top: '#78c6f6', bottom: blue },
   even: flat(blue),
   pressed: { top: '#00a5f5', bottom: '#51befa' },
@@ -62,8 +62,8 @@ export const faces = {
   /** white, beside or beneath a main button */
   clear: flat(white, grey),
   remove: flat(white, red),
-} satisfies Record<string, Face>
-export type FaceTone = keyof typeof faces
+} satisfies Record<string, ButtonColours>
+export type ButtonTone = keyof typeof buttonColours
 
 /** A short fact in a frame; `edge` where the frame has another colour than the words. */
 export interface TagLook {
@@ -93,7 +93,7 @@ export const cardButtons = {
 export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
 /** What lies behind words. */
-export const grounds = {
+export const backgrounds = {
   /** a consumption record: a copy, one for somebody else, and one whose amount isn't known */
   copied: '#e4fae4',
   delegated: '#FFFBDA',
@@ -114,11 +114,11 @@ export const grounds = {
 export const footTabs = { mainOpen: '#004f94', main: '#00a9ff', roleOpen: '#2f8dc3', role: '#409fd6' }
 
 /** The two ways of a journey. */
-export const ways = {
+export const directionColours = {
   there: { color: '#82d3f1', background: tint },
   back: { color: '#f19ec2', background: '#fcecf3' },
 }
 
 /** Steps of an approval that are still to come. */
-export const comingSteps = { dark: '#dcdcdc', light: '#e0e0e0' } as const
-export type ComingSteps = keyof typeof comingSteps
+export const upcomingTones = { dark: '#dcdcdc', light: '#e0e0e0' } as const
+export type UpcomingTone = keyof typeof upcomingTones

@@ -4,7 +4,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } fr
 import { listen, type Listening } from '../../server/listen'
 import { layRelease, type Release } from '../next-release'
 import { endEngines, engines, missingPrograms, openWindow, type Window } from './engines'
-import { faults, layLine, type Line } from './line'
+import { faults, startFaultyProxy, type FaultyProxy } from './faulty-proxy'
 import { userOf } from './user'
 
 for (const engine of engines) {
@@ -18,10 +18,10 @@ for (const engine of engines) {
 
     // Each case has an address of its own, and so a browser storage of its own.
     let server: Listening
-    let line: Line
+    let line: FaultyProxy
     beforeEach(async () => {
       server = await listen({ static: release.folder })
-      line = await layLine(server.address)
+      line = await startFaultyProxy(server.address)
       // There is no page here, and so nothing of the client is fetched yet.
       await window.open(`${line.address}/none`)
       await window.ask(`localStorage['phone.simulated'] = '{"platform":"${engine.platform}"}'`)

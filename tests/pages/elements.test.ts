@@ -1,7 +1,7 @@
 // Fields, taps, lists and slides under the user's hand.
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { faultsOf, openBrowser, phoneSize, serveTrial } from '../browser'
+import { openBrowser, pageErrors, phoneSize, serveTrial } from '../browser'
 import { point } from '../user'
 
 let browser: Browser
@@ -304,7 +304,7 @@ const cases: Case[] = [
 test.for(cases)('$what', async ({ page: name = 'elements', act, heard: expected, shows = {} }) => {
   const context = await browser.newContext({ ...phoneSize, hasTouch: true })
   const page = await context.newPage()
-  const faults = faultsOf(page)
+  const faults = pageErrors(page)
   await page.goto(`${trial.address}?page=${name}`)
   await page.waitForSelector('[data-list]')
   await act(page)

@@ -3,8 +3,8 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { faultsOf } from '../browser'
-import { back, quiet, top } from '../user'
+import { pageErrors } from '../browser'
+import { back, top, waitForIdle } from '../user'
 
 const homes: Record<string, Record<string, string>> = {
   'main/business': {
@@ -67,7 +67,7 @@ let faults: string[]
 beforeAll(async () => {
   app = await startApp()
   phone = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  faults = faultsOf(phone)
+  faults = pageErrors(phone)
 })
 afterAll(() => app?.close())
 
@@ -75,7 +75,7 @@ test.for(Object.entries(homes))('%s', async ([home, entries]) => {
   const sees = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()
   await phone.goto(`${app.server.address}/?page=components/${home}`)
   for (const [caption, path] of Object.entries(entries)) {
-    await quiet(phone)
+    await waitForIdle(phone)
     await top(phone).getByRole('button', { name: caption }).first().click()
     await sees(path)
     await back(phone)

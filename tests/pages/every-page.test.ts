@@ -4,9 +4,9 @@ import { readdirSync } from 'node:fs'
 import type { Page, Request } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
+import { accessibilityProblems } from '../accessibility'
 import { startApp, type App } from '../app'
-import { faultsOf } from '../browser'
-import { unspoken } from '../spoken'
+import { pageErrors } from '../browser'
 
 const amounts = /^(?!roomTotalAmount|taxRate).*(price|amount|money|fee|tax|total|balance|quota|rate|cost)$/i
 const counts = /(days|rooms|time)$/i
@@ -30,7 +30,7 @@ const waiting = new Set<Request>()
 beforeAll(async () => {
   app = await startApp({ write: (answer) => JSON.parse(JSON.stringify(answer, write)) as unknown })
   phone = await app.phone({ user: '1001', page: 'components/main/main-mv' })
-  faults = faultsOf(phone)
+  faults = pageErrors(phone)
   phone.on('request', (request) => request.method() === 'POST' && waiting.add(request))
   phone.on('requestfinished', (request) => waiting.delete(request))
   phone.on('requestfailed', (request) => waiting.delete(request))
@@ -61,7 +61,7 @@ async function open(path: string): Promise<string> {
   const text = await page.innerText()
   expect(text).not.toMatch(/页面不存在|undefined|null|NaN|\.\d{3}|\dT\d/)
   expect(await phone.locator('main').count()).toBe(1)
-  expect(await unspoken(page)).toEqual([])
+  expect(await accessibilityProblems(page)).toEqual([])
   expect(await page.locator('[role=tab]:not([role=tablist] *)').allInnerTexts()).toEqual([])
   expect(faults).toEqual([])
   return text

@@ -6,8 +6,8 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { pages } from '../../src/components/pages'
 import type { SamplePage } from '../../src/phone'
 import { startApp, type App } from '../app'
-import { faultsOf } from '../browser'
-import { back, busy, press, quiet, top } from '../user'
+import { pageErrors } from '../browser'
+import { back, busy, press, top, waitForIdle } from '../user'
 
 /** The first page of the phone is never left. */
 const home = 'components/main/main-mv'
@@ -27,7 +27,7 @@ beforeAll(async () => {
   phone = await app.phone({ user: '1001', page: beneath })
   // The panel beside the phone opens one page after the other.
   await phone.setViewportSize({ width: 1000, height: 876 })
-  faults = faultsOf(phone)
+  faults = pageErrors(phone)
   phone.on('request', (request) => {
     if (request.method() !== 'POST') return
     waiting.add(request)
@@ -60,7 +60,7 @@ async function open(path: string, { query, storage = {} }: SamplePage) {
 }
 async function settled() {
   await expect.poll(() => waiting.size).toBe(0)
-  await quiet(phone)
+  await waitForIdle(phone)
 }
 
 const wayBack = { message: 'the way back' }

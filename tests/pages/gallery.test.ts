@@ -1,8 +1,8 @@
 // The gallery shows every widget with its samples.
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { accessibilityProblems } from '../accessibility'
 import { startApp, type App } from '../app'
-import { faultsOf } from '../browser'
-import { unspoken } from '../spoken'
+import { pageErrors } from '../browser'
 
 let app: App
 beforeAll(async () => {
@@ -13,7 +13,7 @@ afterAll(() => app?.close())
 test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
   // Some widgets are drawn for a signed-in user only.
   const page = await app.phone({ user: '1001', platform })
-  const faults = faultsOf(page)
+  const faults = pageErrors(page)
   await page.goto(`${app.server.address}/?page=components/gallery`)
   const samples = page.locator('[data-widget]')
   // It grows for a while.
@@ -27,7 +27,7 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
         .map((sample) => sample.dataset.widget),
     )
   await expect.poll(blank).toEqual([])
-  expect(await unspoken(page.locator('main'))).toEqual([])
+  expect(await accessibilityProblems(page.locator('main'))).toEqual([])
   expect(faults).toEqual([])
   await page.close()
 })

@@ -138,7 +138,7 @@ const cases: Case[] = [
       push('main-mv', 'a&2'),
       `const make = () => ({})
        const [one, two] = [phones['a&1'], phones['a&2']]
-       heard.splice(0, heard.length, one.own(make) === one.own(make), one.own(make) === two.own(make))`,
+       heard.splice(0, heard.length, one.perPage(make) === one.perPage(make), one.perPage(make) === two.perPage(make))`,
     ],
     stack: ['main-mv', 'a&1', 'a&2'],
     heard: [true, false],

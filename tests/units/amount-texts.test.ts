@@ -1,6 +1,6 @@
 // Whatever a server makes of an amount or a count, it is read alike everywhere, or not at all.
 import { expect, test } from 'vitest'
-import { toCents, told, yuan, yuanAndCents } from '../../src/shared/utils/amounts'
+import { optionalText, toCents, yuan, yuanAndCents } from '../../src/shared/utils/amounts'
 
 test('amounts are written to the cent, and not at all where they are missing', () => {
   const given = [1039.999999, '407.50', 0, -12.5, undefined, null, '', '--']
@@ -10,6 +10,6 @@ test('amounts are written to the cent, and not at all where they are missing', (
 })
 
 test('a text goes with what it tells', () => {
-  const nights = [2, 0, undefined, '', Number.NaN].map((count) => told`共${count}晚`)
+  const nights = [2, 0, undefined, '', Number.NaN].map((count) => optionalText`共${count}晚`)
   expect(nights).toEqual(['共2晚', '共0晚', '', '', ''])
 })

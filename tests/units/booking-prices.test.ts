@@ -1,7 +1,7 @@
 // What bookings, changes and refunds of flights cost, and whose tickets can be changed or given back.
 import { expect, test } from 'vitest'
 import {
-  bookedNow,
+  matchCurrentCabin,
   policiesOf,
   priceRows,
   segmentOf,
@@ -9,14 +9,14 @@ import {
   type Booked,
 } from '../../src/components/order/booking'
 import { packagePrices } from '../../src/components/order/package-prices'
-import { actionOf, refusalOfChoice } from '../../src/components/order/rech-choice'
+import { actionOf, validateChoice } from '../../src/components/order/rech-choice'
 import {
-  askFees,
   changePrices,
   feeOf,
   feeTotal,
+  loadFees,
   refundPrices,
-  type Asked,
+  type FeeQuery,
   type Fees,
 } from '../../src/components/order/rech-fees'
 import type { PassengerRecord } from '../../src/shared'
@@ -60,7 +60,9 @@ test.for([
   const cabins = (fares: number[]) => fares.map((parPrice) => ({ cabin: 'Y', parPrice, discount: 1 }))
   const flightCabins = cabins(before)
   const chosen = { flight: { flightCabins }, cabin: flightCabins.at(-1) } as unknown as Booked
-  const found = bookedNow(chosen, { flightCabins: cabins(now) } as never, { getCabinType: () => '经济舱' })
+  const found = matchCurrentCabin(chosen, { flightCabins: cabins(now) } as never, {
+    getCabinType: () => '经济舱',
+  })
   expect(found?.cabin.parPrice).toBe(goesOn)
   expect(found?.flight.flightCabins[found.flight.index]).toBe(found?.cabin)
 })
@@ -96,7 +98,7 @@ test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefin
     '存在不同的改签轨迹，需要分别提交申请',
   ],
 ])('%s after %s', ([kind, , ticket, chosen, refusal]) => {
-  expect(refusalOfChoice(kind, ticket, chosen, today)).toBe(refusal)
+  expect(validateChoice(kind, ticket, chosen, today)).toBe(refusal)
 })
 
 test('tickets that were changed are given back in another way', () => {
@@ -121,7 +123,7 @@ const asked = (insured: string[], target?: number) =>
     },
     chosen: [passenger('1'), passenger('2')],
     target: target && { parPrice: target },
-  }) as unknown as Asked
+  }) as unknown as FeeQuery
 
 const both = (fee: number, amount: number): Fees => ({ T1: { fee, amount }, T2: { fee, amount } })
 
@@ -136,13 +138,13 @@ test('tickets that cost alike are asked for together, a child beside an adult by
   const child = { ...passenger('3'), type: '1', parPrice: 500, airportTax: 0 } as FlightPassenger
   const family = { ...adults, chosen: [...adults.chosen, child] }
   const questions: unknown[] = []
-  const ask = async ({ ticketNum, flightInfo }: Parameters<Parameters<typeof askFees>[2]>[0]) => {
+  const ask = async ({ ticketNum, flightInfo }: Parameters<Parameters<typeof loadFees>[2]>[0]) => {
     questions.push([ticketNum, flightInfo.parPrice])
     return {
       data: ticketNum === 'T3' ? { returnFee: 0, returnAmount: 500 } : { returnFee: 100, returnAmount: 950 },
     }
   }
-  const fees = (await askFees('refund', family, ask))!
+  const fees = (await loadFees('refund', family, ask))!
   expect(questions).toEqual([
     ['T1,T2', 1000],
     ['T3', 500],
@@ -155,14 +157,14 @@ test('tickets that cost alike are asked for together, a child beside an adult by
     '退票费|￥0X1|￥0',
   ])
   expect([total, feeTotal(fees)]).toEqual(['￥2400', 200])
-  expect(await askFees('refund', family, async () => undefined)).toBeUndefined()
+  expect(await loadFees('refund', family, async () => undefined)).toBeUndefined()
 })
 
 test('insurance is given back with its ticket, unless it was before', async () => {
   const insured = asked(['1', '2'])
   insured.order.insuranceInfo!.insuranceDetails![1]!.insState = '13'
   const answers = { T1: 970, T2: 950 }
-  const fees = (await askFees('refund', insured, async ({ ticketNum }) => ({
+  const fees = (await loadFees('refund', insured, async ({ ticketNum }) => ({
     data: { returnFee: 100, returnAmount: answers[ticketNum as keyof typeof answers] },
   })))!
   const { lines, total } = refundPrices(insured, fees)

@@ -1,25 +1,25 @@
 // The rules of a claim's form: what it refuses, what it comes to, and who takes part.
 import { expect, test } from 'vitest'
-import { checkAllowance, isMoney } from '../../src/components/expense/allowance-form'
+import { isMoney, validateAllowance } from '../../src/components/expense/allowance-form'
 import {
-  addPeople,
   changeType,
-  checkClaim,
   claimedOf,
+  claimSnapshot,
   dropLines,
-  editLine,
-  factsOf,
   newDraft,
   paidByCompany,
   paidByPerson,
   peopleOf,
-  takeLines,
+  setCompanions,
+  setLines,
+  updateLine,
+  validateClaim,
   type ClaimDraft,
 } from '../../src/components/expense/claim-form'
 import { createDates } from '../../src/shared/business/dates'
 import type { Allowance } from '../../src/shared/records/claim'
-import type { HandedLine } from '../../src/shared/records/line'
-import { paidOf, withChange } from '../../src/widgets/claims/allowances'
+import type { PassedLine } from '../../src/shared/records/line'
+import { payableAmount, withChange } from '../../src/widgets/claims/allowances'
 import { lineTexts } from '../../src/widgets/claims/line-texts'
 
 const person = (name: string) => ({ userId: name, userName: name })
@@ -33,7 +33,7 @@ const line = (lineId: string, change: object = {}) =>
     acntDeptId: 'd-1',
     retinues: [],
     ...change,
-  }) as unknown as HandedLine
+  }) as unknown as PassedLine
 const draftOf = (change: Partial<ClaimDraft>): ClaimDraft => ({
   ...newDraft(),
   reimType: '10',
@@ -67,11 +67,11 @@ test.for<[Partial<ClaimDraft>, string | undefined]>([
   [{ lines: [line('a'), line('b', { acntDeptId: undefined })] }, departments],
   [{ lines: [line('a', { acntDeptId: '' }), line('b', { acntDeptId: undefined })] }, undefined],
 ])('a claim with %o', ([change, refusal]) => {
-  expect(checkClaim(draftOf(change))).toBe(refusal)
+  expect(validateClaim(draftOf(change))).toBe(refusal)
 })
 
 const company = { lineType: '0' as const, reimAmount: 500 }
-test.for<[name: string, lines: HandedLine[], allowance: number, loans: string[], claimed: number]>([
+test.for<[name: string, lines: PassedLine[], allowance: number, loans: string[], claimed: number]>([
   ['only what the person has paid', [line('a', company)], 0, [], 0],
   [
     'cents stay cents',
@@ -94,14 +94,14 @@ test('sums by who has paid', () => {
 test('companions: the consumers of the records, then whoever was added', () => {
   const draft = draftOf({ lines: [] })
   const names = () => peopleOf(draft).map(({ userId }) => userId)
-  addPeople(draft, [person('Wu')])
-  takeLines(draft, [
+  setCompanions(draft, [person('Wu')])
+  setLines(draft, [
     line('a', { retinues: [person('me'), person('Li')] }),
     line('b', { retinues: [person('Li'), person('Sun')] }),
   ])
   expect(names()).toEqual(['me', 'Li', 'Sun', 'Wu'])
   // The picker answers those too who were there already: that doesn't make them more than consumers.
-  addPeople(draft, [person('Li'), person('Sun'), person('Zhao')])
+  setCompanions(draft, [person('Li'), person('Sun'), person('Zhao')])
   expect(names()).toEqual(['me', 'Li', 'Sun', 'Zhao'])
   // Where the form doesn't ask for them nobody sees who was added.
   draft.reimType = '20'
@@ -115,20 +115,20 @@ test('companions: the consumers of the records, then whoever was added', () => {
 
 test('a claim for local traffic takes nothing else, and keeps what it can not take over', () => {
   const draft = draftOf({ reimType: '30', lines: [] })
-  expect(takeLines(draft, [line('x', { reimItem: '12' }), line('a'), line('b'), line('a')])).toBe(false)
+  expect(setLines(draft, [line('x', { reimItem: '12' }), line('a'), line('b'), line('a')])).toBe(false)
   expect(
     draft.lines.map(({ lineId }) => lineId),
     'each once',
   ).toEqual(['a', 'b'])
 
-  expect(editLine(draft, line('elsewhere'))).toBeUndefined()
-  expect(editLine(draft, line('a', { reimItem: '12', reimAmount: 553 }))).toBe(false)
+  expect(updateLine(draft, line('elsewhere'))).toBeUndefined()
+  expect(updateLine(draft, line('a', { reimItem: '12', reimAmount: 553 }))).toBe(false)
   expect(draft.lines[0]).toMatchObject({ reimItem: '19', reimAmount: 100 })
-  expect(checkClaim(draft)).toBe(misfit)
+  expect(validateClaim(draft)).toBe(misfit)
   // In a claim for a journey it stands as it was saved.
   changeType(draft, '10', true)
   expect(draft.lines[0]).toMatchObject({ reimItem: '12', reimAmount: 553 })
-  expect(checkClaim(draft)).toBeUndefined()
+  expect(validateClaim(draft)).toBeUndefined()
   changeType(draft, '30', true)
   expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b'])
   changeType(draft, '20', false)
@@ -137,7 +137,7 @@ test('a claim for local traffic takes nothing else, and keeps what it can not ta
 
 test('an edited record moves to its day', () => {
   const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 09:00:00' })] })
-  expect(editLine(draft, line('a', { reimItem: '30', startDate: '2024-05-08', lineDate: '' }))).toBe(true)
+  expect(updateLine(draft, line('a', { reimItem: '30', startDate: '2024-05-08', lineDate: '' }))).toBe(true)
   expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b', 'a'])
 })
 
@@ -190,11 +190,14 @@ const allowance = (change: Partial<Allowance> = {}) =>
     ...change,
   }) as Allowance
 test('allowances: nothing granted is not the same as not yet granted', () => {
-  const granted = ['', 150, '0', '--'].map((amount) => paidOf(allowance({ realTravelAllewanAmount: amount })))
-  expect(granted).toEqual([200, 150, 0, 200])
-  expect(paidOf({ ...allowance(), travelAllewanAmount: undefined! }), 'nobody grants nothing unasked').toBe(
-    undefined,
+  const granted = ['', 150, '0', '--'].map((amount) =>
+    payableAmount(allowance({ realTravelAllewanAmount: amount })),
   )
+  expect(granted).toEqual([200, 150, 0, 200])
+  expect(
+    payableAmount({ ...allowance(), travelAllewanAmount: undefined! }),
+    'nobody grants nothing unasked',
+  ).toBe(undefined)
 
   const rows = [allowance(), allowance({ userName: 'Wu' })]
   const changed = allowance({ userName: 'Sun' })
@@ -209,10 +212,10 @@ test('an allowance needs a person, an amount and times in their order', () => {
   expect(['0', '0.5', '0.05', '12', '12.3', '12.34'].filter((text) => !isMoney(text))).toEqual([])
   expect(['', '01', '12.', '.5', '1.234', '-3'].filter(isMoney)).toEqual([])
   const times = { travelStartTime: '2024-05-06 08:00:00', travelBackTime: '2024-05-06 08:00:00' }
-  expect(checkAllowance({ ...times }, '12')).toBe('请选择同行人')
-  expect(checkAllowance(allowance(times), '12.345')).toBe('输入补贴金额不正确')
-  expect(checkAllowance(allowance(times), '12')).toBeUndefined()
-  expect(checkAllowance(allowance({ ...times, travelBackTime: '2024-05-05 18:00:00' }), '12')).toBe(
+  expect(validateAllowance({ ...times }, '12')).toBe('请选择同行人')
+  expect(validateAllowance(allowance(times), '12.345')).toBe('输入补贴金额不正确')
+  expect(validateAllowance(allowance(times), '12')).toBeUndefined()
+  expect(validateAllowance(allowance({ ...times, travelBackTime: '2024-05-05 18:00:00' }), '12')).toBe(
     '去程时间不能大于返程时间',
   )
 })
@@ -229,6 +232,6 @@ test.for<[isSame: boolean, change: object]>([
 ])('records that were read are those that are claimed: %s with %o', ([isSame, change]) => {
   const texts = createDates(() => new Date())
   const others = [line('b', { acntDeptId: '' })]
-  const read = factsOf([line('a', { acntDeptId: '' }), ...others], texts)
-  expect(factsOf([line('a', { acntDeptId: '', ...change }), ...others], texts) === read).toBe(isSame)
+  const read = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
+  expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === read).toBe(isSame)
 })

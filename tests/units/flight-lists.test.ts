@@ -5,7 +5,7 @@ import { aircraftText, discountText, mealText } from '../../src/shared/business/
 import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
 import { airportChoices, fits, onlyAirport } from '../../src/widgets/flights/flight-filter'
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
-import { choose, priceBefore, tilesOf } from '../../src/widgets/flights/insurance-tiles'
+import { insurancePrefix, tilesOf, toggleInsurance } from '../../src/widgets/flights/insurance-tiles'
 import { lowestFares } from '../../src/widgets/flights/lowest-fares'
 import type { FlightFilter } from '../../src/widgets/sheets/multi-list-select.vue'
 
@@ -113,12 +113,9 @@ test('the insurance that looks chosen is the one that is paid', () => {
     { id: '1', amount: 30, name: '意外险', desc: '' },
   ] as const
   const tiles = tilesOf([...products])
-  expect([tiles, choose(tiles, 1), choose(tiles, 0), tilesOf([])].map(priceBefore)).toEqual([
-    '￥20.5 + ',
-    '￥30 + ',
-    '',
-    '￥30 + ',
-  ])
+  expect(
+    [tiles, toggleInsurance(tiles, 1), toggleInsurance(tiles, 0), tilesOf([])].map(insurancePrefix),
+  ).toEqual(['￥20.5 + ', '￥30 + ', '', '￥30 + '])
 })
 
 test('what was chosen or declined holds when the products come again', () => {
@@ -128,6 +125,6 @@ test('what was chosen or declined holds when the products come again', () => {
   ]
   const tiles = tilesOf([accident, delay])
   const again = (place: number, products = [accident, delay]) =>
-    priceBefore(tilesOf(products, choose(tiles, place)))
+    insurancePrefix(tilesOf(products, toggleInsurance(tiles, place)))
   expect([again(0), again(1), again(1, [accident])]).toEqual(['', '￥20 + ', ''])
 })

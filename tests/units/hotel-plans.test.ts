@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, Hotel, PrepayRule, PricedPlan } from '@/shared/records/hotel'
-import { noticeOn, planView, roomLines } from '../../src/components/hotel/plan-texts'
+import { planNotice, planView, roomLines } from '../../src/components/hotel/plan-texts'
 
 const now = () => new Date('2018-05-20T10:00:00')
 const dates = { ...createDates(now), ...createHotels(now) }
@@ -109,7 +109,7 @@ test('a rule of an unknown kind leaves the words of the supplier', () => {
 test('the notice on a plan never speaks of another way to pay', () => {
   const notice = (paymentType: string) => {
     const plan = { ratePlanName: '含早', averageRate: 288, paymentType } as PricedPlan
-    return noticeOn(planView(plan, {} as Hotel, arrival, dates))
+    return planNotice(planView(plan, {} as Hotel, arrival, dates))
   }
   expect(notice('SelfPay')).toEqual({
     dTitle: '含早',

@@ -4,14 +4,14 @@ import { PictureType } from '@/shared/codes/hotels'
 import type { Hotel, HotelSearch } from '@/shared/records/hotel'
 import { letterGroups } from '@/widgets/people/letter-groups'
 import {
-  byFilter,
-  byPlace,
-  bySort,
   distanceText,
-  queryOf,
-  unnarrowed,
-  type Narrowing,
-} from '../../src/components/hotel/narrowing'
+  hotelQuery,
+  noFilters,
+  withFilter,
+  withPlace,
+  withSort,
+  type AppliedFilters,
+} from '../../src/components/hotel/filters'
 import { noticesOf, offeredHotel, picturesOf } from '../../src/components/hotel/offers'
 import { choiceOf, daysFrom, priceText, starsOf } from '../../src/components/hotel/search-form'
 
@@ -64,35 +64,35 @@ const around = (radius: number) => ({ latitude: 39.92, longitude: 116.46, radius
 const place = { dis: '', zone: '', district: '', selected: false } as const
 const sort = (type: 0 | 1 | 3) => ({ filter: { label: '', type }, clear: false })
 
-test.for<[string, (now: Narrowing) => Narrowing, object]>([
+test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
   ['nothing', (now) => now, { position: around(20_000) }],
   [
     'brand, facilities and payment',
-    (now) => byFilter(now, { f: '1,13,', t: '', p: 'Prepay', b: '32', g: '', selected: true }),
+    (now) => withFilter(now, { f: '1,13,', t: '', p: 'Prepay', b: '32', g: '', selected: true }),
     { facilities: '1,13', paymentType: 'Prepay', brandId: '32', position: around(20_000) },
   ],
   [
     'a distance, a zone and a district',
-    (now) => byPlace(now, { dis: 1000, zone: 'Z', district: 'D', selected: true }),
+    (now) => withPlace(now, { dis: 1000, zone: 'Z', district: 'D', selected: true }),
     { businessZoneId: 'Z', districtId: 'D', position: around(1000) },
   ],
-  ['any place', (now) => byPlace(now, place), {}],
-  ['the cheapest first', (now) => bySort(now, sort(0)), { sort: 'RateAsc' }],
+  ['any place', (now) => withPlace(now, place), {}],
+  ['the cheapest first', (now) => withSort(now, sort(0)), { sort: 'RateAsc' }],
   [
     'the dearest first within a distance',
-    (now) => bySort(byPlace(now, { ...place, dis: 3000 }), sort(1)),
+    (now) => withSort(withPlace(now, { ...place, dis: 3000 }), sort(1)),
     { sort: 'RateDesc', position: around(3000) },
   ],
   [
     'the nearest first at any place',
-    (now) => byPlace(bySort(now, sort(3)), place),
+    (now) => withPlace(withSort(now, sort(3)), place),
     { sort: 'DistanceAsc', position: around(20_000) },
   ],
-  ['an order taken back', (now) => bySort(bySort(now, sort(0)), { filter: null, clear: true }), {}],
+  ['an order taken back', (now) => withSort(withSort(now, sort(0)), { filter: null, clear: true }), {}],
 ])('narrowed by %s', ([, narrow, sent]) => {
   const { arrivalDate, departureDate, cityId } = search
   const always = { arrivalDate, departureDate, cityId, invoiceMode: 'Hotel', pageSize: 10 }
-  const query = queryOf(search, narrow(unnarrowed), here, 2)
+  const query = hotelQuery(search, narrow(noFilters), here, 2)
   // What is absent isn't sent.
   expect(JSON.parse(JSON.stringify(query))).toEqual({
     ...always,
@@ -104,7 +104,7 @@ test.for<[string, (now: Narrowing) => Narrowing, object]>([
 })
 
 test('a sort sheet that was confirmed without a choice asks for nothing new', () =>
-  expect(bySort(unnarrowed, { filter: null, clear: false })).toBe(unnarrowed))
+  expect(withSort(noFilters, { filter: null, clear: false })).toBe(noFilters))
 
 test('distances', () =>
   expect(['0', undefined, '523.9', 999.9, 1000, 1234, 1250, 10_000].map(distanceText)).toEqual([

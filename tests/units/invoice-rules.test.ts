@@ -2,9 +2,15 @@
 import { expect, test } from 'vitest'
 import { dayOf } from '@/shared/utils/dates'
 import { invoiceData } from '../../server/claims/invoices'
-import { isUsed, kindOf, money, prefillOf, rateText } from '../../src/components/bill/invoice'
-import { byMonth } from '../../src/components/bill/months'
-import { checkTyped } from '../../src/components/bill/typed-invoice'
+import {
+  invoiceAmountText,
+  invoiceLayout,
+  isUsed,
+  prefillOf,
+  rateText,
+} from '../../src/components/bill/invoice'
+import { invoicesByMonth } from '../../src/components/bill/months'
+import { validateTypedInvoice } from '../../src/components/bill/typed-invoice'
 import { limitAmount } from '../../src/widgets/claims/amount-limit'
 
 test.for<[category: number, picture: string, hasCheckCode: boolean]>([
@@ -13,11 +19,11 @@ test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [30, 'bill_digital_header', true],
   [40, 'bill_header', true],
 ])('the heading of kind %i', ([category, picture, hasCheckCode]) => {
-  expect(kindOf(category)).toEqual({ picture: `assets:${picture}.png`, hasCheckCode })
+  expect(invoiceLayout(category)).toEqual({ picture: `assets:${picture}.png`, hasCheckCode })
 })
 
 test('amounts have two decimals, but a zero is plain; days lose their time', () => {
-  expect([12.5, 113, 0.05, 0, undefined].map(money)).toEqual(['12.50', '113.00', '0.05', '0', ''])
+  expect([12.5, 113, 0.05, 0, undefined].map(invoiceAmountText)).toEqual(['12.50', '113.00', '0.05', '0', ''])
   expect([6, '6%', '免税', '', undefined].map(rateText)).toEqual(['6%', '6%', '免税', '', ''])
   expect(['2018-03-07T10:20:00', '2018-3-7 10:20', ''].map(dayOf)).toEqual(['2018-03-07', '2018-03-07', ''])
 })
@@ -70,7 +76,7 @@ test.for<[object, string | undefined]>([
   [{ no: '0000003', vCode: '1' }, '发票号码的长度必须是8位'],
   [{ vCode: '12345' }, '校验码的长度必须是6位'],
 ])('a typed invoice with %o', ([change, refusal]) => {
-  expect(checkTyped({ ...typed, ...change })).toBe(refusal)
+  expect(validateTypedInvoice({ ...typed, ...change })).toBe(refusal)
 })
 
 test('an amount is cut while it is typed', () => {
@@ -88,7 +94,7 @@ test('an invoice joins its month, wherever the list brings it', () => {
   const rows = ['2018-03-05 10:00', '2018-02-28', '2017-03-01', '2018-03-01'].map((invoiceCreateTime) => ({
     invoiceCreateTime,
   }))
-  expect(byMonth(rows)).toEqual([
+  expect(invoicesByMonth(rows)).toEqual([
     { title: '2018年3月', rows: [rows[0], rows[3]] },
     { title: '2018年2月', rows: [rows[1]] },
     { title: '2017年3月', rows: [rows[2]] },

@@ -1,6 +1,6 @@
 // What the form of a loan refuses, in its order.
 import { expect, test } from 'vitest'
-import { checkLoan, noJourney, type LoanForm } from '../../src/components/main/loan-form'
+import { noJourney, validateLoan, type LoanForm } from '../../src/components/main/loan-form'
 
 const today = '2024-05-20'
 const loan = { loanType: '20', purpose: '备用金', amount: '800', planRepayDate: '2024-06-19', ...noJourney() }
@@ -31,5 +31,5 @@ test.for<[string, object, string | undefined]>([
   ['back on the same day', { ...journey, goTime: '2024-05-21', returnTime: '2024-05-21' }, undefined],
   ['back a day earlier', { ...journey, goTime: '2024-05-21' }, '返程时间不能早于去程时间'],
 ])('a loan %s', ([, form, refusal]) => {
-  expect(checkLoan(form as LoanForm, today)).toBe(refusal)
+  expect(validateLoan(form as LoanForm, today)).toBe(refusal)
 })

@@ -1,7 +1,7 @@
 // What is paid of a bill, and what is asked for when restaurants are looked for.
 import { expect, test } from 'vitest'
 import { amountsOf, shareOf, tenthsOf } from '../../src/components/meal/discounts'
-import { linksOf, queryOf, type ShopSearch } from '../../src/components/meal/search'
+import { phoneNumbersOf, shopQuery, type ShopSearch } from '../../src/components/meal/search'
 import type { Restaurant } from '../../src/shared/records/meal'
 
 test.for<[rate: number | string | undefined, bill: number, said: string, paid: string, off: string]>([
@@ -35,13 +35,13 @@ test('the place of the phone goes along while a distance counts', () => {
   ]
   for (const [chosen, sent] of cases) {
     const search = { areaCode: '110100', ...chosen }
-    expect(queryOf(search, here, 2)).toEqual({ ...search, ...sent, page: 2, limit: 10 })
-    expect(queryOf(search, undefined, 1).latitude).toBeUndefined()
+    expect(shopQuery(search, here, 2)).toEqual({ ...search, ...sent, page: 2, limit: 10 })
+    expect(shopQuery(search, undefined, 1).latitude).toBeUndefined()
   }
 })
 
 test('a shop is called under the numbers that it has', () => {
   const links = (serviceTel: string, serviceMobile: string) =>
-    linksOf({ serviceTel, serviceMobile } as Restaurant)
+    phoneNumbersOf({ serviceTel, serviceMobile } as Restaurant)
   expect([links('010-1', '138'), links('-', '138'), links('', '-')]).toEqual([['010-1', '138'], ['138'], []])
 })

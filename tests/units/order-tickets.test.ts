@@ -1,6 +1,6 @@
 // What can still be done with the tickets of an order, by what became of them.
 import { expect, test } from 'vitest'
-import { possible, rechOf, ticketState } from '../../src/components/order/tickets'
+import { availableActions, rechOf, ticketState } from '../../src/components/order/tickets'
 import type { FlightOrderState, RechState } from '../../src/shared/codes/flights'
 import type { FlightPassenger } from '../../src/shared/records/flight'
 
@@ -28,7 +28,7 @@ test.for<[string, FlightOrderState, FlightPassenger[], object]>([
   ['awaiting approval', '20', tickets({}), none],
   ['cancelled', '24', tickets({}), none],
 ])('%s', ([, status, passengerInfos, can]) => {
-  expect(possible({ status, passengerInfos })).toEqual(can)
+  expect(availableActions({ status, passengerInfos })).toEqual(can)
 })
 
 test('a refund tells more of a ticket than a change', () => {

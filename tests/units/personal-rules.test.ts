@@ -1,12 +1,16 @@
 // The rules of the personal centre: what its forms refuse, and how contacts and standards are listed.
 import { expect, test } from 'vitest'
-import { contactsByLetter, letterOfContact, sortOut } from '../../src/components/personal/contacts'
+import { contactsByLetter, letterOfContact, splitByMobile } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
-import { completenessOf, profileOf, refusalOfProfile, withBirth } from '../../src/components/personal/profile'
-import { refusalOfTitle } from '../../src/components/personal/titles'
+import { completenessOf, profileOf, validateProfile, withBirth } from '../../src/components/personal/profile'
+import { validateTitle } from '../../src/components/personal/titles'
 import { limits } from '../../src/rules/limits'
 import type { ProfileUpdate } from '../../src/shared/records/staff'
-import { refusalOfPayment, refusalOfSignIn, type PasswordChange } from '../../src/widgets/personal/passwords'
+import {
+  validatePaymentPassword,
+  validateSignInPassword,
+  type PasswordChange,
+} from '../../src/widgets/personal/passwords'
 
 const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {
   documentType: '11',
@@ -33,7 +37,7 @@ test.for<[string, Partial<typeof good>, string | undefined]>([
   ['no mail address', { email: '' }, badMail],
   ['a mail address of 31 characters', { email: `${'a'.repeat(26)}@b.cn` }, badMail],
 ])('a profile with %s', ([, change, refusal]) => {
-  expect(refusalOfProfile({ ...profileOf({}), ...good, ...change }, good.temAccountNo)).toBe(refusal)
+  expect(validateProfile({ ...profileOf({}), ...good, ...change }, good.temAccountNo)).toBe(refusal)
 })
 
 test('an identity card tells birthday and sex; another document leaves them', () => {
@@ -77,8 +81,8 @@ test.for<[Partial<PasswordChange>, signIn: string | undefined, payment: string |
   [{ checkPwd: 'new124' }, '请再次确认重复密码', '请再次确认重复密码'],
   [fresh('old123'), '新密码不能与旧密码一致', '新密码不能与旧密码相同'],
 ])('another password: %o', ([change, signIn, payment]) => {
-  expect(refusalOfSignIn({ ...typed, ...change })).toBe(signIn)
-  expect(refusalOfPayment({ ...typed, ...change })).toBe(payment)
+  expect(validateSignInPassword({ ...typed, ...change })).toBe(signIn)
+  expect(validatePaymentPassword({ ...typed, ...change })).toBe(payment)
 })
 
 test('contacts stand by their letter in either case, and those without one at the end', () => {
@@ -101,7 +105,7 @@ test.for<[Partial<typeof title>, string | undefined]>([
   [{ taxTel: '07551234567' }, undefined],
   [{ taxBankName: '' }, '请输入开户银行名称'],
 ])('an invoice title with %o', ([change, refusal]) => {
-  expect(refusalOfTitle({ ...title, ...change })).toBe(refusal)
+  expect(validateTitle({ ...title, ...change })).toBe(refusal)
 })
 
 test('standards are listed where they hold', () => {
@@ -127,13 +131,13 @@ test('of an address book everybody with a mobile number is kept, however it is w
     ['前台', '010-12345678'],
     ['', '16600000001'],
     ['', '12345'],
-    ['长'.repeat(limits.personName.most - 1) + '😀', '13900000002'],
+    ['长'.repeat(limits.personName.max - 1) + '😀', '13900000002'],
   ].map(([contactName = '', contactMobile = '']) => ({ contactName, contactMobile }))
-  const { fit, others } = sortOut(people)
+  const { fit, others } = splitByMobile(people)
   expect(fit.map(({ contactName, contactMobile }) => `${contactName} ${contactMobile}`)).toEqual([
     '阿姨 13900000001',
     '16600000001 16600000001',
-    `${'长'.repeat(limits.personName.most - 1)} 13900000002`,
+    `${'长'.repeat(limits.personName.max - 1)} 13900000002`,
   ])
   expect(others).toEqual(['前台', '12345'])
 })

@@ -2,18 +2,18 @@
 import { expect, test } from 'vitest'
 import {
   changeItem,
-  checkRecord,
   formOf,
   formOfInvoice,
   inputOf,
   newForm,
+  validateRecord,
   type RecordForm,
 } from '../../src/components/consume/record-form'
 import { recordTexts } from '../../src/components/consume/record-texts'
-import { tells } from '../../src/rules/claims/fields'
+import { hasField } from '../../src/rules/claims/fields'
 import type { CodeTableRecord } from '../../src/shared'
 import type { CostKind } from '../../src/shared/codes/lines'
-import type { HandedLine } from '../../src/shared/records/line'
+import type { PassedLine } from '../../src/shared/records/line'
 
 const own = [{ userId: 'u-1001', userName: '张三' }]
 const form = (given: Partial<RecordForm>): RecordForm => ({
@@ -59,7 +59,7 @@ test.for<[refusal: string | undefined, given: Partial<RecordForm>, accounting?: 
   [undefined, { reimItem: '11', ...journey, reimAmount: '0' }],
   [undefined, { reimItem: '14', ...day, reimAmount: 0 }],
 ])('%s', ([refusal, given, accounting]) => {
-  expect(checkRecord(form(given), accounting)).toBe(refusal)
+  expect(validateRecord(form(given), accounting)).toBe(refusal)
 })
 
 test('each kind of cost has its own rows', () => {
@@ -77,7 +77,7 @@ test('each kind of cost has its own rows', () => {
     'invoiceTax',
   ] as const
   const rows = (reimItem: CostKind | '', invoiceKind: RecordForm['invoiceKind'] = '') =>
-    fields.filter((field) => tells({ reimItem, invoiceKind }, field)).join(' ')
+    fields.filter((field) => hasField({ reimItem, invoiceKind }, field)).join(' ')
   expect(
     Object.fromEntries((['13', '19', '20', '21', '22', '99', ''] as const).map((item) => [item, rows(item)])),
   ).toEqual({
@@ -123,7 +123,7 @@ test('a stored record comes back as it was, a copy without its date', () => {
     invoiceTax: 6,
     retinues: [{ ...own[0]!, relatedNo: 'X1' }],
     fileIds: [{ fileId: 'F1', resourcePath: 'key' }],
-  } satisfies Partial<HandedLine>
+  } satisfies Partial<PassedLine>
   expect(inputOf(formOf(stored))).toMatchObject({
     reimAmount: 12.5,
     lineDate: '2024-05-06 09:05:00',
@@ -134,7 +134,7 @@ test('a stored record comes back as it was, a copy without its date', () => {
     purpose: '',
   })
   // A day alone is no departure at midnight.
-  expect(checkRecord(formOf({ ...stored, lineDate: '2024-05-06' }))).toBe('请选择时间')
+  expect(validateRecord(formOf({ ...stored, lineDate: '2024-05-06' }))).toBe('请选择时间')
   expect(formOf(stored, true)).toMatchObject({ lineDate: '', lineTime: '', startPoint: '北京' })
   // Nobody has typed this 0: the field is empty, and the record keeps it.
   expect(formOf({ reimItem: '14', reimAmount: 0 }).reimAmount).toBe(0)
@@ -168,13 +168,13 @@ test('an invoice tells what its kind of cost needs', () => {
 test('a record that was noted without an amount needs a typed one, be it nothing', () => {
   const noted = { reimItem: '11', reimAmount: 0, autoStatus: '1', retinues: own, ...journey } as const
   const opened = { ...formOf(noted), ...journey }
-  expect(checkRecord(opened)).toBe('请输入金额')
-  expect(checkRecord({ ...formOf({ ...noted, autoStatus: '2' }), ...journey })).toBeUndefined()
-  expect(checkRecord({ ...opened, reimAmount: '0' })).toBeUndefined()
+  expect(validateRecord(opened)).toBe('请输入金额')
+  expect(validateRecord({ ...formOf({ ...noted, autoStatus: '2' }), ...journey })).toBeUndefined()
+  expect(validateRecord({ ...opened, reimAmount: '0' })).toBeUndefined()
 })
 
 test('a code without a name shows nothing, no code a prompt', () => {
-  const shown = (line: Partial<HandedLine>, code?: CodeTableRecord) =>
+  const shown = (line: Partial<PassedLine>, code?: CodeTableRecord) =>
     recordTexts(line, code)
       .filter(({ place }) => ['reimItem', 'tripDir'].includes(place))
       .map(({ value, prompt }) => value || prompt)

@@ -1,9 +1,14 @@
 // Consumption records in their list, and lines that are typed alone.
 import { expect, test } from 'vitest'
-import { byMonth, checkTogether, recordRow, type MonthRow } from '../../src/components/consume/record-rows'
+import {
+  recordRow,
+  recordsByMonth,
+  validateSelection,
+  type MonthRow,
+} from '../../src/components/consume/record-rows'
 import type { CostKind } from '../../src/shared/codes/lines'
 import type { ConsumeLine } from '../../src/shared/records/line'
-import { changeKind, checkLine, newLine, readLine, sentLine } from '../../src/widgets/claims/typed-line'
+import { changeKind, newLine, readLine, sentLine, validateLine } from '../../src/widgets/claims/typed-line'
 
 const line = (given: Partial<ConsumeLine>) =>
   ({
@@ -59,18 +64,18 @@ test('a month that a page has cut goes on where it began', () => {
     month,
     line: line({ lineId: `X${at}` }),
   })) as MonthRow[]
-  expect(byMonth(rows).map((row) => row.line.lineId)).toEqual(['X0', 'X2', 'X1'])
+  expect(recordsByMonth(rows).map((row) => row.line.lineId)).toEqual(['X0', 'X2', 'X1'])
 })
 
 test('what can not be claimed together is told in order', () => {
   const [one, other] = [line({ acntDeptId: 'd-1' }), line({ acntDeptId: 'd-2' })]
   const alone = line({ retinues: [] })
   expect([
-    checkTogether([alone, line({ fillState: '0' })]),
-    checkTogether([alone, one, other]),
-    checkTogether([one, other]),
-    checkTogether([one]),
-    checkTogether([]),
+    validateSelection([alone, line({ fillState: '0' })]),
+    validateSelection([alone, one, other]),
+    validateSelection([one, other]),
+    validateSelection([one]),
+    validateSelection([]),
   ]).toEqual([
     '请先补填信息',
     '选择的消费记录，必须带有消费者',
@@ -97,12 +102,12 @@ test('a line that is typed alone', () => {
   for (const [{ kind, ...given }, refusal] of steps as [{ kind?: CostKind }, string | undefined][]) {
     if (kind) changeKind(typed, kind, today)
     Object.assign(typed, given)
-    expect(checkLine(typed, now)).toBe(refusal)
+    expect(validateLine(typed, now)).toBe(refusal)
   }
   expect(sentLine(typed)).toMatchObject({ reimAmount: 12.34, lineDate: '2024-05-20 9:05:00' })
   changeKind(typed, '30', today)
   expect(typed).toMatchObject({ lineDate: '', startDate: today, invoiceKind: '1', tripDir: '' })
-  expect(checkLine(typed, now)).toBe('请输入专票税额')
+  expect(validateLine(typed, now)).toBe('请输入专票税额')
 
   // The type of its claim may stand behind the line, whose remark may have the same mark.
   const stored = JSON.stringify({

@@ -1,14 +1,14 @@
 // A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
 import { expect, test } from 'vitest'
 import { arrivalChoices } from '@/components/hotel/booking'
-import { amountOf, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
+import { guaranteeAmount, guaranteeRuleOf, needsGuarantee } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
 import type { GuaranteeRule, HotelOrder, HotelToBook } from '@/shared/records/hotel'
 import { needsReason } from '@/shared/states/verdicts'
 import { offerOf, priceDetail, type RoomOffer } from '../../src/components/hotel/booking'
-import { nightLines, noticeOf, stayTexts } from '../../src/components/hotel/stays'
+import { nightLines, savedNotice, stayTexts } from '../../src/components/hotel/stays'
 
 const now = () => new Date('2024-05-20T10:00:00')
 const business = { ...createDates(now), ...createHotels(now) }
@@ -66,8 +66,8 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
   const rules = [{ guranteeRuleId: 'other' }, { guranteeRuleId: 'G', ...facts }] as GuaranteeRule[]
   const book = (paymentType: 'SelfPay' | 'Prepay') => {
     const booked = { ...plan, paymentType }
-    const rule = ruleOf(booked, rules)
-    const choices = arrivalChoices(arrival, rule, amountOf(booked, rule), business)
+    const rule = guaranteeRuleOf(booked, rules)
+    const choices = arrivalChoices(arrival, rule, guaranteeAmount(booked, rule), business)
     const needs = ([label, rooms = 1]: Chosen) => {
       const latestArrival = choices.find((choice) => choice.label === label)?.datetime
       return needsGuarantee(rule, { arrivalDate: arrival, latestArrival, rooms })
@@ -85,7 +85,7 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
 })
 
 test('the price is that of all rooms, the guarantee that of one', () => {
-  expect(priceDetail(plan, 3, amountOf(plan, first as GuaranteeRule))).toEqual({
+  expect(priceDetail(plan, 3, guaranteeAmount(plan, first as GuaranteeRule))).toEqual({
     details: [
       { label: arrival, des: '不含早', count: '￥388.40X3' },
       { label: arrival, des: '含早', count: '￥466.30X3' },
@@ -108,7 +108,7 @@ test('the price is that of all rooms, the guarantee that of one', () => {
   expect(priceDetail(prepaid, 1, 0).gmoney).toBe('0.00')
   // A night whose own price isn't told isn't free.
   const untold = { ...plan, averageRate: 463.7, nightlyRates: [{ date: arrival }] } as RoomOffer['plan']
-  expect(priceDetail(untold, 1, amountOf(untold, first as GuaranteeRule))).toMatchObject({
+  expect(priceDetail(untold, 1, guaranteeAmount(untold, first as GuaranteeRule))).toMatchObject({
     details: [{ count: '￥463.70X1' }],
     gmoney: '463.70',
   })
@@ -181,6 +181,6 @@ test('an approver reads what each night costs', () => {
 test('the notice of an order is that of its booking, or none', () => {
   const notice = { dTitle: '含早', dRule: '免费取消' }
   expect(
-    [JSON.stringify(notice), '', 'null', '{'].map((hotelRuleInfo) => noticeOf({ hotelRuleInfo })),
+    [JSON.stringify(notice), '', 'null', '{'].map((hotelRuleInfo) => savedNotice({ hotelRuleInfo })),
   ).toEqual([notice, {}, {}, {}])
 })

@@ -1,14 +1,14 @@
 // Applications on their whole road. After each step lists, counts, tasks, history and messages tell the same.
 import { expect, test } from 'vitest'
 import { ClaimState } from '../../src/shared/codes/claims'
-import { startWorld, type World } from './server-world'
+import { startTestServer, type TestServer } from './test-server'
 
 // somebody without any rows, and his director
 const applicant = 'u-1014'
 const approver = 'u-1001'
 
-const submitLoan = async (server: World, fields: object = {}) => {
-  const loanNo = await server.get(applicant, 'serialnoGet')
+const submitLoan = async (server: TestServer, fields: object = {}) => {
+  const loanNo = await server.requestData(applicant, 'serialnoGet')
   const form = {
     loanNo,
     loanType: '20',
@@ -18,11 +18,11 @@ const submitLoan = async (server: World, fields: object = {}) => {
     acntDeptId: 'd-21',
     ...fields,
   }
-  return { loanNo, form, answer: await server.ask(applicant, 'loanAdd', form) }
+  return { loanNo, form, answer: await server.request(applicant, 'loanAdd', form) }
 }
 
-const addRecord = (server: World, fields: object) =>
-  server.get(applicant, 'reimLineAdd', {
+const addRecord = (server: TestServer, fields: object) =>
+  server.requestData(applicant, 'reimLineAdd', {
     reimItem: '20',
     reimAmount: 300,
     lineDate: '2024-05-18',
@@ -31,13 +31,13 @@ const addRecord = (server: World, fields: object) =>
   })
 
 /** What applicant and approver see of an application. */
-async function seen(server: World, applyNo: string) {
-  const tasks = await server.get(approver, 'approvalQuery', { limit: 100 })
-  const closed = await server.get(approver, 'approvalDone', { limit: 100 })
-  const count = await server.get(approver, 'managerAssignCount')
+async function seen(server: TestServer, applyNo: string) {
+  const tasks = await server.requestData(approver, 'approvalQuery', { limit: 100 })
+  const closed = await server.requestData(approver, 'approvalDone', { limit: 100 })
+  const count = await server.requestData(approver, 'managerAssignCount')
   expect(count.totalCount).toBe(tasks.totalCount)
-  const history = await server.get(applicant, 'approvalHistory', { applyNo })
-  const told = await server.get(applicant, 'msgUserQuery', { limit: 100 })
+  const history = await server.requestData(applicant, 'approvalHistory', { applyNo })
+  const told = await server.requestData(applicant, 'msgUserQuery', { limit: 100 })
   return {
     waiting: tasks.items.find((row) => row.applyNo === applyNo),
     decided: closed.items.some((row) => row.applyNo === applyNo),
@@ -48,19 +48,19 @@ async function seen(server: World, applyNo: string) {
   }
 }
 
-const decide = (server: World, applyNo: string, attitude: 0 | 1, attitudeDesc = '') =>
-  server.ask(approver, 'workflowApproval', { applyNo, taskId: '', attitude, attitudeDesc })
+const decide = (server: TestServer, applyNo: string, attitude: 0 | 1, attitudeDesc = '') =>
+  server.request(approver, 'workflowApproval', { applyNo, taskId: '', attitude, attitudeDesc })
 
 test('a loan is approved, paid out, offset by a claim and settled', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const { loanNo, form, answer } = await submitLoan(server)
   expect(answer).toMatchObject({ retCode: '200' })
   // Whose answer was lost on the way sends the form again. Only that form is taken as known.
-  expect(await server.ask(applicant, 'loanAdd', form)).toEqual(answer)
-  expect(await server.ask(applicant, 'loanAdd', { ...form, loanAmount: 2000 })).toMatchObject({
+  expect(await server.request(applicant, 'loanAdd', form)).toEqual(answer)
+  expect(await server.request(applicant, 'loanAdd', { ...form, loanAmount: 2000 })).toMatchObject({
     retMsg: '申请单号无效或已使用，请重新提交',
   })
-  expect(await server.get(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
+  expect(await server.requestData(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
   expect(await seen(server, loanNo)).toMatchObject({
     waiting: { applyType: '1', taskId: `K${loanNo}-1`, payAmount: 1000, applyUser: { userId: applicant } },
     history: ['部门经理审批', '申请2'],
@@ -74,18 +74,18 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     history: ['部门经理审批1', '申请2'],
     told: ['您的借款申请已通过审批'],
   })
-  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+  expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '24',
     checkBy: approver,
   })
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+  expect(await server.requestData(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
 
   server.wait(60)
-  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+  expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '32',
     loanBalance: 1000,
   })
-  expect(await server.get(applicant, 'repayQuery', { state: '1' })).toMatchObject({
+  expect(await server.requestData(applicant, 'repayQuery', { state: '1' })).toMatchObject({
     items: [{ loanNo, repayAmount: 1000 }],
   })
 
@@ -93,8 +93,8 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     const lineId = await addRecord(server, { reimAmount })
     // What the company has paid pays back nothing.
     const paid = await addRecord(server, { reimAmount: 50, lineType: '0', remarks: reimAmount })
-    const reimNo = await server.get(applicant, 'serialnoGet')
-    await server.get(applicant, 'reimAdd', {
+    const reimNo = await server.requestData(applicant, 'serialnoGet')
+    await server.requestData(applicant, 'reimAdd', {
       reimNo,
       reimType: '40',
       reimLines: [{ lineId }, { lineId: paid }],
@@ -104,10 +104,12 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   }
   // A rejection lets go of the loan, which the claim still shows.
   const rejected = await claim(1000)
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+  expect(await server.requestData(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
   await decide(server, rejected, 0)
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({ items: [{ loanNo, loanBalance: 1000 }] })
-  expect(await server.get(approver, 'reimGet', { reimNo: rejected })).toMatchObject({
+  expect(await server.requestData(applicant, 'myLoan')).toMatchObject({
+    items: [{ loanNo, loanBalance: 1000 }],
+  })
+  expect(await server.requestData(approver, 'reimGet', { reimNo: rejected })).toMatchObject({
     loans: [{ loanNo }],
     repayAmount: 1000,
   })
@@ -116,55 +118,57 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   // It lies with its second approver, and holds its share all the same.
   server.world.tables.claims.at(-1)!.reimStatus = ClaimState.passedOn
   const second = await claim(700.5)
-  expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({
+  expect(await server.requestData(applicant, 'reimGet', { reimNo: second })).toMatchObject({
     repayAmount: 600,
     actualAmount: 100.5,
   })
   // Under way they only lower what further claims may offset.
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
-  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({ loanBalance: 1000 })
+  expect(await server.requestData(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
+  expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({ loanBalance: 1000 })
 
   await decide(server, first, 1)
-  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+  expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '32',
     loanBalance: 600,
   })
   expect((await seen(server, second)).waiting).toMatchObject({ payAmount: 100.5, repayAmount: 600 })
   await decide(server, second, 1)
-  expect(await server.get(applicant, 'loanGet', { loanNo })).toMatchObject({
+  expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '90',
     loanBalance: 0,
   })
-  expect(await server.get(applicant, 'repayQueryRepay', { loanNo })).toHaveLength(2)
-  expect(await server.get(applicant, 'repayQuery', { state: '1' })).toMatchObject({ totalCount: 0 })
+  expect(await server.requestData(applicant, 'repayQueryRepay', { loanNo })).toHaveLength(2)
+  expect(await server.requestData(applicant, 'repayQuery', { state: '1' })).toMatchObject({ totalCount: 0 })
   server.wait(60)
-  expect(await server.get(applicant, 'reimGet', { reimNo: second })).toMatchObject({ reimStatus: '90' })
+  expect(await server.requestData(applicant, 'reimGet', { reimNo: second })).toMatchObject({
+    reimStatus: '90',
+  })
   expect((await seen(server, first)).told[0], 'nothing is left to pay').toBe('报销已完成，冲抵借款 ￥400.00')
   expect((await seen(server, second)).told[0]).toBe('款项已支付，冲抵借款 ￥600.00')
 })
 
 test('a rejected claim is filled in again, taken back, and lets go of its records', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const travel = { reimItem: '12', reimAmount: 553, startPoint: '北京', endPoint: '上海' }
   const there = await addRecord(server, { ...travel, lineDate: '2024-05-13 8:30:00', tripDir: '1' })
   const back = await addRecord(server, { ...travel, lineDate: '2024-05-16 17:00:00', tripDir: '2' })
   const reimLines = [{ lineId: there }, { lineId: back }]
-  const { detail, allowanceAmount } = await server.get(applicant, 'reimGetCount', { reimLines })
+  const { detail, allowanceAmount } = await server.requestData(applicant, 'reimGetCount', { reimLines })
   expect({ allowanceAmount, detail }).toMatchObject({
     allowanceAmount: 400,
     detail: [{ travelStartTime: '2024-05-13 08:30:00', travelAllewanDays: 4 }],
   })
   const next = await addRecord(server, { ...travel, lineDate: '2024-05-18 08:30:00', tripDir: '1' })
-  const mixed = await server.get(applicant, 'reimGetCount', {
+  const mixed = await server.requestData(applicant, 'reimGetCount', {
     reimLines: [{ lineId: next }, { lineId: back }],
   })
   expect(mixed.detail, 'the way back of an earlier trip').toMatchObject([
     { travelStartTime: '2024-05-18 08:30:00', travelBackTime: '', travelAllewanDays: 0 },
   ])
-  await server.get(applicant, 'reimLineDelete', { lineIds: [next] })
+  await server.requestData(applicant, 'reimLineDelete', { lineIds: [next] })
 
   const submit = async (origApplyNo = '') => {
-    const reimNo = await server.get(applicant, 'serialnoGet')
+    const reimNo = await server.requestData(applicant, 'serialnoGet')
     const form = {
       reimNo,
       origApplyNo,
@@ -174,9 +178,9 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
       // left over from a claim for a meal with customers
       attendNumber: '六',
     }
-    return { reimNo, answer: await server.ask(applicant, 'reimAdd', form) }
+    return { reimNo, answer: await server.request(applicant, 'reimAdd', form) }
   }
-  const free = async () => (await server.get(applicant, 'managerQueryCount')).totalCount
+  const free = async () => (await server.requestData(applicant, 'managerQueryCount')).totalCount
   const first = (await submit()).reimNo
   expect(await free()).toBe(0)
   expect((await submit()).answer, 'records of another claim').toMatchObject({
@@ -184,20 +188,23 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   })
 
   // The approver grants less, then rejects.
-  const { recordId } = (await server.get(approver, 'reimGet', { reimNo: first })).userTravelRecords[0]!
+  const { recordId } = (await server.requestData(approver, 'reimGet', { reimNo: first }))
+    .userTravelRecords[0]!
   const grant = { recordId, realTravelAllewanAmount: '0' }
   const nothing = { recordId, realTravelAllewanAmount: '' }
-  expect(await server.get(approver, 'update_allowance_amount', nothing)).toEqual({ actualAmount: 1506 })
-  expect(await server.ask(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
-  expect(await server.get(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
+  expect(await server.requestData(approver, 'update_allowance_amount', nothing)).toEqual({
+    actualAmount: 1506,
+  })
+  expect(await server.request(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
+  expect(await server.requestData(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
   // The pages take the number 0 for an amount that nobody has set.
-  const granted = (await server.get(applicant, 'reimGet', { reimNo: first })).userTravelRecords
+  const granted = (await server.requestData(applicant, 'reimGet', { reimNo: first })).userTravelRecords
   expect(granted[0]!.realTravelAllewanAmount).toBe('0')
   await decide(server, first, 0, '请补充说明')
   expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
   expect(await free()).toBe(2)
 
-  await server.get(applicant, 'reimLineUpdate', {
+  await server.requestData(applicant, 'reimLineUpdate', {
     ...travel,
     lineId: there,
     reimAmount: 500,
@@ -205,43 +212,51 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
     tripDir: '1',
     retinues: [{ userId: applicant }],
   })
-  expect((await server.get(applicant, 'reimRefill', { reimNo: first })).reimLines[0]!.reimAmount).toBe(500)
-  expect((await server.get(applicant, 'reimGet', { reimNo: first })).reimLines[0]!.reimAmount).toBe(553)
+  expect(
+    (await server.requestData(applicant, 'reimRefill', { reimNo: first })).reimLines[0]!.reimAmount,
+  ).toBe(500)
+  expect((await server.requestData(applicant, 'reimGet', { reimNo: first })).reimLines[0]!.reimAmount).toBe(
+    553,
+  )
 
-  const other = await server.get(applicant, 'serialnoGet')
+  const other = await server.requestData(applicant, 'serialnoGet')
   const single = { reimNo: other, reimType: '40', reimLines: [{ lineId: back }] }
-  await server.get(applicant, 'reimAdd', single)
-  expect(await server.get(applicant, 'reimRefill', { reimNo: first })).toMatchObject({
+  await server.requestData(applicant, 'reimAdd', single)
+  expect(await server.requestData(applicant, 'reimRefill', { reimNo: first })).toMatchObject({
     reimLines: [{ lineId: there }],
     lostLines: [{ lineId: back }],
   })
   expect((await submit(first)).answer, 'with a record that is used by now').toMatchObject({ retCode: '400' })
-  await server.get(applicant, 'reimWithDraw', { reimNo: other })
+  await server.requestData(applicant, 'reimWithDraw', { reimNo: other })
 
   const second = (await submit(first)).reimNo
-  expect(await server.get(applicant, 'reimGet', { reimNo: first })).toMatchObject({
+  expect(await server.requestData(applicant, 'reimGet', { reimNo: first })).toMatchObject({
     reimStatus: '95',
     reimLines: [{ reimAmount: 553 }, { reimAmount: 553 }],
   })
-  expect(await server.get(approver, 'reimGet', { reimNo: second })).toMatchObject({ lastApply: first })
+  expect(await server.requestData(approver, 'reimGet', { reimNo: second })).toMatchObject({
+    lastApply: first,
+  })
   expect((await submit(first)).answer, 'anew a second time').toMatchObject({
     retMsg: '当前状态不能执行该操作',
   })
 
-  const unread = async () => (await server.get(approver, 'msgUnRead')).types.ASSIGNMENT
+  const unread = async () => (await server.requestData(approver, 'msgUnRead')).types.ASSIGNMENT
   const before = await unread()
-  expect(await server.ask(applicant, 'reimWithDraw', { reimNo: second })).toMatchObject({
+  expect(await server.request(applicant, 'reimWithDraw', { reimNo: second })).toMatchObject({
     retMsg: '取消成功',
   })
   expect(await unread()).toBe(before - 1)
   expect(await free()).toBe(2)
   expect(await seen(server, second)).toMatchObject({ waiting: undefined, history: ['取消申请', '申请2'] })
-  expect(await server.get(approver, 'reimGet', { reimNo: second })).toMatchObject({ reimStatus: '95' })
-  expect(await server.get(applicant, 'reimCount')).toEqual({ inPrsCount: 0, inPrsAmount: 0 })
+  expect(await server.requestData(approver, 'reimGet', { reimNo: second })).toMatchObject({
+    reimStatus: '95',
+  })
+  expect(await server.requestData(applicant, 'reimCount')).toEqual({ inPrsCount: 0, inPrsAmount: 0 })
 })
 
 test('a trip is stored as its detail page reads it; a matter goes the same road', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const leg = {
     tripDir: '1',
     tripMethod: '1',
@@ -251,12 +266,12 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     destCity: '310100',
     destCityName: '上海市',
   }
-  const { tripId } = await server.get(applicant, 'travelAddTrip', [
+  const { tripId } = await server.requestData(applicant, 'travelAddTrip', [
     leg,
     { ...leg, tripDir: '2', startTime: '2024-05-31' },
   ])
-  const matterNo = await server.get(applicant, 'serialnoGet')
-  await server.get(applicant, 'travelAddBusiness', {
+  const matterNo = await server.requestData(applicant, 'serialnoGet')
+  await server.requestData(applicant, 'travelAddBusiness', {
     matterNo,
     matterType: '10',
     purpose: '客户拜访',
@@ -268,24 +283,26 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     acntDeptId: 'd-21',
   })
   // The application has copies: what is changed afterwards doesn't reach it.
-  await server.get(applicant, 'travelTripUpdate', { ...leg, tripId: tripId[0], destCity: '440100' })
-  expect(await server.get(approver, 'travelDetail', { matterNo })).toMatchObject({
+  await server.requestData(applicant, 'travelTripUpdate', { ...leg, tripId: tripId[0], destCity: '440100' })
+  expect(await server.requestData(approver, 'travelDetail', { matterNo })).toMatchObject({
     loanTotal: 1500,
     temTemTravelTogether: [{ userId: 'u-1007', userName: '周九' }],
     temTravelTrip: [{ destCity: '310100' }, { tripDir: '2' }],
     accounting: [{ accountingTypeName: '项目', accountingCodeName: '项目二' }],
     acntDeptName: '产品部',
   })
-  expect(await server.get(applicant, 'travelCount')).toEqual({ count: 1 })
+  expect(await server.requestData(applicant, 'travelCount')).toEqual({ count: 1 })
   expect((await seen(server, matterNo)).waiting).toMatchObject({ payAmount: 1500, totalAmount: 1500 })
   await decide(server, matterNo, 1)
-  expect(await server.get(applicant, 'travelList', { status: '90' })).toMatchObject({ items: [{ matterNo }] })
-  expect(await server.ask(applicant, 'travelWithDraw', { matterNo })).toMatchObject({
+  expect(await server.requestData(applicant, 'travelList', { status: '90' })).toMatchObject({
+    items: [{ matterNo }],
+  })
+  expect(await server.request(applicant, 'travelWithDraw', { matterNo })).toMatchObject({
     retMsg: '该申请已有审批人处理，不能取消',
   })
 
   // The loan that was approved with it goes on as every other.
-  const [loan] = (await server.get(applicant, 'loanQuery', { state: '1' })).items
+  const [loan] = (await server.requestData(applicant, 'loanQuery', { state: '1' })).items
   expect(loan).toMatchObject({
     loanStatus: '24',
     loanType: '10',
@@ -301,56 +318,61 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     checkBy: approver,
   })
   const { loanNo } = loan!
-  expect(await server.get(approver, 'loanGet', { loanNo })).toMatchObject({ loanTotal: 1500 })
+  expect(await server.requestData(approver, 'loanGet', { loanNo })).toMatchObject({ loanTotal: 1500 })
   expect(await seen(server, loanNo)).toMatchObject({
     decided: false,
     history: ['部门经理审批1', '申请2'],
   })
   server.wait(60)
-  expect(await server.get(applicant, 'myLoan')).toMatchObject({ items: [{ loanNo, loanBalance: 1500 }] })
+  expect(await server.requestData(applicant, 'myLoan')).toMatchObject({
+    items: [{ loanNo, loanBalance: 1500 }],
+  })
 
-  const other = await server.get(applicant, 'serialnoGet')
-  await server.get(applicant, 'matterAdd', {
+  const other = await server.requestData(applicant, 'serialnoGet')
+  await server.requestData(applicant, 'matterAdd', {
     matterNo: other,
     matterType: '30',
     matterAmount: 0.5,
     applyDesc: '',
   })
   expect((await seen(server, other)).waiting).toMatchObject({ applyType: '3', totalAmount: 0.5 })
-  expect(await server.ask(approver, 'matterApproval', { applyNo: other, attitude: '0' })).toMatchObject({
+  expect(await server.request(approver, 'matterApproval', { applyNo: other, attitude: '0' })).toMatchObject({
     retMsg: '审批已驳回',
   })
-  expect(await server.get(applicant, 'matterQuery', { state: '3' })).toMatchObject({
+  expect(await server.requestData(applicant, 'matterQuery', { state: '3' })).toMatchObject({
     items: [{ matterNo: other }],
   })
 })
 
 test('records are found by the day of the expense, whatever their order', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   await addRecord(server, { lineDate: '2024-05-02' })
   await addRecord(server, { lineDate: '2024-05-03' })
   const period = { startDate: '2024-05-02', endDate: '2024-05-02' }
   for (const sort of ['', '1', '2'])
-    expect(await server.get(applicant, 'consumeQueryByMonth', { ...period, sort }), sort).toMatchObject({
+    expect(
+      await server.requestData(applicant, 'consumeQueryByMonth', { ...period, sort }),
+      sort,
+    ).toMatchObject({
       totalCount: 1,
     })
 })
 
 test('what the company has booked of a record stays, whatever a form sends', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const booked = server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!
   const before = { ...booked }
   const change = { reimItem: '12', reimAmount: 1, lineDate: '2024-05-01 08:30:00', lineType: '0' }
   const form = { ...booked, ...change, remarks: '已核对', accountingCode: [] }
-  await server.get('u-1001', 'reimLineUpdate', form)
+  await server.requestData('u-1001', 'reimLineUpdate', form)
   const { reimItem, reimAmount, lineDate, lineType } = before
   expect(booked).toMatchObject({ reimItem, reimAmount, lineDate, lineType, remarks: '已核对' })
 })
 
 test('records go to a colleague all or none, with their pictures', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const give = (lineIds: string[], applyBy = 'u-1010') =>
-    server.ask('u-1001', 'replaceReim', { lineIds, applyBy })
+    server.request('u-1001', 'replaceReim', { lineIds, applyBy })
   const refusal = { retMsg: '消费记录或代报销人有误' }
   for (const lineIds of [[], ['X1013', 'X10101'], ['X1013', 'XR1011']])
     expect(await give(lineIds), lineIds.join()).toMatchObject(refusal)
@@ -361,8 +383,8 @@ test('records go to a colleague all or none, with their pictures', async () => {
   expect(await give(['X1013', 'X1023'])).toMatchObject({ retCode: '200' })
   expect(await give(['X1013']), 'again').toMatchObject(refusal)
   const [month] = (
-    await server.get('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })
+    await server.requestData('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })
   ).items
   expect(Object.values(month!)[0]).toMatchObject([{ lineId: 'X1013', delegateStatus: '1' }])
-  expect((await server.get('u-1010', 'reimfileQuery', { reimNo: '0' })).totalCount).toBe(3)
+  expect((await server.requestData('u-1010', 'reimfileQuery', { reimNo: '0' })).totalCount).toBe(3)
 })

@@ -1,7 +1,7 @@
 // Orders as the client's booking forms build them from the server's own answers.
-import type { World } from './server-world'
+import type { TestServer } from './test-server'
 
-const people = (server: World, userIds: string[]) =>
+const people = (server: TestServer, userIds: string[]) =>
   userIds.map((id) => {
     const { userName, mobile, idCard } = server.world.org.staff(id)!
     return {
@@ -17,21 +17,21 @@ const people = (server: World, userIds: string[]) =>
 
 /** A seat from 北京 to 上海 for 张三 and others: the third flight of the day in its cheapest cabin. */
 export async function flightRequest(
-  server: World,
+  server: TestServer,
   userId: string,
   { passengers = [userId], date = '2024-05-23', flight = 2, cabin = 0, insurance = [] as string[] } = {},
 ) {
-  const { flightItems } = await server.get(userId, 'flightsInfoQuery', {
+  const { flightItems } = await server.requestData(userId, 'flightsInfoQuery', {
     dptCity: 'PEK',
     arrCity: 'SHA',
     date,
   })
   const { dpt, arr, flightNum } = flightItems[flight]!
-  const found = await server.get(userId, 'flightCabinSearch', { dpt, arr, date, flightNum })
+  const found = await server.requestData(userId, 'flightCabinSearch', { dpt, arr, date, flightNum })
   const seat = found.flightCabins[cabin]!
   const named = people(server, passengers)
   return {
-    orderNo: await server.get(userId, 'serialnoGet'),
+    orderNo: await server.requestData(userId, 'serialnoGet'),
     ext: found.ext,
     cabinExt: seat.cabinExt,
     accountingCode: ['PJ01', ''],
@@ -53,7 +53,7 @@ export async function flightRequest(
 
 /** A ticket that is changed or given back, at what the server tells of it. */
 export async function appliedTicket(
-  server: World,
+  server: TestServer,
   userId: string,
   orderNo: string,
   ticketNo: string,
@@ -61,7 +61,7 @@ export async function appliedTicket(
 ) {
   const [dpt, arr, dptDate, flightNum, cabin] = ext.split('.')
   const fees = async (operType: '1' | '2', newFlightInfo: object) => {
-    const { data } = await server.get(userId, 'flyRechCount', {
+    const { data } = await server.requestData(userId, 'flyRechCount', {
       orderId: orderNo,
       operType,
       ticketNum: ticketNo,
@@ -79,7 +79,7 @@ export async function appliedTicket(
 
 /** Rooms in the hotel that has a plan for every kind of rule. */
 export async function hotelRequest(
-  server: World,
+  server: TestServer,
   userId: string,
   {
     guests = [userId],
@@ -90,13 +90,13 @@ export async function hotelRequest(
   } = {},
 ) {
   const stay = { arrivalDate, departureDate }
-  const [hotel] = await server.get(userId, 'hotelDetail', { ...stay, hotelIds: '10101001' })
+  const [hotel] = await server.requestData(userId, 'hotelDetail', { ...stay, hotelIds: '10101001' })
   const { hotelId } = hotel!
   const offer = hotel!.rooms
     .flatMap(({ ratePlans }) => ratePlans)
     .find(({ ratePlanId }) => ratePlanId === plan)!
   return {
-    affiliateConfirmationId: await server.get(userId, 'hotelOrderGet'),
+    affiliateConfirmationId: await server.requestData(userId, 'hotelOrderGet'),
     hotelId,
     ...stay,
     roomTypeId: offer.roomTypeId,

@@ -1,14 +1,14 @@
 // What is told in several places is told alike: counts and lists, tasks, messages and the rows that they lead to.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 const everything = { limit: 1000, pageSize: 1000 }
 
 test.each(['u-1001', 'u-1002', 'u-1004', 'u-1009', 'u-1010'])(
   'the counts of %s are those of the lists',
   async (user) => {
-    const server = startWorld()
+    const server = startTestServer()
     const counts: [OperationName, string, OperationName, object][] = [
       ['managerAssignCount', 'totalCount', 'approvalQuery', {}],
       ['countPrs', 'assignmentCount', 'approvalQuery', {}],
@@ -26,19 +26,19 @@ test.each(['u-1001', 'u-1002', 'u-1004', 'u-1009', 'u-1010'])(
       ['flyInsCount', 'completeCount', 'flyInsQuery', { state: '2' }],
     ]
     const numberIn = async (name: OperationName, field: string, body: object = {}) =>
-      ((await server.get(user, name, body)) as Record<string, number>)[field]
+      ((await server.requestData(user, name, body)) as Record<string, number>)[field]
     for (const [count, field, list, body] of counts)
       expect(await numberIn(count, field), `${count}.${field}`).toBe(await numberIn(list, 'totalCount', body))
 
     const kinds = { bizTypes: ['ASSIGNMENT', 'APPLY_PROGRESS', 'SYS'] }
-    const { items } = await server.get(user, 'msgUserQuery', { ...everything, ...kinds })
+    const { items } = await server.requestData(user, 'msgUserQuery', { ...everything, ...kinds })
     const unread = items.filter(({ msgReadStatus }) => msgReadStatus === '0')
-    expect((await server.get(user, 'msgUnRead')).unReadCount).toBe(unread.length)
+    expect((await server.requestData(user, 'msgUnRead')).unReadCount).toBe(unread.length)
   },
 )
 
 test('every task and message leads to something that may be read', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const details: Record<string, [OperationName, string]> = {
     LOAN: ['loanGet', 'loanNo'],
     REIM: ['reimGet', 'reimNo'],
@@ -49,32 +49,38 @@ test('every task and message leads to something that may be read', async () => {
     HOTEL: ['hotelOrderDetailX', 'affiliateConfirmationId'],
   }
   for (const user of ['u-1001', 'u-1002', 'u-1003', 'u-1004', 'u-1008']) {
-    const { items } = await server.get(user, 'msgUserQuery', everything)
+    const { items } = await server.requestData(user, 'msgUserQuery', everything)
     for (const { pushMsgExtAttr: subject, msgContent } of items) {
       if (!subject?.bizNo) continue
       const [name, field] = details[subject.subType]!
       await server
-        .get(user, name, { [field]: subject.bizNo })
+        .requestData(user, name, { [field]: subject.bizNo })
         .catch(() => expect.fail(`${user}: ${msgContent}`))
     }
-    const tasks = await server.get(user, 'approvalQuery', everything)
+    const tasks = await server.requestData(user, 'approvalQuery', everything)
     for (const { applyNo } of tasks.items) {
-      const [open] = await server.get(user, 'approvalHistory', { applyNo })
+      const [open] = await server.requestData(user, 'approvalHistory', { applyNo })
       expect(open, applyNo).toMatchObject({ approveRet: '', endTime: '', deleteReason: '0' })
     }
   }
 })
 
 test('who has decided has read the message that asked him to', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const approver = 'u-1002'
-  const unread = async () => (await server.get(approver, 'msgUnRead')).types.ASSIGNMENT
-  const { items } = await server.get(approver, 'msgUserQuery', { ...everything, bizTypes: ['ASSIGNMENT'] })
+  const unread = async () => (await server.requestData(approver, 'msgUnRead')).types.ASSIGNMENT
+  const { items } = await server.requestData(approver, 'msgUserQuery', {
+    ...everything,
+    bizTypes: ['ASSIGNMENT'],
+  })
   const asked = items.find(
     ({ msgReadStatus, pushMsgExtAttr }) => msgReadStatus === '0' && pushMsgExtAttr?.subType === 'LOAN',
   )!
   const before = await unread()
   const decision = { taskId: '', attitude: 1, attitudeDesc: '' }
-  await server.get(approver, 'workflowApproval', { ...decision, applyNo: asked.pushMsgExtAttr!.bizNo })
+  await server.requestData(approver, 'workflowApproval', {
+    ...decision,
+    applyNo: asked.pushMsgExtAttr!.bizNo,
+  })
   expect(await unread()).toBe(before - 1)
 })

@@ -1,7 +1,7 @@
 // A list of four times the rows may cost four times the work, and not sixteen times.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 const lists: [OperationName, body?: object][] = [
   ['approvalQuery'],
@@ -41,7 +41,7 @@ const lists: [OperationName, body?: object][] = [
 
 /** How many rows the server looks at for each list, where everybody has so many times as much. */
 async function lookedAt(times: number): Promise<number[]> {
-  const server = startWorld()
+  const server = startTestServer()
   const { flow, tables } = server.world
   const people = ['companies', 'departments', 'staff', 'frequent', 'quotas']
   let count = 0
@@ -63,8 +63,8 @@ async function lookedAt(times: number): Promise<number[]> {
   const counts: number[] = []
   for (const [name, body] of lists) {
     count = 0
-    await server.get('u-1001', name, body)
-    await server.get('u-1002', name, body).catch(() => {})
+    await server.requestData('u-1001', name, body)
+    await server.requestData('u-1002', name, body).catch(() => {})
     counts.push(count)
   }
   return counts

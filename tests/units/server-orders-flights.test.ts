@@ -1,24 +1,24 @@
 // A flight on its whole road. After each step order, lists, counts, cards, policies, tasks and messages tell the same.
 import { expect, test } from 'vitest'
 import { appliedTicket, flightRequest } from './server-bookings'
-import { startWorld, type World } from './server-world'
+import { startTestServer, type TestServer } from './test-server'
 
 // somebody without orders, and his director
 const booker = 'u-1014'
 const approver = 'u-1001'
 
-async function seen(server: World, orderNo: string) {
-  const order = await server.get(booker, 'flyOrderGet', { orderNo })
-  const { items } = await server.get(booker, 'flyOrderQuery', { state: '0' })
+async function seen(server: TestServer, orderNo: string) {
+  const order = await server.requestData(booker, 'flyOrderGet', { orderNo })
+  const { items } = await server.requestData(booker, 'flyOrderQuery', { state: '0' })
   const tabs = ['1', '2', '3'].map(async (state) => {
-    const { totalCount } = await server.get(booker, 'flyOrderQuery', { state })
+    const { totalCount } = await server.requestData(booker, 'flyOrderQuery', { state })
     return totalCount
   })
-  const counts = await server.get(booker, 'flyQueryCount')
-  const policies = await server.get(booker, 'flyInsQuery', { state: '0' })
-  const cards = await server.get(booker, 'busineeRecordMy')
-  const tasks = await server.get(approver, 'approvalQuery', { limit: 100 })
-  const told = await server.get(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
+  const counts = await server.requestData(booker, 'flyQueryCount')
+  const policies = await server.requestData(booker, 'flyInsQuery', { state: '0' })
+  const cards = await server.requestData(booker, 'busineeRecordMy')
+  const tasks = await server.requestData(approver, 'approvalQuery', { limit: 100 })
+  const told = await server.requestData(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
   const [pending = 0, confirmed = 0] = await Promise.all(tabs)
   expect(items.find((row) => row.orderNo === orderNo)?.status).toBe(order.status)
   const { totalPrice, insuranceInfo } = order
@@ -38,8 +38,8 @@ async function seen(server: World, orderNo: string) {
   }
 }
 
-const decide = (server: World, applyNo: string, applyType: 'order' | 'change', attitude = '1') =>
-  server.ask(approver, 'workflowApproval', {
+const decide = (server: TestServer, applyNo: string, applyType: 'order' | 'change', attitude = '1') =>
+  server.request(approver, 'workflowApproval', {
     applyNo,
     applyType,
     attitude,
@@ -48,10 +48,10 @@ const decide = (server: World, applyNo: string, applyType: 'order' | 'change', a
   })
 
 test('a flight is booked, approved, ticketed, changed and given back', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const request = await flightRequest(server, booker, { passengers: [booker, 'u-1013'], insurance: ['1'] })
-  expect(await server.ask(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
-  const orderNo = await server.get(booker, 'flyOrderCreate', request)
+  expect(await server.request(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
+  const orderNo = await server.requestData(booker, 'flyOrderCreate', request)
   expect(await seen(server, orderNo)).toEqual({
     status: '20',
     pending: 1,
@@ -61,17 +61,17 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     told: undefined,
   })
   // The answer may have been lost on the way: the whole submission can be repeated.
-  expect(await server.ask(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
-  expect(await server.get(booker, 'flyOrderCreate', request)).toBe(orderNo)
-  expect((await server.get(booker, 'flyQueryCount')).count).toBe(1)
+  expect(await server.request(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
+  expect(await server.requestData(booker, 'flyOrderCreate', request)).toBe(orderNo)
+  expect((await server.requestData(booker, 'flyQueryCount')).count).toBe(1)
   const again = await flightRequest(server, 'u-1013')
-  expect(await server.ask('u-1013', 'flyCreateOrderCheck', again), 'the same flight').toMatchObject({
+  expect(await server.request('u-1013', 'flyCreateOrderCheck', again), 'the same flight').toMatchObject({
     retCode: '501',
     retMsg: '卫十五已预订该航班，是否继续下单？',
   })
 
   const wrongCode = { applyNo: orderNo, attitude: 1, applyType: 'order', safeCode: 'SAMPLE02' }
-  expect(await server.ask(approver, 'workflowApproval', wrongCode)).toMatchObject({
+  expect(await server.request(approver, 'workflowApproval', wrongCode)).toMatchObject({
     retMsg: '审批安全码错误',
   })
   expect(await decide(server, orderNo, 'order')).toMatchObject({ retCode: '200' })
@@ -80,7 +80,7 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     waiting: [],
     told: '您的机票订单已通过审批',
   })
-  expect(await server.ask(booker, 'flyOrderCancel', { orderNo })).toMatchObject({ retCode: '400' })
+  expect(await server.request(booker, 'flyOrderCancel', { orderNo })).toMatchObject({ retCode: '400' })
   server.wait(60)
   expect(await seen(server, orderNo)).toMatchObject({
     status: '22',
@@ -89,20 +89,20 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     told: '机票已出票',
   })
 
-  const order = await server.get(booker, 'flyOrderGet', { orderNo })
+  const order = await server.requestData(booker, 'flyOrderGet', { orderNo })
   expect(order).toMatchObject({
     acntDeptName: '产品部',
     accounting: [{ typeName: '项目', accountingName: '项目一' }],
     flightInfos: [{ depTime: '0830', orgJetquay: 'T2', seatDiscount: '8.5' }],
   })
   const { ticketNo, passengerId, parPrice } = order.passengerInfos[0]!
-  const { passengers } = await server.get(booker, 'flyChangeFlight', { orderNo, date: '2024-05-24' })
+  const { passengers } = await server.requestData(booker, 'flyChangeFlight', { orderNo, date: '2024-05-24' })
   const segments = passengers[0]!.tgqReasons[0]!.changeFlightSegmentList
   const target = segments.find(({ flightNum, cabin }) => flightNum.endsWith('06') && cabin === 'Y')!
   const count = { orderId: orderNo, operType: '1', ticketNum: ticketNo }
   const to = { ...target, dptDate: target.deptDate }
   const fee = parPrice / 10
-  expect(await server.get(booker, 'flyRechCount', { ...count, newFlightInfo: to })).toEqual({
+  expect(await server.requestData(booker, 'flyRechCount', { ...count, newFlightInfo: to })).toEqual({
     data: { changeFee: fee, payAmount: target.parPrice - parPrice + fee },
   })
   const change = {
@@ -110,23 +110,25 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     ext: target.ext,
     passengers: [await appliedTicket(server, booker, orderNo, ticketNo, target.ext)],
     changeReason: '会议改期',
-    orderChangeId: await server.get(booker, 'serialnoGet'),
+    orderChangeId: await server.requestData(booker, 'serialnoGet'),
     accountingCode: [''],
   }
-  expect(await server.ask(booker, 'flyOrderChange', change)).toMatchObject({ retMsg: '改签申请已提交' })
+  expect(await server.request(booker, 'flyOrderChange', change)).toMatchObject({ retMsg: '改签申请已提交' })
   expect(await seen(server, orderNo)).toMatchObject({ status: '23', waiting: [change.orderChangeId] })
-  expect(await server.get(approver, 'flyRechDetail', { rechNo: change.orderChangeId })).toMatchObject({
-    changePayPrice: target.parPrice - parPrice + fee,
-    ticketChanges: [{ changeState: '20', flightInfo: { depTime: '1420' } }],
-  })
+  expect(await server.requestData(approver, 'flyRechDetail', { rechNo: change.orderChangeId })).toMatchObject(
+    {
+      changePayPrice: target.parPrice - parPrice + fee,
+      ticketChanges: [{ changeState: '20', flightInfo: { depTime: '1420' } }],
+    },
+  )
   const changing = { orderNo, refundTicketList: [{ ticketNo }] }
-  expect(await server.ask(booker, 'flyOrderRefund', changing), 'while it is changed').toMatchObject({
+  expect(await server.request(booker, 'flyOrderRefund', changing), 'while it is changed').toMatchObject({
     retMsg: expect.stringContaining('不能退票'),
   })
   await decide(server, change.orderChangeId, 'change')
   server.wait(60)
   const bookAgain = async (flight: object) =>
-    (await server.ask(booker, 'flyCreateOrderCheck', await flightRequest(server, booker, flight))).retCode
+    (await server.request(booker, 'flyCreateOrderCheck', await flightRequest(server, booker, flight))).retCode
   const changedFlight = { date: '2024-05-24', flight: 5 }
   expect(await bookAgain({}), 'the flight that he had').toBe('200')
   expect(await bookAgain(changedFlight), 'the flight that he has').toBe('501')
@@ -134,48 +136,48 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   // The changed ticket and the other one are on different tracks.
   const refund = {
     orderNo,
-    orderRefundId: await server.get(booker, 'serialnoGet'),
+    orderRefundId: await server.requestData(booker, 'serialnoGet'),
     refundTicketList: await Promise.all(
       order.passengerInfos.map((passenger) => appliedTicket(server, booker, orderNo, passenger.ticketNo)),
     ),
   }
-  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({
+  expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({
     retMsg: '存在不同的改签轨迹，需要分别提交申请',
   })
   refund.refundTicketList.pop()
-  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '退票申请已提交' })
+  expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '退票申请已提交' })
   // Nobody decides on a refund, and the premium that comes back with it isn't given back by itself.
   expect(await seen(server, orderNo)).toMatchObject({ waiting: [], policies: '11,15' })
   server.wait(60)
-  await server.get(booker, 'flyQueryCount')
+  await server.requestData(booker, 'flyQueryCount')
   server.wait(60)
   expect(await seen(server, orderNo)).toMatchObject({ policies: '11,13', told: '退票已完成' })
-  expect(await server.get(booker, 'flyRechDetail', { rechNo: refund.orderRefundId })).toMatchObject({
+  expect(await server.requestData(booker, 'flyRechDetail', { rechNo: refund.orderRefundId })).toMatchObject({
     change: true,
     // with taxes and insurance
     ticketRefunds: [{ parPrice: target.parPrice, refundFee: 0, refundPrice: target.parPrice + 70 + 30 }],
   })
   expect(await bookAgain(changedFlight), 'a flight that was given back').toBe('200')
-  const steps = await server.get(booker, 'getRechHis', { passengerId })
+  const steps = await server.requestData(booker, 'getRechHis', { passengerId })
   expect(steps.map(({ rechType, rechState }) => rechType + rechState).join()).toBe(
     '120,121,122,220,221,222,225',
   )
 })
 
 test('no ticket is issued, changed or given back once its flight has left', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const hours = (count: number) => server.wait(count * 60 * 60)
   const book = async (flight: number) => {
     const request = await flightRequest(server, booker, { date: '2024-05-20', flight, insurance: ['1'] })
-    return server.get(booker, 'flyOrderCreate', request)
+    return server.requestData(booker, 'flyOrderCreate', request)
   }
-  const orderOf = (orderNo: string) => server.get(booker, 'flyOrderGet', { orderNo })
+  const orderOf = (orderNo: string) => server.requestData(booker, 'flyOrderGet', { orderNo })
   const ticketOf = async (orderNo: string) => (await orderOf(orderNo)).passengerInfos[0]!.ticketNo
   const change = async (orderNo: string, ext: string) => {
-    const orderChangeId = await server.get(booker, 'serialnoGet')
+    const orderChangeId = await server.requestData(booker, 'serialnoGet')
     const passengers = [await appliedTicket(server, booker, orderNo, await ticketOf(orderNo), ext)]
     const form = { orderNo, ext, passengers, changeReason: '改期', orderChangeId }
-    return { orderChangeId, answer: await server.ask(booker, 'flyOrderChange', form) }
+    return { orderChangeId, answer: await server.request(booker, 'flyOrderChange', form) }
   }
 
   const [early, flown] = [await book(2), await book(2)]
@@ -183,13 +185,13 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   hours(5)
   // It left at 14:20. Nobody has asked for it since the morning, when its ticket was issued.
   expect(await orderOf(early)).toMatchObject({ status: '22', flightInfos: [{ depTime: '1420' }] })
-  const offered = await server.get(booker, 'flyChangeFlight', { orderNo: early, date: '2024-05-20' })
+  const offered = await server.requestData(booker, 'flyChangeFlight', { orderNo: early, date: '2024-05-20' })
   const { ext } = offered.passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(
     ({ cabin }) => cabin === 'Y',
   )!
   expect((await change(early, ext)).answer).toMatchObject({ retMsg: '航班已起飞，不能改签' })
-  const { detailId } = (await server.get(booker, 'flyInsQuery', { state: '2' })).items[0]!
-  expect(await server.ask(booker, 'flyInsRefund', { detailId })).toMatchObject({
+  const { detailId } = (await server.requestData(booker, 'flyInsQuery', { state: '2' })).items[0]!
+  expect(await server.request(booker, 'flyInsRefund', { detailId })).toMatchObject({
     retMsg: '航班已起飞，不能退保',
   })
   // On its day the ticket can still be given back, but its insurance has served.
@@ -197,8 +199,12 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   const { parPrice, airportTax, fuelTax, ticketNo } = ticket!
   const given = await appliedTicket(server, booker, flown, ticketNo)
   expect(given.refundPrice).toBe(parPrice + airportTax + fuelTax - Number(given.refundFee))
-  const orderRefundId = await server.get(booker, 'serialnoGet')
-  await server.get(booker, 'flyOrderRefund', { orderNo: flown, orderRefundId, refundTicketList: [given] })
+  const orderRefundId = await server.requestData(booker, 'serialnoGet')
+  await server.requestData(booker, 'flyOrderRefund', {
+    orderNo: flown,
+    orderRefundId,
+    refundTicketList: [given],
+  })
   for (const _ of ['accepted', 'paid back']) {
     server.wait(60)
     await orderOf(flown)
@@ -226,34 +232,36 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
     status: '25',
     insuranceInfo: { insuranceDetails: [{ insState: '10' }] },
   })
-  const { items } = await server.get(booker, 'msgUserQuery', { bizTypes: ['SYS'] })
+  const { items } = await server.requestData(booker, 'msgUserQuery', { bizTypes: ['SYS'] })
   expect(items.slice(0, 2).map(({ msgContent }) => msgContent)).toEqual(['机票出票失败', '改签失败'])
 
   hours(8)
   const refund = {
     orderNo: early,
-    orderRefundId: await server.get(booker, 'serialnoGet'),
+    orderRefundId: await server.requestData(booker, 'serialnoGet'),
     refundTicketList: [await appliedTicket(server, booker, early, await ticketOf(early))],
   }
-  expect(await server.ask(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '航班已起飞，不能退款' })
+  expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({
+    retMsg: '航班已起飞，不能退款',
+  })
 })
 
 test('who changes his main document is booked with the new one', async () => {
-  const server = startWorld()
-  const profile = await server.get('u-1001', 'userGet')
+  const server = startTestServer()
+  const profile = await server.requestData('u-1001', 'userGet')
   const changes = { documentType: '13', idCard: 'H1234567' }
-  await server.get('u-1001', 'userUpdate', { ...profile, ...changes })
-  const [person] = await server.get('u-1001', 'queryFrequentContacts', { reimItem: '11' })
+  await server.requestData('u-1001', 'userUpdate', { ...profile, ...changes })
+  const [person] = await server.requestData('u-1001', 'queryFrequentContacts', { reimItem: '11' })
   expect(person!.entUserCertificateList.map(({ certificateId }) => certificateId)).toEqual([
     'H1234567',
     'E00001001',
   ])
-  await server.get('u-1001', 'flyOrderCreate', await flightRequest(server, 'u-1001'))
+  await server.requestData('u-1001', 'flyOrderCreate', await flightRequest(server, 'u-1001'))
 })
 
 test('the workbench shows flights as they were changed, and none that was given back', async () => {
-  const server = startWorld()
-  const { items } = await server.get('u-1001', 'busineeRecordMy', { limit: 100 })
+  const server = startTestServer()
+  const { items } = await server.requestData('u-1001', 'busineeRecordMy', { limit: 100 })
   const dayOf = (orderNo: string) =>
     items.flatMap((card) =>
       card.recordType === '5' && card.flightOrderNo === orderNo ? card.recordTime : [],
@@ -264,21 +272,21 @@ test('the workbench shows flights as they were changed, and none that was given 
 })
 
 test('a rejected and a cancelled order end with their policies', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const book = async () =>
-    server.get(booker, 'flyOrderCreate', await flightRequest(server, booker, { insurance: ['7'] }))
+    server.requestData(booker, 'flyOrderCreate', await flightRequest(server, booker, { insurance: ['7'] }))
   const rejected = await book()
   await decide(server, rejected, 'order', '0')
-  expect(await server.get(booker, 'flyOrderGet', { orderNo: rejected })).toMatchObject({
+  expect(await server.requestData(booker, 'flyOrderGet', { orderNo: rejected })).toMatchObject({
     status: '26',
     checkDesc: '不同意',
     insuranceInfo: { insuranceDetails: [{ insState: '14' }] },
   })
   const cancelled = await book()
-  expect(await server.ask(booker, 'flyOrderCancel', { orderNo: cancelled })).toMatchObject({
+  expect(await server.request(booker, 'flyOrderCancel', { orderNo: cancelled })).toMatchObject({
     retMsg: '取消成功',
   })
-  expect(await server.get(booker, 'flyQueryCount')).toEqual({
+  expect(await server.requestData(booker, 'flyQueryCount')).toEqual({
     count: 0,
     processingCount: 0,
     completeCount: 0,
@@ -287,9 +295,9 @@ test('a rejected and a cancelled order end with their policies', async () => {
 })
 
 test('fares, cabins and the cheapest days agree', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const ask = (dptCity: string, arrCity: string, date: string) =>
-    server.get('u-1001', 'flightsInfoQuery', { dptCity, arrCity, date })
+    server.requestData('u-1001', 'flightsInfoQuery', { dptCity, arrCity, date })
   const { flightItems } = await ask('PEK', 'SHA', '2024-05-21')
   expect(flightItems).toHaveLength(10)
   expect(flightItems[0]).toMatchObject({ flightNum: 'XA1301', flightTime: '2小时5分', barePrice: 510 })
@@ -298,26 +306,31 @@ test('fares, cabins and the cheapest days agree', async () => {
   expect((await ask('PEK', 'BAV', '2024-05-21')).flightItems).toEqual([])
 
   const range = { deptCode: 'PEK', arrCode: 'SHA', startDate: '2024-05-19', endDate: '2024-05-21' }
-  const days = await server.get('u-1001', 'flyLowestPrices', range)
+  const days = await server.requestData('u-1001', 'flyLowestPrices', range)
   expect(days.map(({ depDate }) => depDate)).toEqual(['2024-05-20', '2024-05-21'])
   expect(days[1]!.ticketPrice).toBe(Math.min(...flightItems.map(({ barePrice }) => barePrice)))
   for (const { dpt, arr, flightNum, barePrice } of flightItems) {
-    const seats = await server.get('u-1001', 'flightCabinSearch', { dpt, arr, flightNum, date: '2024-05-21' })
+    const seats = await server.requestData('u-1001', 'flightCabinSearch', {
+      dpt,
+      arr,
+      flightNum,
+      date: '2024-05-21',
+    })
     expect(Math.min(...seats.flightCabins.map(({ parPrice }) => parPrice))).toBe(barePrice)
   }
 })
 
 test('an approver sees what a change of three tickets costs', async () => {
-  const server = startWorld()
-  const change = await server.get(approver, 'flyRechDetail', { rechNo: 'C20240201' })
+  const server = startTestServer()
+  const change = await server.requestData(approver, 'flyRechDetail', { rechNo: 'C20240201' })
   const policies = change.ticketChanges.map(({ ticketNo }) =>
-    server.get(approver, 'flyInsDetail', { ticketNo }),
+    server.requestData(approver, 'flyInsDetail', { ticketNo }),
   )
   const insurance = (await Promise.all(policies)).flat().reduce((sum, one) => sum + one.settlementPrice, 0)
   const total = (fare: 'parPrice' | 'newParPrice') =>
     change.ticketChanges.reduce((sum, one) => sum + one[fare] + one.airportTax + one.fuelTax, insurance)
   expect([total('parPrice'), total('newParPrice'), change.changePayPrice]).toEqual([840, 990, 450])
   await decide(server, 'C20240201', 'change', '0')
-  const { passengerInfos } = await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20240202' })
+  const { passengerInfos } = await server.requestData('u-1011', 'flyOrderGet', { orderNo: 'F20240202' })
   expect(passengerInfos.map(({ changeState }) => changeState)).toEqual(['24', '24', '24'])
 })

@@ -1,13 +1,14 @@
 // Hotels: finding them, what a stay costs, and orders with and without an approval.
 import { expect, test } from 'vitest'
 import { hotelRequest } from './server-bookings'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 const stay = { arrivalDate: '2024-05-21', departureDate: '2024-05-23' }
 
 test('a search narrows and sorts, and its prices are those of the hotel', async () => {
-  const server = startWorld()
-  const search = (body: object) => server.get('u-1001', 'hotelSearch', { ...stay, cityId: '0101', ...body })
+  const server = startTestServer()
+  const search = (body: object) =>
+    server.requestData('u-1001', 'hotelSearch', { ...stay, cityId: '0101', ...body })
   const counts: [object, number][] = [
     [{}, 25],
     [{ cityId: '110100' }, 25],
@@ -35,16 +36,16 @@ test('a search narrows and sorts, and its prices are those of the hotel', async 
   expect(rising).toEqual([...rising].sort((a, b) => a - b))
 
   for (const { hotelId, lowRate } of (await search({ pageIndex: 2 })).items) {
-    const [hotel] = await server.get('u-1001', 'hotelDetail', { ...stay, hotelIds: hotelId })
+    const [hotel] = await server.requestData('u-1001', 'hotelDetail', { ...stay, hotelIds: hotelId })
     const rates = hotel!.rooms.flatMap(({ ratePlans }) => ratePlans.map(({ averageRate }) => averageRate))
     expect(Math.min(...rates)).toBe(lowRate)
   }
 })
 
 test('a weekend costs more, and every plan names a rule that is there', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const ask = (arrivalDate: string, departureDate: string) =>
-    server.ask('u-1001', 'hotelDetail', { arrivalDate, departureDate, hotelIds: '10101001' })
+    server.request('u-1001', 'hotelDetail', { arrivalDate, departureDate, hotelIds: '10101001' })
   const [hotel] = (await ask('2024-05-23', '2024-05-26')).data
   const plans = hotel!.rooms.flatMap(({ ratePlans }) => ratePlans)
   expect(plans[0]!.nightlyRates.map(({ member }) => member)).toEqual([399, 479, 479])
@@ -63,43 +64,46 @@ test('a weekend costs more, and every plan names a rule that is there', async ()
 })
 
 test('an order needs an approval from the set amount on', async () => {
-  const server = startWorld({ hotelApproveFrom: 1836 })
+  const server = startTestServer({ hotelApproveFrom: 1836 })
   const user = 'u-1014'
-  const show = async (no: string) => server.get(user, 'hotelOrderDetailX', { affiliateConfirmationId: no })
+  const show = async (no: string) =>
+    server.requestData(user, 'hotelOrderDetailX', { affiliateConfirmationId: no })
   const small = await hotelRequest(server, user)
-  expect(await server.get(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(false)
-  expect(await server.get(user, 'hotelOrderCreate', small)).toEqual({ needApprove: false })
+  expect(await server.requestData(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(false)
+  expect(await server.requestData(user, 'hotelOrderCreate', small)).toEqual({ needApprove: false })
   expect(await show(small.affiliateConfirmationId)).toMatchObject({ showStatus: '3', showCancelBtn: true })
-  expect(await server.get(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(true)
+  expect(await server.requestData(user, 'hotelOrderCheck', { hotelId: small.hotelId })).toBe(true)
 
   const large = await hotelRequest(server, user, { rooms: 2, guests: [user, 'u-1013'], plan: 'P0004' })
   const no = large.affiliateConfirmationId
-  expect(await server.get(user, 'hotelOrderCreate', large)).toEqual({ needApprove: true })
-  expect(await server.get(user, 'hotelQueryCount')).toEqual({
+  expect(await server.requestData(user, 'hotelOrderCreate', large)).toEqual({ needApprove: true })
+  expect(await server.requestData(user, 'hotelQueryCount')).toEqual({
     count: 2,
     processingCount: 2,
     completeCount: 0,
   })
-  expect(await server.get('u-1013', 'hotelOrderDetailX', { affiliateConfirmationId: no })).toMatchObject({
+  expect(
+    await server.requestData('u-1013', 'hotelOrderDetailX', { affiliateConfirmationId: no }),
+  ).toMatchObject({
     showStatus: '1',
     showCancelBtn: false,
     totalPrice: 1836,
     guaranteeRule: { changeRule: 'NeedSomeDay', day: '2024-05-20' },
   })
   const decide = (checkAmount: number) =>
-    server.ask('u-1001', 'workflowApproval', { applyNo: no, attitude: 1, attitudeDesc: '', checkAmount })
+    server.request('u-1001', 'workflowApproval', { applyNo: no, attitude: 1, attitudeDesc: '', checkAmount })
   expect(await decide(1835)).toMatchObject({ retMsg: '订单金额已变化，请刷新后重试' })
   expect(await decide(1836)).toMatchObject({ retCode: '200' })
 
   // What was cancelled meanwhile stays cancelled.
-  await server.get(user, 'hotelOrderCancel', { affiliateConfirmationId: no })
-  expect(await server.ask(user, 'hotelOrderCancel', { affiliateConfirmationId: no })).toMatchObject({
+  await server.requestData(user, 'hotelOrderCancel', { affiliateConfirmationId: no })
+  expect(await server.request(user, 'hotelOrderCancel', { affiliateConfirmationId: no })).toMatchObject({
     retMsg: '当前状态不能执行该操作',
   })
   server.wait(60)
   expect((await show(no)).showStatus).toBe('8')
   expect((await show(small.affiliateConfirmationId)).showStatus).toBe('5')
-  expect(await server.get(user, 'hotelQueryCount')).toEqual({
+  expect(await server.requestData(user, 'hotelQueryCount')).toEqual({
     count: 1,
     processingCount: 0,
     completeCount: 1,
@@ -116,16 +120,16 @@ test.for([
 ] as const)(
   'a room guaranteed %s, %s until %s, %i times: %s',
   async ([, plan, hour, rooms, isGuaranteed]) => {
-    const server = startWorld()
+    const server = startTestServer()
     const user = 'u-1014'
     const guests = [user, 'u-1013', 'u-1001'].slice(0, rooms)
     const order = await hotelRequest(server, user, { plan, rooms, guests })
-    await server.get(user, 'hotelOrderCreate', {
+    await server.requestData(user, 'hotelOrderCreate', {
       ...order,
       latestArrivalTime: `${order.arrivalDate} ${hour}`,
     })
     const { affiliateConfirmationId } = order
-    const { guaranteeRule } = await server.get(user, 'hotelOrderDetailX', { affiliateConfirmationId })
+    const { guaranteeRule } = await server.requestData(user, 'hotelOrderDetailX', { affiliateConfirmationId })
     expect(!!guaranteeRule).toBe(isGuaranteed)
   },
 )

@@ -1,16 +1,16 @@
 // What the company pays for: travel standards, payments by code, and the quota for meals.
 import { expect, test } from 'vitest'
 import { firstLetter } from '../../server/contacts'
-import { doneOnce, soon } from '../../server/numbers'
-import type { Call } from '../../server/operations'
-import { verdict, type Wish } from '../../server/standards'
+import { idempotent, retryWindow } from '../../server/numbers'
+import type { HandlerRequest } from '../../server/operations'
+import { verdict, type BookingItem } from '../../server/standards'
 import type { OperationName } from '../../src/shared/operations'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 test('the travel standard judges person, cabin, fare and night', () => {
-  const flight = (planeSpace: string, price?: number): Wish => ({ reimItem: '11', planeSpace, price })
-  const night = (cityCode: string, price?: number): Wish => ({ reimItem: '30', cityCode, price })
-  const cases: [string, Wish, 'within' | 'reason' | 'refused'][] = [
+  const flight = (planeSpace: string, price?: number): BookingItem => ({ reimItem: '11', planeSpace, price })
+  const night = (cityCode: string, price?: number): BookingItem => ({ reimItem: '30', cityCode, price })
+  const cases: [string, BookingItem, 'within' | 'reason' | 'refused'][] = [
     ['u-1001', flight('8.5折经济舱'), 'within'],
     ['u-1001', flight('商务舱', 1500), 'within'],
     ['u-1001', flight('商务舱', 1501), 'reason'],
@@ -39,21 +39,21 @@ test('the travel standard judges person, cabin, fare and night', () => {
 })
 
 test('a bill is paid once all is right, and the quota falls by it', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1001'
   const pay = (fields: object = {}) =>
-    server.ask(user, 'qrcodePay', {
+    server.request(user, 'qrcodePay', {
       qrCode: 'PAY-M001',
       billAmount: 10,
       payAmount: 8.5,
       payPassword: '246810',
       ...fields,
     })
-  expect(await server.ask(user, 'payQrcodeQuery', ' PAY-M001\n')).toMatchObject({
+  expect(await server.request(user, 'payQrcodeQuery', ' PAY-M001\n')).toMatchObject({
     data: { zwbmkPosDiscount: 0.85 },
   })
-  expect(await server.ask(user, 'payQrcodeQuery', '{"a":')).toMatchObject({ retMsg: '无效的收款码' })
-  const { balance } = await server.get(user, 'costMy')
+  expect(await server.request(user, 'payQrcodeQuery', '{"a":')).toMatchObject({ retMsg: '无效的收款码' })
+  const { balance } = await server.requestData(user, 'costMy')
   expect(balance).toBe(1685.48)
   const refused: [object, string][] = [
     [{ qrCode: 'PAY-M009' }, '无效的收款码'],
@@ -68,13 +68,18 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   const answers = await Promise.all(Array.from({ length: 12 }, () => pay({ qrCode: 'PAY-M001 ' })))
   const { data } = answers[0]!
   expect(new Set(answers.map((answer) => answer.data?.orderId))).toEqual(new Set([data.orderId]))
-  expect((await server.get(user, 'mealOrderQuery')).items[0]).toMatchObject({
+  expect((await server.requestData(user, 'mealOrderQuery')).items[0]).toMatchObject({
     orderNo: data.orderId,
     recordAmount: 8.5,
   })
-  expect(await server.get(user, 'mealDetail', { orderNo: data.orderId })).toMatchObject({ billAmount: 10 })
-  expect((await server.get(user, 'quotaQuery')).items[0]).toMatchObject({ detailAmount: 8.5, detailDir: 'D' })
-  expect((await server.get(user, 'costMy')).balance).toBe(1676.98)
+  expect(await server.requestData(user, 'mealDetail', { orderNo: data.orderId })).toMatchObject({
+    billAmount: 10,
+  })
+  expect((await server.requestData(user, 'quotaQuery')).items[0]).toMatchObject({
+    detailAmount: 8.5,
+    detailDir: 'D',
+  })
+  expect((await server.requestData(user, 'costMy')).balance).toBe(1676.98)
 
   // Five wrong tries close the account for ten minutes, also when they come together.
   const tries = await Promise.all(Array.from({ length: 8 }, (_, at) => pay({ payPassword: `00000${at}` })))
@@ -86,22 +91,22 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   expect((await pay()).data.orderId, 'the same lunch for a colleague').not.toBe(again.data.orderId)
   server.wait(60)
   const change = { action: '2', oldPassword: '246810', newPassword: 'abc123' }
-  expect(await server.ask(user, 'payChange', change)).toMatchObject({ retMsg: '修改成功' })
+  expect(await server.request(user, 'payChange', change)).toMatchObject({ retMsg: '修改成功' })
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误' })
   expect(await pay({ payPassword: 'abc123' })).toMatchObject({ retCode: '200' })
 
   // Sent again without an answer it is no wrong try; changed back meanwhile, it is meant anew.
   const back = { action: '2', oldPassword: 'abc123', newPassword: '246810' }
   for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
-    expect(await server.ask(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
+    expect(await server.request(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
   // The discount brings it within what is left, to the last cent.
-  const payAmount = (await server.get(user, 'costMy')).balance
+  const payAmount = (await server.requestData(user, 'costMy')).balance
   const billAmount = Number((payAmount / 0.85).toFixed(2))
   expect(await pay({ billAmount, payAmount })).toMatchObject({ retCode: '200' })
 })
 
 test('the same again is a repetition while nobody has heard of the first, and soon another wish', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1001'
   const payment = { qrCode: 'PAY-M001', billAmount: 10, payAmount: 8.5, payPassword: '246810' }
   const parcel = { reimItem: '20', reimAmount: 23, lineDate: '2024-05-18', retinues: [{ userId: user }] }
@@ -114,11 +119,11 @@ test('the same again is a repetition while nobody has heard of the first, and so
   ]
   for (const [name, form, rows] of wishes) {
     const before = rows().length
-    await Promise.all(Array.from({ length: 12 }, () => server.get(user, name, form)))
+    await Promise.all(Array.from({ length: 12 }, () => server.requestData(user, name, form)))
     expect(rows().length, `${name} twelve times at once`).toBe(before + 1)
     for (const count of [2, 3]) {
       server.wait(4)
-      await server.get(user, name, form)
+      await server.requestData(user, name, form)
       expect(rows().length, `${name} four seconds later`).toBe(before + count)
     }
   }
@@ -126,8 +131,8 @@ test('the same again is a repetition while nobody has heard of the first, and so
   // However long the first takes.
   let time = 0
   let answer: (value: number) => void
-  const act = doneOnce(() => new Promise<number>((resolve) => (answer = resolve)), soon)
-  const send = () => act({ owner: user, token: '', text: '', now: () => time } as Call)
+  const act = idempotent(() => new Promise<number>((resolve) => (answer = resolve)), retryWindow)
+  const send = () => act({ sessionUserId: user, token: '', text: '', now: () => time } as HandlerRequest)
   const first = send()
   time = 30_000
   const second = send()
@@ -142,12 +147,12 @@ test('the same again is a repetition while nobody has heard of the first, and so
 })
 
 test('a quota is asked for, granted by the chosen approver and in force', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1014'
-  const approvers = await server.get(user, 'quotaApplyQuery')
+  const approvers = await server.requestData(user, 'quotaApplyQuery')
   expect(approvers.map(({ userId }) => userId)).toEqual(['u-1001', 'u-1002'])
   const request = {
-    applyNo: await server.get(user, 'serialnoGet'),
+    applyNo: await server.requestData(user, 'serialnoGet'),
     targetQuota: '1500.50',
     approverId: 'u-1002',
     quotaEndDate: '2024-05-20',
@@ -160,34 +165,36 @@ test('a quota is asked for, granted by the chosen approver and in force', async 
     { approverId: 'u-1003' },
   ]
   for (const fields of wrong)
-    expect(await server.ask(user, 'quotaApply', { ...request, ...fields })).toMatchObject({ retCode: '400' })
-  await server.get(user, 'quotaApply', request)
+    expect(await server.request(user, 'quotaApply', { ...request, ...fields })).toMatchObject({
+      retCode: '400',
+    })
+  await server.requestData(user, 'quotaApply', request)
   const detail = { applyNo: request.applyNo }
-  expect(await server.get('u-1002', 'quotaApproval', detail)).toMatchObject({
+  expect(await server.requestData('u-1002', 'quotaApproval', detail)).toMatchObject({
     state: '1',
     applyQuota: 1500.5,
   })
-  await server.get('u-1002', 'workflowApproval', { ...detail, attitude: 1, attitudeDesc: '' })
-  expect(await server.get(user, 'quotaApproval', detail)).toMatchObject({ state: '2' })
-  expect(await server.get(user, 'costMy')).toMatchObject({ quota: 1500.5, balance: 1000 })
+  await server.requestData('u-1002', 'workflowApproval', { ...detail, attitude: 1, attitudeDesc: '' })
+  expect(await server.requestData(user, 'quotaApproval', detail)).toMatchObject({ state: '2' })
+  expect(await server.requestData(user, 'costMy')).toMatchObject({ quota: 1500.5, balance: 1000 })
 })
 
 test('contacts are kept by the letter of their name', async () => {
   const letters = { 安: 'A', 赵: 'Z', 秦: 'Q', 杨: 'Y', 欧: 'O', bob: 'B', ' 李': 'L', '1': '#', '': '#' }
   for (const [name, letter] of Object.entries(letters)) expect(firstLetter(name), name).toBe(letter)
 
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1014'
-  const add = (contacts: object[]) => server.ask(user, 'personAdd', contacts)
+  const add = (contacts: object[]) => server.request(user, 'personAdd', contacts)
   const wrong = [
     { contactName: '赵一', contactMobile: '138 0000-1111' },
     { contactName: '钱二', contactMobile: '1' },
   ]
   expect(await add(wrong)).toMatchObject({ retMsg: '手机号码格式不正确' })
-  expect((await server.get(user, 'personQuery')).totalCount, 'all or nothing').toBe(0)
+  expect((await server.requestData(user, 'personQuery')).totalCount, 'all or nothing').toBe(0)
   await add([...wrong.slice(0, 1), { contactName: '7号', contactMobile: '13800001112' }])
   await add([{ contactName: 'Amy', contactMobile: '13800001113' }])
-  const { items } = await server.get(user, 'personQuery')
+  const { items } = await server.requestData(user, 'personQuery')
   expect(items.map(({ contactName }) => contactName)).toEqual(['Amy', '赵一', '7号'])
   expect(items[1]!.contactMobile).toBe('13800001111')
   const many = (count: number) =>
@@ -199,7 +206,7 @@ test('contacts are kept by the letter of their name', async () => {
 })
 
 test('what carries no number and is sent again is kept once', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1014'
   const { tables, org } = server.world
   const forms: [OperationName, object, () => readonly unknown[]][] = [
@@ -219,9 +226,9 @@ test('what carries no number and is sent again is kept once', async () => {
   for (const [name, form, rows] of forms) {
     const before = rows().length
     for (const time of ['first', 'again'])
-      expect(await server.ask(user, name, form), `${name}, ${time}`).toMatchObject({ retCode: '200' })
+      expect(await server.request(user, name, form), `${name}, ${time}`).toMatchObject({ retCode: '200' })
     expect(rows().length, name).toBe(before + 1)
   }
   const other = { certificateType: '12', certificateId: 'E87654321' }
-  expect(await server.ask(user, 'certificateAdd', other)).toMatchObject({ retMsg: '该证件类型已存在' })
+  expect(await server.request(user, 'certificateAdd', other)).toMatchObject({ retMsg: '该证件类型已存在' })
 })

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import { appliedTicket, flightRequest, hotelRequest } from './server-bookings'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 const user = 'u-1001'
 
@@ -22,7 +22,7 @@ function changed<T extends object>(record: T, path: string, value: unknown): T {
 }
 
 test('a flight order with one wrong field', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const good = await flightRequest(server, user)
   const first = await flightRequest(server, user, { cabin: 3 })
   const strict = await flightRequest(server, user, { passengers: ['u-1007'] })
@@ -45,23 +45,29 @@ test('a flight order with one wrong field', async () => {
     [changed(good, 'accountingCode', ['HT01', 'PJ09']), '项目“停用项目”已停用，请重新选择'],
     [changed(good, 'acntDeptId', 'd-61'), '费用部门已停用，请重新选择'],
     [changed(good, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
-    [changed(good, 'orderNo', await server.get('u-1002', 'serialnoGet')), '申请单号无效或已使用，请重新提交'],
+    [
+      changed(good, 'orderNo', await server.requestData('u-1002', 'serialnoGet')),
+      '申请单号无效或已使用，请重新提交',
+    ],
   ]
-  const { totalCount } = await server.get(user, 'flyOrderQuery')
+  const { totalCount } = await server.requestData(user, 'flyOrderQuery')
   for (const [order, retMsg] of refused)
-    expect(await server.ask(user, 'flyOrderCreate', order), retMsg).toMatchObject({ retCode: '400', retMsg })
-  expect((await server.get(user, 'flyOrderQuery')).totalCount).toBe(totalCount)
-  expect(await server.get(user, 'flyOrderCreate', good)).toBe(good.orderNo)
-  await server.get(user, 'flyOrderCreate', { ...first, overProfDesc: text(200) })
+    expect(await server.request(user, 'flyOrderCreate', order), retMsg).toMatchObject({
+      retCode: '400',
+      retMsg,
+    })
+  expect((await server.requestData(user, 'flyOrderQuery')).totalCount).toBe(totalCount)
+  expect(await server.requestData(user, 'flyOrderCreate', good)).toBe(good.orderNo)
+  await server.requestData(user, 'flyOrderCreate', { ...first, overProfDesc: text(200) })
   const lastDay = await flightRequest(server, user, { date: '2024-08-18' })
   expect(
-    await server.ask(user, 'flyOrderCreate', changed(lastDay, 'ext', 'PEK.SHA.2024-08-19.XA1303')),
+    await server.request(user, 'flyOrderCreate', changed(lastDay, 'ext', 'PEK.SHA.2024-08-19.XA1303')),
   ).toMatchObject({ retMsg: '航班已售完，请重新查询' })
-  await server.get(user, 'flyOrderCreate', lastDay)
+  await server.requestData(user, 'flyOrderCreate', lastDay)
 })
 
 test('a hotel order with one wrong field', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const good = await hotelRequest(server, user)
   const strict = await hotelRequest(server, user, { guests: ['u-1007'] })
   const refused: [object, string][] = [
@@ -79,33 +85,33 @@ test('a hotel order with one wrong field', async () => {
     [changed(good, 'affiliateConfirmationId', 'H20241001'), '申请单号无效或已使用，请重新提交'],
   ]
   for (const [order, retMsg] of refused)
-    expect(await server.ask(user, 'hotelOrderCreate', order), retMsg).toMatchObject({
+    expect(await server.request(user, 'hotelOrderCreate', order), retMsg).toMatchObject({
       retCode: '400',
       retMsg,
     })
   // The client multiplies without rounding.
   const sum = good.totalPrice + 0.0000001
-  await server.get(user, 'hotelOrderCreate', changed(good, 'totalPrice', sum))
+  await server.requestData(user, 'hotelOrderCreate', changed(good, 'totalPrice', sum))
   // The most that one order takes.
   const guests = Array.from({ length: 9 }, (_, at) => `u-10${at + 10}`)
   const largest = { rooms: 9, guests, departureDate: '2024-08-19' }
-  await server.get(user, 'hotelOrderCreate', await hotelRequest(server, user, largest))
+  await server.requestData(user, 'hotelOrderCreate', await hotelRequest(server, user, largest))
 })
 
 test('changes and refunds of tickets that may not', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const tickets = async (orderNo: string) =>
-    (await server.get(user, 'flyOrderGet', { orderNo })).passengerInfos
-  const number = await server.get(user, 'serialnoGet')
+    (await server.requestData(user, 'flyOrderGet', { orderNo })).passengerInfos
+  const number = await server.requestData(user, 'serialnoGet')
   const target = async (orderNo: string, cabin: string) => {
-    const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
+    const { passengers } = await server.requestData(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
     return passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find((segment) => segment.cabin === cabin)!
       .ext
   }
   const change = async (orderNo: string, passenger: number, cabin = 'Y', fields: object = {}) => {
     const ext = await target(orderNo, cabin)
     const { ticketNo } = (await tickets(orderNo))[passenger]!
-    return server.ask(user, 'flyOrderChange', {
+    return server.request(user, 'flyOrderChange', {
       orderNo,
       ext,
       passengers: [await appliedTicket(server, user, orderNo, ticketNo, ext)],
@@ -119,7 +125,7 @@ test('changes and refunds of tickets that may not', async () => {
     const refundTicketList = await Promise.all(
       passengers.map((passenger) => appliedTicket(server, user, orderNo, named[passenger]!.ticketNo)),
     )
-    return server.ask(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
+    return server.request(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
   }
   const refused: [Promise<object>, string][] = [
     [change('F20241020', 0), '当前状态不能执行该操作'],
@@ -192,43 +198,43 @@ test.each<[OperationName, object, Record<string, unknown>, string]>([
     '目标额度必须大于0',
   ],
 ])('%s with one wrong field changes nothing', async (name, fields, wrong, retMsg) => {
-  const server = startWorld()
-  const no = await server.get(user, 'serialnoGet')
+  const server = startTestServer()
+  const no = await server.requestData(user, 'serialnoGet')
   const numbers = { loanNo: no, reimNo: no, applyNo: no }
-  const profile = name === 'userUpdate' && (await server.get(user, 'userGet'))
+  const profile = name === 'userUpdate' && (await server.requestData(user, 'userGet'))
   const good = Array.isArray(fields) ? fields : { ...numbers, ...profile, ...fields }
   const before = structuredClone(server.world.tables)
   for (const [field, value] of Object.entries(wrong)) {
-    const answer = await server.ask(user, name, changed(good, field, value))
+    const answer = await server.request(user, name, changed(good, field, value))
     expect(answer, field).toMatchObject({ retCode: '400', retMsg })
   }
   expect(server.world.tables).toEqual(before)
-  expect(await server.ask(user, name, good)).toMatchObject({ retCode: '200' })
+  expect(await server.request(user, name, good)).toMatchObject({ retCode: '200' })
 })
 
 test('a ticket is changed and given back at the amounts that were read', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const orderNo = 'F20241022'
-  const { passengerInfos } = await server.get(user, 'flyOrderGet', { orderNo })
-  const { passengers } = await server.get(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
+  const { passengerInfos } = await server.requestData(user, 'flyOrderGet', { orderNo })
+  const { passengers } = await server.requestData(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
   const { ext } = passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(({ cabin }) => cabin === 'Y')!
   const [first, second] = await Promise.all([
     appliedTicket(server, user, orderNo, passengerInfos[0]!.ticketNo, ext),
     appliedTicket(server, user, orderNo, passengerInfos[1]!.ticketNo),
   ])
   const change = async (fees: object) =>
-    server.ask(user, 'flyOrderChange', {
+    server.request(user, 'flyOrderChange', {
       orderNo,
       ext,
       passengers: [{ ...first, ...fees }],
       changeReason: '改期',
-      orderChangeId: await server.get(user, 'serialnoGet'),
+      orderChangeId: await server.requestData(user, 'serialnoGet'),
     })
   const refund = async (fees: object) =>
-    server.ask(user, 'flyOrderRefund', {
+    server.request(user, 'flyOrderRefund', {
       orderNo,
       refundTicketList: [{ ...second, ...fees }],
-      orderRefundId: await server.get(user, 'serialnoGet'),
+      orderRefundId: await server.requestData(user, 'serialnoGet'),
     })
   const [changed, refunded] = ['改签费用已变动，请核对后提交', '退款金额已变动，请核对后提交']
   expect(await change({ changePayPrice: 1 })).toMatchObject({ retMsg: changed })
@@ -239,7 +245,7 @@ test('a ticket is changed and given back at the amounts that were read', async (
 })
 
 test('no wrong field brings a booking down', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const junk = [null, true, {}, [], [null], [[]], '__proto__', 'x'.repeat(3000), -1, 1e308, '2024-02-31']
   const requests: [OperationName, object][] = [
     ['flyOrderCreate', await flightRequest(server, user, { insurance: ['1'] })],
@@ -274,7 +280,7 @@ test('no wrong field brings a booking down', async () => {
     ]
     for (const field of fields)
       for (const value of junk) {
-        const { status, retCode } = await server.ask(user, name, changed(good, field, value))
+        const { status, retCode } = await server.request(user, name, changed(good, field, value))
         expect({ name, field, value, status }).toEqual({ name, field, value, status: 200 })
         expect(retCode).toMatch(/^\d{3}$/)
       }

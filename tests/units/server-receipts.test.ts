@@ -1,6 +1,6 @@
 // Invoices and pictures: what a record or a claim holds, and what a copy of it may hold too.
 import { expect, test } from 'vitest'
-import { startWorld, type World } from './server-world'
+import { startTestServer, type TestServer } from './test-server'
 
 const used = { retMsg: '该发票已被使用' }
 const meal = (user: string) => ({
@@ -9,21 +9,22 @@ const meal = (user: string) => ({
   lineDate: '2024-05-18',
   retinues: [{ userId: user }],
 })
-const scan = async (server: World, user: string, no: string) =>
-  (await server.get(user, 'qrCodeQuery', { qrCode: `01,04,900000000001,${no},100.00,20240501,,` })).fileId
+const scan = async (server: TestServer, user: string, no: string) =>
+  (await server.requestData(user, 'qrCodeQuery', { qrCode: `01,04,900000000001,${no},100.00,20240501,,` }))
+    .fileId
 
 test('an invoice is checked and kept once', async () => {
-  const server = startWorld()
-  const { img, captchaKey } = await server.get('u-1001', 'captchaGet')
+  const server = startTestServer()
+  const { img, captchaKey } = await server.requestData('u-1001', 'captchaGet')
   const captchaCode = Array.from(atob(img).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
   const typed = { code: '900000000001', no: '00000031', amount: 100, date: '2024-05-01', captchaKey }
-  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
+  expect(await server.request('u-1001', 'billCheck', { ...typed, captchaCode: '?' })).toMatchObject({
     retMsg: '图形验证码错误',
   })
-  const failed = await server.ask('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
+  const failed = await server.request('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
   expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
-  const checked = await server.get('u-1001', 'billCheck', { ...typed, captchaCode })
-  expect(await server.ask('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
+  const checked = await server.requestData('u-1001', 'billCheck', { ...typed, captchaCode })
+  expect(await server.request('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
     retMsg: '图形验证码已失效，请换一张',
   })
   expect(checked).toMatchObject({
@@ -31,7 +32,7 @@ test('an invoice is checked and kept once', async () => {
     reimNo: '0',
     data: { summaryAmount: 106, items: [{ name: '住宿服务' }] },
   })
-  const scan = (qrCode: string) => server.ask('u-1001', 'qrCodeQuery', { qrCode })
+  const scan = (qrCode: string) => server.request('u-1001', 'qrCodeQuery', { qrCode })
   expect((await scan('01,04,900000000001,00000031,100.00,20240501,,')).data.fileId).toBe(checked.fileId)
   expect((await scan('01,01,900000000101,00000105,1000.00,20240105,,')).data).toMatchObject({
     lineNo: 'X1017',
@@ -41,10 +42,10 @@ test('an invoice is checked and kept once', async () => {
 })
 
 test('an invoice goes into one record and one claim, whoever has scanned it', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1014'
   const save = async (userId: string, fields: object) =>
-    server.ask(userId, 'reimLineAdd', { ...meal(userId), ...fields })
+    server.request(userId, 'reimLineAdd', { ...meal(userId), ...fields })
   const invoiceId = await scan(server, user, '00000042')
   const { data: lineId } = await save(user, { invoiceId })
   server.wait(60)
@@ -52,14 +53,16 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   expect(await save(user, { fileIds: [{ fileId: invoiceId }] }), 'as a picture').toMatchObject(used)
   const copy = await scan(server, 'u-1013', '00000042')
   // He hears of it before he has typed a record.
-  expect(await server.get('u-1013', 'reimFileGet', { fileId: copy })).toMatchObject({ lineNo: lineId })
+  expect(await server.requestData('u-1013', 'reimFileGet', { fileId: copy })).toMatchObject({
+    lineNo: lineId,
+  })
   expect(await save('u-1013', { invoiceId: copy })).toMatchObject(used)
-  await server.get(user, 'reimLineUpdate', { ...meal(user), lineId, invoiceId })
+  await server.requestData(user, 'reimLineUpdate', { ...meal(user), lineId, invoiceId })
 
   const claim = async (lines: string[], fileId: string, origApplyNo = '') => {
-    const reimNo = await server.get(user, 'serialnoGet')
+    const reimNo = await server.requestData(user, 'serialnoGet')
     const form = { reimNo, origApplyNo, reimType: '40', reimLines: lines.map((id) => ({ lineId: id })) }
-    return { reimNo, answer: await server.ask(user, 'reimAdd', { ...form, reimFiles: [{ fileId }] }) }
+    return { reimNo, answer: await server.request(user, 'reimAdd', { ...form, reimFiles: [{ fileId }] }) }
   }
   const { data: other } = await save(user, {})
   expect((await claim([other], invoiceId)).answer, 'of a record that stays behind').toMatchObject(used)
@@ -69,21 +72,29 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   expect((await claim([other], free)).answer, 'of another claim').toMatchObject(used)
 
   // A rejected claim passes its invoices on to the one that replaces it.
-  await server.get('u-1001', 'workflowApproval', { applyNo: first.reimNo, attitude: 0, attitudeDesc: '' })
+  await server.requestData('u-1001', 'workflowApproval', {
+    applyNo: first.reimNo,
+    attitude: 0,
+    attitudeDesc: '',
+  })
   expect((await claim([other], free, first.reimNo)).answer).toMatchObject({ retCode: '200' })
   expect((await claim([lineId], invoiceId)).answer, 'of its own record').toMatchObject({ retCode: '200' })
 })
 
 test('a copied record that is handed over leaves the original its pictures', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const [user, colleague] = ['u-1001', 'u-1010']
   const recordOf = async (userId: string, lineId: string) => {
-    const { items } = await server.get(userId, 'consumeQueryByMonth', { limit: 100 })
+    const { items } = await server.requestData(userId, 'consumeQueryByMonth', { limit: 100 })
     return items.flatMap((month) => Object.values(month).flat()).find((line) => line.lineId === lineId)!
   }
   const original = await recordOf(user, 'X1013')
-  const copy = await server.get(user, 'reimLineAdd', { ...original, accountingCode: [], invoiceId: '' })
-  await server.get(user, 'replaceReim', { lineIds: [copy], applyBy: colleague })
+  const copy = await server.requestData(user, 'reimLineAdd', {
+    ...original,
+    accountingCode: [],
+    invoiceId: '',
+  })
+  await server.requestData(user, 'replaceReim', { lineIds: [copy], applyBy: colleague })
 
   const keys = original.fileIds.map(({ resourcePath }) => resourcePath)
   expect(keys).toHaveLength(3)
@@ -93,7 +104,7 @@ test('a copied record that is handed over leaves the original its pictures', asy
   ] as const) {
     const record = await recordOf(owner, lineId)
     expect(record.fileIds.map(({ resourcePath }) => resourcePath)).toEqual(keys)
-    expect(await server.ask(owner, 'reimLineUpdate', { ...record, accountingCode: [] })).toMatchObject({
+    expect(await server.request(owner, 'reimLineUpdate', { ...record, accountingCode: [] })).toMatchObject({
       retCode: '200',
     })
     const picture = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${keys[0]}`
@@ -103,19 +114,19 @@ test('a copied record that is handed over leaves the original its pictures', asy
 })
 
 test('the receipts of a claim are seen by whoever reads it, and kept when it is filled in anew', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const user = 'u-1014'
   const approver = server.world.org.staff(user)!.director!.userId
-  const { data: lineId } = await server.ask(user, 'reimLineAdd', meal(user))
+  const { data: lineId } = await server.request(user, 'reimLineAdd', meal(user))
   const fileKey = server.world.files.add(user, 'image/png', new Uint8Array([1]))
-  const [fileId] = await server.get(user, 'reimUpload', [{ fileKey, reimNo: '0' }])
+  const [fileId] = await server.requestData(user, 'reimUpload', [{ fileKey, reimNo: '0' }])
   const invoiceId = await scan(server, user, '00000062')
-  const reimNo = await server.get(user, 'serialnoGet')
+  const reimNo = await server.requestData(user, 'serialnoGet')
   const reimFiles = [{ fileId }, { fileId: invoiceId }]
   const form = { reimNo, reimType: '40', reimLines: [{ lineId }], reimFiles }
-  await server.get(user, 'reimAdd', form)
+  await server.requestData(user, 'reimAdd', form)
 
-  expect((await server.get(approver, 'reimGet', { reimNo })).reimFiles).toEqual([
+  expect((await server.requestData(approver, 'reimGet', { reimNo })).reimFiles).toEqual([
     { fileId, resourcePath: fileKey },
     { fileId: invoiceId, resourcePath: '' },
   ])
@@ -127,15 +138,15 @@ test('the receipts of a claim are seen by whoever reads it, and kept when it is 
   expect(await seenBy(approver)).toBe(200)
   expect(await seenBy('u-1013')).not.toBe(200)
   // A record with the same picture goes to a colleague: the claim keeps its own.
-  const other = await server.get(user, 'reimLineAdd', { ...meal(user), fileIds: [{ fileId }] })
-  await server.get(user, 'replaceReim', { lineIds: [other], applyBy: 'u-1013' })
+  const other = await server.requestData(user, 'reimLineAdd', { ...meal(user), fileIds: [{ fileId }] })
+  await server.requestData(user, 'replaceReim', { lineIds: [other], applyBy: 'u-1013' })
 
-  await server.get(approver, 'workflowApproval', { applyNo: reimNo, attitude: 0, attitudeDesc: '' })
-  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toHaveLength(2)
+  await server.requestData(approver, 'workflowApproval', { applyNo: reimNo, attitude: 0, attitudeDesc: '' })
+  expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toHaveLength(2)
   // What another record holds by now can't be claimed here.
-  await server.get(user, 'reimLineAdd', { ...meal(user), invoiceId })
-  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toMatchObject([{ fileId }])
-  await server.get(user, 'reimDelete', { fileId })
-  expect((await server.get(user, 'reimRefill', { reimNo })).reimFiles).toEqual([])
+  await server.requestData(user, 'reimLineAdd', { ...meal(user), invoiceId })
+  expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toMatchObject([{ fileId }])
+  await server.requestData(user, 'reimDelete', { fileId })
+  expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toEqual([])
   expect(await seenBy(approver), 'on the rejected claim').toBe(200)
 })

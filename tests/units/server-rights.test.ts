@@ -1,7 +1,7 @@
 // Who may do what: nobody learns of an application that isn't his, and only its approver decides it.
 import { expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 const foreign: Record<string, [OperationName, string, string][]> = {
   // a colleague, and a companion of the trip
@@ -48,40 +48,43 @@ const foreign: Record<string, [OperationName, string, string][]> = {
 }
 
 test('a foreign number is answered like an unknown one', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   for (const [user, numbers] of Object.entries(foreign))
     for (const [name, field, number] of numbers)
       for (const no of [number, 'X00000000', ''])
-        expect(await server.ask(user, name, { [field]: no, date: '2024-05-29' }), `${name} ${no}`).toEqual({
+        expect(
+          await server.request(user, name, { [field]: no, date: '2024-05-29' }),
+          `${name} ${no}`,
+        ).toEqual({
           status: 200,
           retCode: '400',
           retMsg: '单据不存在或无权查看',
         })
   // Whoever deletes finds them gone, as after a lost answer.
   const { lines } = server.world.tables
-  const remove = (lineId: string) => server.ask('u-1006', 'reimLineDelete', { lineIds: [lineId] })
+  const remove = (lineId: string) => server.request('u-1006', 'reimLineDelete', { lineIds: [lineId] })
   expect(await remove('X1001')).toEqual(await remove('X00000000'))
   expect(server.world.tables.lines).toEqual(lines)
-  expect(await server.ask('u-1041', 'userGet', { userId: 'u-1001' })).toMatchObject({ retCode: '400' })
-  expect(await server.get('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).toMatchObject([
+  expect(await server.request('u-1041', 'userGet', { userId: 'u-1001' })).toMatchObject({ retCode: '400' })
+  expect(await server.requestData('u-1006', 'loanNotSettleQuery', { applyBy: 'u-1001' })).toMatchObject([
     { loanNo: 'L20240201' },
   ])
-  const { passengerInfos } = await server.get('u-1001', 'flyOrderGet', { orderNo: 'F20241022' })
+  const { passengerInfos } = await server.requestData('u-1001', 'flyOrderGet', { orderNo: 'F20241022' })
   const { passengerId, ticketNo } = passengerInfos[0]!
-  expect(await server.get('u-1041', 'getRechHis', { passengerId })).toEqual([])
-  expect(await server.get('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
+  expect(await server.requestData('u-1041', 'getRechHis', { passengerId })).toEqual([])
+  expect(await server.requestData('u-1041', 'flyInsDetail', { ticketNo })).toEqual([])
 })
 
 test('passengers and guests may read an order, but not cancel it', async () => {
-  const server = startWorld()
-  await server.get('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
+  const server = startTestServer()
+  await server.requestData('u-1011', 'flyOrderGet', { orderNo: 'F20241022' })
   const stay = { affiliateConfirmationId: 'H20241001' }
-  await server.get('u-1006', 'hotelOrderDetailX', stay)
-  expect(await server.ask('u-1006', 'hotelOrderCancel', stay)).toMatchObject({ retCode: '400' })
+  await server.requestData('u-1006', 'hotelOrderDetailX', stay)
+  expect(await server.request('u-1006', 'hotelOrderCancel', stay)).toMatchObject({ retCode: '400' })
 })
 
 test('nothing is taken back once somebody has decided, or when it is not in force', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const decided = '该申请已有审批人处理，不能取消'
   const late: [OperationName, object, string][] = [
     ['flyOrderCancel', { orderNo: 'F20241107' }, decided],
@@ -89,13 +92,13 @@ test('nothing is taken back once somebody has decided, or when it is not in forc
     ['flyInsRefund', { detailId: 'B20241025-1' }, '当前状态不能执行该操作'],
   ]
   for (const [name, body, retMsg] of late)
-    expect(await server.ask('u-1001', name, body), name).toMatchObject({ retCode: '400', retMsg })
+    expect(await server.request('u-1001', name, body), name).toMatchObject({ retCode: '400', retMsg })
 })
 
 test('an application is read along its whole road', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const may = async (userId: string, name: OperationName, field: string, no: string) =>
-    (await server.ask(userId, name, { [field]: no })).retCode === '200'
+    (await server.request(userId, name, { [field]: no })).retCode === '200'
   expect(await may('u-1004', 'loanGet', 'loanNo', 'L20240102'), 'second approver').toBe(true)
   expect(await may('u-1002', 'loanGet', 'loanNo', 'L20240116'), 'the earlier application').toBe(true)
   expect(await may('u-1005', 'loanGet', 'loanNo', 'L20240107'), 'a loan offset by a claim').toBe(true)
@@ -103,9 +106,9 @@ test('an application is read along its whole road', async () => {
 })
 
 test('only the holder of an open task decides, and once', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const decide = (userId: string, body: object) =>
-    server.ask(userId, 'workflowApproval', { attitude: 1, ...body })
+    server.request(userId, 'workflowApproval', { attitude: 1, ...body })
   const open = { applyNo: 'L20240101', taskId: 'KL20240101-1' }
   const none = { retMsg: '该审批任务不存在或已处理' }
   const refused: [string, object, object][] = [
@@ -129,7 +132,7 @@ test('only the holder of an open task decides, and once', async () => {
 })
 
 test('without a session only signing in is possible', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const names = Object.keys(operations) as OperationName[]
   const open: string[] = []
   for (const name of names) {
@@ -141,7 +144,7 @@ test('without a session only signing in is possible', async () => {
 })
 
 test('files are seen by their owner and by whoever may read the claim', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const fetchFile = async (userId: string | undefined, key: string) => {
     const token = userId ? server.world.sessions.open(userId) : ''
     const path = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${key}`

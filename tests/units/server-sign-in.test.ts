@@ -1,13 +1,13 @@
 // Signing in, codes and passwords.
 import { expect, test } from 'vitest'
-import { startWorld, type World } from './server-world'
+import { startTestServer, type TestServer } from './test-server'
 
 const phone = '13800001001'
-const login = (server: World, loginNo: string, password: string) =>
+const login = (server: TestServer, loginNo: string, password: string) =>
   server.send('', 'login', { loginNo, password, entry: 'ENT', loginWay: 'app' })
 
 test('a session lasts from the sign-in to the sign-out', async () => {
-  const server = startWorld({ password: 'secret-1' })
+  const server = startTestServer({ password: 'secret-1' })
   const refusals = await Promise.all([
     login(server, phone, 'wrong'),
     login(server, '13900000000', 'secret-1'),
@@ -23,7 +23,7 @@ test('a session lasts from the sign-in to the sign-out', async () => {
 })
 
 test('a forgotten password is set with a code that fits number and action, once and in time', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const send = async (loginNo = phone) => {
     server.wait(60)
     const { data: msgKey } = await server.send('', 'sendCode', { action: '2', loginNo })
@@ -44,7 +44,7 @@ test('a forgotten password is set with a code that fits number and action, once 
   expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(refusal)
   expect(await reset({ ...proof, msgCode: '' })).toMatchObject(refusal)
   const change = { newMobile: phone.replace('1001', '9001'), msgKey: proof.msgKey, msgCode: proof.msgCode }
-  expect(await server.ask('u-1001', 'mobileModify', change), 'another action').toMatchObject(refusal)
+  expect(await server.request('u-1001', 'mobileModify', change), 'another action').toMatchObject(refusal)
   expect(await reset({ ...proof, newPassword: 'short' })).toMatchObject({ retMsg: '密码长度应为6-20位' })
 
   const session = (await login(server, phone, 'sample-2024')).data
@@ -72,19 +72,22 @@ test('a forgotten password is set with a code that fits number and action, once 
 })
 
 test('a new number needs a code sent to it and must be free', async () => {
-  const server = startWorld()
-  expect(await server.ask('u-1001', 'sendCode', { action: '5', loginNo: '13800001002' })).toMatchObject({
+  const server = startTestServer()
+  expect(await server.request('u-1001', 'sendCode', { action: '5', loginNo: '13800001002' })).toMatchObject({
     retMsg: '该手机号已被使用',
   })
   const newMobile = '13800009001'
-  const msgKey = await server.get('u-1001', 'sendCode', { action: '5', loginNo: newMobile })
+  const msgKey = await server.requestData('u-1001', 'sendCode', { action: '5', loginNo: newMobile })
   const msgCode = server.world.outbox.at(-1)!.text
   // It ends the session, and is answered all the same when it is sent again.
   for (const time of ['first', 'again'])
-    expect(await server.ask('u-1001', 'mobileModify', { newMobile, msgKey, msgCode }), time).toMatchObject({
+    expect(
+      await server.request('u-1001', 'mobileModify', { newMobile, msgKey, msgCode }),
+      time,
+    ).toMatchObject({
       retCode: '200',
     })
-  expect(await server.ask('u-1001', 'mobileModify', { newMobile }), 'signed out').toMatchObject({
+  expect(await server.request('u-1001', 'mobileModify', { newMobile }), 'signed out').toMatchObject({
     status: 401,
   })
   expect(await login(server, newMobile, 'sample-2024')).toMatchObject({ retCode: '200' })
@@ -92,13 +95,13 @@ test('a new number needs a code sent to it and must be free', async () => {
 })
 
 test('a hidden card number comes back as it was told, or whole', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const card = () => server.world.org.staff('u-1001')?.temAccountNo
   const whole = card()
-  const profile = await server.get('u-1001', 'userGet')
+  const profile = await server.requestData('u-1001', 'userGet')
   const { temAccountNo: hidden } = profile
   const save = async (temAccountNo: string) =>
-    (await server.ask('u-1001', 'userUpdate', { ...profile, temAccountNo })).retCode
+    (await server.request('u-1001', 'userUpdate', { ...profile, temAccountNo })).retCode
   expect([await save(hidden), card()]).toEqual(['200', whole])
   expect([await save(hidden.replace(/.$/, '9')), card()]).toEqual(['400', whole])
   expect([await save('6200999999991001'), card()]).toEqual(['200', '6200999999991001'])

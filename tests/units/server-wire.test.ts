@@ -7,10 +7,10 @@ import { expect, test, vi } from 'vitest'
 import { listen } from '../../server/listen'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { addDays, dayText } from '../../src/shared/utils/dates'
-import { startWorld } from './server-world'
+import { startTestServer } from './test-server'
 
 test('no request brings an operation down', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const bodies = [
     '',
     '{',
@@ -29,18 +29,18 @@ test('no request brings an operation down', async () => {
   for (const name of Object.keys(operations) as OperationName[]) {
     if (name === 'logout') continue
     for (const body of [...bodies, odd]) {
-      const { status, retCode } = await server.ask('u-1001', name, body)
+      const { status, retCode } = await server.request('u-1001', name, body)
       expect({ name, body, status }).toEqual({ name, body, status: 200 })
       expect(retCode, name).toMatch(/^\d{3}$/)
     }
   }
   expect(
-    (await server.ask('u-1001', 'loanAdd', JSON.stringify({ remarks: 'x'.repeat(2 ** 20) }))).status,
+    (await server.request('u-1001', 'loanAdd', JSON.stringify({ remarks: 'x'.repeat(2 ** 20) }))).status,
   ).toBe(413)
 })
 
 test('only pictures are taken', async () => {
-  const server = startWorld()
+  const server = startTestServer()
   const upload = async (...parts: string[]) => {
     const form = new FormData()
     for (const part of parts) form.append('file', new Blob([Buffer.from(part, 'latin1')]), '../a.png')
@@ -54,18 +54,18 @@ test('only pictures are taken', async () => {
   const png = '\x89PNG\r\n\x1a\n...'
   expect(await upload(png, '<svg xmlns="…">')).toMatchObject({ retMsg: '只能上传图片' })
   const { data } = await upload(...Array<string>(19).fill(png), 'GIF89a'.padEnd(10 * 2 ** 20))
-  expect(await server.ask('u-1002', 'reimUpload', data), 'pictures of somebody else').toMatchObject({
+  expect(await server.request('u-1002', 'reimUpload', data), 'pictures of somebody else').toMatchObject({
     retCode: '400',
   })
-  const ids = await server.get('u-1001', 'reimUpload', data)
-  const stored = await server.get('u-1001', 'reimfileQuery', { reimNo: '0', limit: 20 })
+  const ids = await server.requestData('u-1001', 'reimUpload', data)
+  const stored = await server.requestData('u-1001', 'reimfileQuery', { reimNo: '0', limit: 20 })
   expect(stored.items.map(({ fileId }) => fileId).sort()).toEqual(ids.sort())
   const record = {
     reimItem: '20',
     retinues: [{ userId: 'u-1001' }],
     fileIds: ids.map((fileId) => ({ fileId })),
   }
-  await server.get('u-1001', 'reimLineAdd', record)
+  await server.requestData('u-1001', 'reimLineAdd', record)
 })
 
 test('a server of this machine answers to its own names only', async () => {
@@ -158,9 +158,9 @@ test('a listening server serves the client and misbehaves on demand', async () =
     }
     server.behave('codeQueryAll', { status: 500, times: 1 })
     expect([await ask(), await ask()]).toEqual([500, 200])
-    server.behave('codeQueryAll', { status: 502, done: true, times: 1 })
+    server.behave('codeQueryAll', { status: 502, runFirst: true, times: 1 })
     expect([await ask(), await ask()], 'a lost answer').toEqual([502, 200])
-    server.behave('*', { silent: true })
+    server.behave('*', { noResponse: true })
     await expect(ask(AbortSignal.timeout(50))).rejects.toThrow()
     server.behave('*', undefined)
     expect(await ask()).toBe(200)

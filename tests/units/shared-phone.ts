@@ -1,7 +1,7 @@
 // A phone without a screen, and a server that answers as a test tells it to: what the shared services need.
 import { createServer, type IncomingHttpHeaders, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import type { Environment, HttpAnswer, Phone } from '@/phone'
+import type { Environment, HttpResponse, Phone } from '@/phone'
 
 const base = 'file://assets/dist/'
 
@@ -76,7 +76,7 @@ export function createPhone(environment: Partial<Environment> = {}) {
         headers,
         body,
         timeout,
-      }: Parameters<Phone['http']>[0]): Promise<HttpAnswer> {
+      }: Parameters<Phone['http']>[0]): Promise<HttpResponse> {
         try {
           const signal = AbortSignal.timeout(timeout ?? 15_000)
           const answer = await fetch(address, { method, headers, body, signal })

@@ -76,9 +76,9 @@ describe('every answer of the server reaches the caller once', () => {
   test('no connection, and a server that never answers', async () => {
     const phone = createPhone()
     const page = phone.open('components/main/loan')
-    expect(await apiOf(page, 1000, 'http://127.0.0.1:1').ask('loanCount')).toEqual({ retCode: '' })
+    expect(await apiOf(page, 1000, 'http://127.0.0.1:1').request('loanCount')).toEqual({ retCode: '' })
     reply = () => new Promise(() => {})
-    expect(await apiOf(page, 50).ask('loanCount')).toEqual({ retCode: '' })
+    expect(await apiOf(page, 50).request('loanCount')).toEqual({ retCode: '' })
     expect(phone.toasts).toEqual([])
   })
 })
@@ -242,7 +242,7 @@ describe('an answer has the types of its records, however its server writes them
   ]
   test.each(cases)('%s', async (_, operation, data, expected) => {
     reply = () => ({ body: JSON.stringify({ retCode: 200, data }) })
-    const { data: told } = await apiOf(createPhone().open('components/expense/expense')).ask(
+    const { data: told } = await apiOf(createPhone().open('components/expense/expense')).request(
       operation,
       undefined as never,
     )
@@ -254,7 +254,7 @@ test('a number with more digits than the client can count with stays what it is'
   const data =
     '{"matterNo":1234567890123456789,"applyDesc":"\\"1234567890123456789\\\\","totalAmount":1234567.5}'
   reply = () => ({ body: `{"retCode":200,"data":${data}}` })
-  const { data: told } = await apiOf(createPhone().open('components/expense/expense')).ask(
+  const { data: told } = await apiOf(createPhone().open('components/expense/expense')).request(
     'travelDetail',
     undefined as never,
   )
@@ -269,9 +269,9 @@ describe('what goes to the server', () => {
   test('the session and the client are told in headers', async () => {
     const phone = createPhone()
     const api = apiOf(phone.open('components/main/loan'))
-    await api.ask('loanCount')
+    await api.request('loanCount')
     phone.stored.set('token', 'fresh')
-    await api.ask('loanGet', { loanNo: 'L1' })
+    await api.request('loanGet', { loanNo: 'L1' })
     expect(sent.map(({ headers }) => headers['x-auth-token'])).toEqual(['0', 'fresh'])
     expect(sent[1]).toMatchObject({
       method: 'POST',
@@ -297,8 +297,8 @@ describe('what goes to the server', () => {
     await call('msgUnRead', '')
     await call('hotelTheme', '{"a":1}')
     await call('payQrcodeQuery', null)
-    await api.ask('payQrcodeQuery', 'as scanned')
-    await api.ask('quotaApproval', { applyNo: 'A 1' })
+    await api.request('payQrcodeQuery', 'as scanned')
+    await api.request('quotaApproval', { applyNo: 'A 1' })
     expect(sent.map(({ url, body }) => [url, body])).toEqual([
       ['/kvt-msg/msg/user/mark/read?msgId=5', ''],
       ['/kvt-ent/ent/invoice/delete?infoId=1%26userId%3D2', ''],
@@ -314,7 +314,7 @@ describe('what goes to the server', () => {
     const phone = createPhone({ debug: true })
     phone.stored.set('token', 'secret-token')
     reply = () => ({ body: '{"retCode":"200","data":"secret-answer"}' })
-    await apiOf(phone.open('login-mv')).ask('login', {
+    await apiOf(phone.open('login-mv')).request('login', {
       loginNo: '',
       password: 'secret-word',
       entry: 'ENT',
@@ -340,7 +340,7 @@ describe('the end of a session', () => {
     const beneath = phone.open('components/main/main-mv')
     const host = phone.open('components/approval/approval-main')
     const tabs = ['1', '2', '3'].map((kind) => phone.open(`components/approval/list?kind=${kind}`, host.page))
-    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).ask('loanCount')))
+    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).request('loanCount')))
     await quiet()
     expect(answers).toEqual([...tabs, beneath].map(() => ({ retCode: '401' })))
     expect(phone.stack()).toEqual(['login-mv'])
@@ -362,7 +362,7 @@ describe('the end of a session', () => {
     reply = () => new Promise((resolve) => (answer = resolve))
     const phone = createPhone()
     phone.stored.set('token', 'old')
-    const waiting = apiOf(phone.open('components/main/main-mv')).ask('loanCount')
+    const waiting = apiOf(phone.open('components/main/main-mv')).request('loanCount')
     await expect.poll(() => sent.length, patient).toBe(1)
     phone.stored.set('token', 'new')
     answer!(ended)
@@ -382,11 +382,11 @@ describe('the end of a session', () => {
       return { body: '{"retCode":"400","retMsg":"余额不足","data":{"userId":"u-1"}}' }
     }
     const api = apiOf(page)
-    expect(await api.ask('userGet')).toEqual({ retCode: '401' })
+    expect(await api.request('userGet')).toEqual({ retCode: '401' })
     expect(phone.toasts).toEqual([])
 
     phone.stored.set('token', 'of somebody else')
-    expect(await api.send('userGet')).toEqual({ retCode: '401' })
+    expect(await api.requestSilently('userGet')).toEqual({ retCode: '401' })
     expect(sent, 'nor does it send anything as the next one').toHaveLength(1)
   })
 
@@ -396,7 +396,7 @@ describe('the end of a session', () => {
   ])('%s stays, and tells %j', async (path, told) => {
     reply = () => ended
     const phone = createPhone()
-    expect(await apiOf(phone.open(path)).ask('logout')).toEqual({ retCode: '401' })
+    expect(await apiOf(phone.open(path)).request('logout')).toEqual({ retCode: '401' })
     await quiet()
     expect(phone.stack()).toEqual([path])
     expect(phone.toasts).toEqual(told)

@@ -1,14 +1,14 @@
 // The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
 import { expect, test } from 'vitest'
-import { checkApplication } from '../../src/components/travel/application'
+import { validateApplication } from '../../src/components/travel/application'
 import {
-  checkCard,
-  checkEdited,
-  checkTrips,
   containTrip,
+  directionsOf,
   nextDirection,
   tripTexts,
-  waysOf,
+  validateEditedTrip,
+  validateTripCard,
+  validateTrips,
 } from '../../src/components/travel/trips'
 import type { TripDirection } from '../../src/shared/codes/trips'
 import type { TripDraft } from '../../src/shared/records/trip'
@@ -48,14 +48,14 @@ test('a card is filled from left to right, a list needs both ways', () => {
   const card: TripDraft = { tripDir: '1' }
   const filled = { startCity: '110100', destCity: '310100', startTime: '2024-05-10', tripMethod: '1' }
   const refusals = Object.entries(filled).map(([field, value]) => {
-    const refusal = checkCard([card], card)
+    const refusal = validateTripCard([card], card)
     Object.assign(card, { [field]: value })
     return refusal
   })
   expect(refusals).toEqual(['请选择出发地', '请选择目的地', '请选择出发日期', '请选择出行方式'])
   expect(
     [[], [full(back)], [card], [card, full(back)], [card, full({ ...back, startTime: '2024-05-01' })]].map(
-      checkTrips,
+      validateTrips,
     ),
   ).toEqual([
     '请先添加对应的去返程信息',
@@ -75,9 +75,9 @@ test('a card is filled from left to right, a list needs both ways', () => {
 
 test('a trip that is edited alone is checked beside the others, and leaves both ways in the list', () => {
   const check = (trips: TripDraft[], change: Partial<TripDraft>) => {
-    const ways = waysOf(trips)
+    const ways = directionsOf(trips)
     const edited = { ...trips[0]!, ...change }
-    return checkEdited([edited, ...trips.slice(1)], edited, ways)
+    return validateEditedTrip([edited, ...trips.slice(1)], edited, ways)
   }
   const both = [full(there), full(back)]
   expect(check(both, { startTime: '2024-05-14' })).toBeUndefined()
@@ -113,8 +113,8 @@ test.for<[object, string | undefined]>([
   [{}, undefined],
   [{ purpose: '', trips: 0 }, '请输入申请事由'],
   [{ purpose: ' 　' }, '请输入申请事由'],
-  [{ trips: 0, lacksDepartment: true }, '请先添加出差行程'],
-  [{ lacksDepartment: true }, '请选择费用部门'],
+  [{ trips: 0, needsDepartment: true }, '请先添加出差行程'],
+  [{ needsDepartment: true }, '请选择费用部门'],
   [{ loan: 'not looked at' }, undefined],
   [{ hasLoan: '1' }, '请输入借款金额'],
   ...['0', '012', '12.345', '12.', '.5', '-1', '1,000'].map((loan): [object, string] => [
@@ -125,5 +125,5 @@ test.for<[object, string | undefined]>([
   [{ hasLoan: '1', loan: '9999999999.98' }, undefined],
   [{ hasLoan: '1', loan: '0.05' }, undefined],
 ])('the form with %o', ([change, refusal]) => {
-  expect(checkApplication({ ...form, ...change })).toBe(refusal)
+  expect(validateApplication({ ...form, ...change })).toBe(refusal)
 })

@@ -6,11 +6,11 @@ export default {
   'components/approval/approval-detail': {
     title: '申请详情（示例）',
     isUnreached: true,
-    given: { status: '0' },
+    params: { status: '0' },
   },
-  'components/approval/approval-done': { title: '已审批', given: { status: '1' } },
-  'components/approval/approval-list': { title: '待审批', given: { status: '0' } },
-  'components/approval/approval-main': { title: '我的审批', given: { selected: 'tab0' } },
+  'components/approval/approval-done': { title: '已审批', params: { status: '1' } },
+  'components/approval/approval-list': { title: '待审批', params: { status: '0' } },
+  'components/approval/approval-main': { title: '我的审批', params: { selected: 'tab0' } },
   'components/approval/test1': { title: '审批试验页一', isUnreached: true },
   'components/approval/test2': { title: '审批试验页二', isUnreached: true },
 } satisfies Samples<PagesIn<'approval'>>

@@ -151,7 +151,7 @@ const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
 /** Undefined for a kind that this version doesn't know: who taps it is told so. */
-export const kindOf = (task: ApprovalTask): Kind | undefined =>
+export const taskKind = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
 
 export const unknownKind = '当前版本不支持查看该类申请'
@@ -163,8 +163,8 @@ export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
 })
 
 /** What both lists show of a task. */
-export function cardOf(task: ApprovalTask) {
-  const kind = kindOf(task)
+export function taskCard(task: ApprovalTask) {
+  const kind = taskKind(task)
   const [start = '', end = ''] = task.summary?.split('-') ?? []
   return {
     img: kind?.img,
@@ -180,7 +180,7 @@ export function cardOf(task: ApprovalTask) {
 
 /** The kind of countdown for an order that has to be paid within some minutes. */
 export const paymentWindow = (task: ApprovalTask): CountDown | undefined =>
-  task.createAt ? kindOf(task)?.window : undefined
+  task.createAt ? taskKind(task)?.window : undefined
 
 /** What is sent with a decision: every kind adds what the server wants to see of it. */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {

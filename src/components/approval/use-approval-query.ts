@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { usePhone } from '@/phone'
-import { put } from '@/shared/put'
+import { assign } from '@/shared/assign'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
@@ -15,11 +15,11 @@ export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh')
   })
   phone.channel('approvalFilterNotice').listen(({ data }) => {
     const { query: applyName, start: startDate, end: endDate, deptId, orgId } = data
-    put(query, { applyName, startDate, endDate, deptId, orgId })
+    assign(query, { applyName, startDate, endDate, deptId, orgId })
     reload('filter')
   })
   phone.channel('refreshApprovaListNotice').listen(() => {
-    put(query, unfiltered)
+    assign(query, unfiltered)
     reload('refresh')
   })
   return query

@@ -1,5 +1,5 @@
 /** Why an invoice can't be had, for retCode 600: the server doesn't say which of them it was. */
-export const reasons = [
+export const notFoundHints = [
   '1.输入的发票信息有误',
   '2.当前开具的发票，最快第二天才可以查询并获取到',
   '3.由于开票方离线开发票，发票数据尚未上传至国税局',

@@ -2,7 +2,7 @@
 import { texts } from '@/shared/business/validators'
 import { InvoiceCategory, noHolder } from '@/shared/codes/invoices'
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
-import { amountText, told } from '@/shared/utils/amounts'
+import { amountText, optionalText } from '@/shared/utils/amounts'
 import { dayOf } from '@/shared/utils/dates'
 
 const ordinary = 'assets:bill_header.png'
@@ -13,18 +13,18 @@ const pictures: Record<number, string | undefined> = {
 }
 
 /** The heading of an invoice by its kind; only a special one has no check code. */
-export const kindOf = (category: number | undefined) => ({
+export const invoiceLayout = (category: number | undefined) => ({
   picture: pictures[category ?? 0] ?? ordinary,
   hasCheckCode: category !== InvoiceCategory.special,
 })
 
 /** Two decimals, but a plain zero; an amount that isn't told is left to whoever knows it. */
-export const money = (amount: number | undefined): string =>
+export const invoiceAmountText = (amount: number | undefined): string =>
   amount ? texts.toDecimal(amount) : amountText(amount)
 
 /** 6%, and as it stands where it is told in words. */
 export const rateText = (rate: number | string | undefined): string =>
-  told`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
+  optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
  * Whether a consumption record or a claim holds the invoice already. The invoice itself knows best; where it says
@@ -37,15 +37,15 @@ export function isUsed({ reimNo, lineNo }: Partial<Invoice>, given: { reimno: st
 /** `uploaded` is what the upload of its picture has answered. */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {
-    amount: money(data.summaryAmount),
+    amount: invoiceAmountText(data.summaryAmount),
     date: dayOf(data.date),
     category: data.category,
     fileId: fileId || invoiceId,
     fileKey: uploaded,
     items: (data.items ?? []).map((item) => ({
       ...item,
-      amount: money(item.amount),
-      taxAmount: money(item.taxAmount),
+      amount: invoiceAmountText(item.amount),
+      taxAmount: invoiceAmountText(item.taxAmount),
     })),
     salername: data.saler?.name ?? '',
     area: data.area,

@@ -8,7 +8,7 @@ export interface Month<Row> {
 }
 
 /** In the order in which they come; a row that comes late still joins its month. */
-export function byMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
+export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()
   for (const row of rows) {
     const date = readDate(row.invoiceCreateTime)

@@ -12,7 +12,14 @@ interface TypedInvoice {
 }
 
 /** The first thing that is missing or wrong, in the words of the form. */
-export function checkTyped({ code, no, amount, date, vCode, captchaCode }: TypedInvoice): string | undefined {
+export function validateTypedInvoice({
+  code,
+  no,
+  amount,
+  date,
+  vCode,
+  captchaCode,
+}: TypedInvoice): string | undefined {
   if (!code) return '请输入发票代码'
   if (!no) return '请输入发票号码'
   if (!amount) return '请输入发票金额'

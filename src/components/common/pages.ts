@@ -2,7 +2,7 @@
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
-  'components/common/account-info-list': { title: '核算信息', given: { code: 'PROJECT', index: '0' } },
+  'components/common/account-info-list': { title: '核算信息', params: { code: 'PROJECT', index: '0' } },
   'components/common/hotel-order': { title: '酒店排序（示例）', isUnreached: true },
   'components/common/hotel-pre': { title: '预订须知（示例）', isUnreached: true },
   'components/common/hotel-pre-info': { title: '预订信息（示例）', isUnreached: true },

@@ -4,11 +4,11 @@ import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
-  'components/consume/add-consume': { title: '添加消费记录', given: { showDeleteBox: '1' } },
+  'components/consume/add-consume': { title: '添加消费记录', params: { showDeleteBox: '1' } },
   'components/consume/consume': { title: '消费记录（空）', isUnreached: true },
   'components/consume/consume-detail': {
     title: '报销明细',
-    given: { index: '-2' },
+    params: { index: '-2' },
     storage: {
       editor: {
         reimItem: CostKind.meal,
@@ -23,5 +23,5 @@ export default {
       },
     },
   },
-  'components/consume/consume-list': { title: '消费记录', given: { page: 'xiaofei' } },
+  'components/consume/consume-list': { title: '消费记录', params: { page: 'xiaofei' } },
 } satisfies Samples<PagesIn<'consume'>>

@@ -1,15 +1,15 @@
 // The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
 // saved, and how it is sent.
-import { tells } from '@/rules/claims/fields'
-import { refusalOfRecord, typed, type TypedRecord } from '@/rules/claims/records'
+import { hasField } from '@/rules/claims/fields'
+import { toFormValues, validateRecordFields, type TypedRecord } from '@/rules/claims/records'
 import { limits } from '@/rules/limits'
 import type { ColleagueRecord } from '@/shared'
+import { assign } from '@/shared/assign'
 import { texts } from '@/shared/business/validators'
 import { readCode } from '@/shared/codes/code'
 import { CostKind, Payer } from '@/shared/codes/lines'
-import { put } from '@/shared/put'
 import type { InvoicePrefill } from '@/shared/records/invoice'
-import type { HandedLine, LineInput } from '@/shared/records/line'
+import type { LineInput, PassedLine } from '@/shared/records/line'
 import { cut } from '@/shared/utils/checks'
 import { dayOf } from '@/shared/utils/dates'
 
@@ -51,14 +51,14 @@ export const newForm = (): RecordForm => ({
 })
 
 /** A stored record in the form. Open stays the date of a copy, which hardly ever is the same. */
-export function formOf(line: Partial<HandedLine>, isCopy = false): RecordForm {
+export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
   return {
     ...(Object.fromEntries(plain.map((field) => [field, line[field] ?? ''])) as Pick<
       RecordForm,
       (typeof plain)[number]
     >),
-    ...typed(isCopy ? { ...line, lineDate: '' } : line),
+    ...toFormValues(isCopy ? { ...line, lineDate: '' } : line),
     startDate: dayOf(line.startDate),
     endDate: dayOf(line.endDate),
     lineType: readCode(Payer, lineType ?? '') ?? Payer.person,
@@ -77,12 +77,12 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
     reimItem,
     reimAmount: amount,
     invoiceId: fileId,
-    merchantName: cut(salername, limits.record.merchantName.most),
+    merchantName: cut(salername, limits.record.merchantName.max),
   }
   if (reimItem === CostKind.meal) form.lineDate = dayOf(date)
   if (reimItem === CostKind.stay) {
     const { travelCity, hotelName } = limits.record
-    put(form, { travelCity: cut(area, travelCity.most), hotelName: cut(salername, hotelName.most) })
+    assign(form, { travelCity: cut(area, travelCity.max), hotelName: cut(salername, hotelName.max) })
   }
   return form
 }
@@ -90,7 +90,7 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 /** Another kind of cost asks for other things. What fits many kinds stays, even where it is hidden now. */
 export function changeItem(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
-  put(form, {
+  assign(form, {
     reimItem,
     lineDate: '',
     lineTime: '',
@@ -103,14 +103,14 @@ export function changeItem(form: RecordForm, reimItem: CostKind): void {
     flightNo: '',
     insuranceType: '',
   })
-  if (!tells(form, 'tripDir')) form.tripDir = ''
+  if (!hasField(form, 'tripDir')) form.tripDir = ''
 }
 
 /**
  * The first thing that is missing or wrong, in the words of the form. `accounting` is what its accounting rows lack.
  */
-export const checkRecord = (form: RecordForm, accounting?: string): string | undefined =>
-  refusalOfRecord(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
+export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
+  validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
 /** What is sent of a form that has passed its checks. */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {

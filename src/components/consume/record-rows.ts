@@ -1,12 +1,12 @@
 // The consumption records in their list: how each is told, and which of them can be claimed together.
-import { tells } from '@/rules/claims/fields'
+import { hasField } from '@/rules/claims/fields'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
 import { directionPicture } from '@/shared/business/routes'
 import { texts } from '@/shared/business/validators'
 import { AutoState, CostKind, Delegation, FillState } from '@/shared/codes/lines'
-import type { ConsumeLine, HandedLine } from '@/shared/records/line'
-import { grounds } from '@/shared/tones'
+import type { ConsumeLine, PassedLine } from '@/shared/records/line'
+import { backgrounds } from '@/shared/tones'
 import { momentText, readDate } from '@/shared/utils/dates'
 import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
@@ -19,14 +19,14 @@ export interface MonthRow {
 }
 
 /** Month by month, as they came first: one that a page has cut goes on where it began. */
-export function byMonth(rows: readonly MonthRow[]): MonthRow[] {
+export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
   return [...months].flatMap((month) => rows.filter((row) => row.month === month))
 }
 
 function badgeOf(line: ConsumeLine): string | undefined {
   if (line.reimItem === CostKind.stay) return 'assets:live_b.png'
-  return tells(line, 'tripDir') ? directionPicture(line.tripDir, 'b') : undefined
+  return hasField(line, 'tripDir') ? directionPicture(line.tripDir, 'b') : undefined
 }
 
 function titleOf({
@@ -40,7 +40,7 @@ function titleOf({
   if (reimItem === CostKind.meal) return merchantName
   if (reimItem === CostKind.insurance) return insurances[insuranceType] ?? ''
   if (reimItem === CostKind.stay) return hotelName
-  if (tells({ reimItem, invoiceKind: '' }, 'startPoint'))
+  if (hasField({ reimItem, invoiceKind: '' }, 'startPoint'))
     return startPoint && endPoint ? `${startPoint}-${endPoint}` : ''
   return kindOf(reimItem)?.title ?? ''
 }
@@ -53,13 +53,13 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
       count: startDate && endDate ? Math.abs(durationDay(startDate, endDate)) : undefined,
     }
   if (!lineDate || !kindOf(reimItem)) return { date: '' }
-  return { date: tells(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
+  return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
 /** What the system has noted without knowing the amount. */
 const noted = {
   borderwidth: 4,
-  bordercolor: grounds.noted,
+  bordercolor: backgrounds.noted,
   opacityvalue: 0.5,
   date: '— - — - —',
   money: '-',
@@ -76,7 +76,7 @@ export function recordRow(line: ConsumeLine) {
     itemicon: kind && `assets:${kind.icon}`,
     itemtype: kind?.name,
     itemfly: badgeOf(line),
-    itembackground: line.delegateStatus === Delegation.handedOver ? grounds.delegated : undefined,
+    itembackground: line.delegateStatus === Delegation.handedOver ? backgrounds.delegated : undefined,
     title: titleOf(line),
     name: namesOf(line),
     ...timeOf(line),
@@ -91,7 +91,7 @@ export function recordRow(line: ConsumeLine) {
 }
 
 /** What keeps these records, in the order of their dates, from being claimed together. */
-export function checkTogether(lines: readonly HandedLine[]): string | undefined {
+export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'
   if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'
   return areOfOneDepartment(lines) ? undefined : '请选择费用归属部门相同的消费记录'

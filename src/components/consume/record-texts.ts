@@ -1,10 +1,10 @@
 // A consumption record as rows to be read.
-import { tells, type Field } from '@/rules/claims/fields'
+import { hasField, type Field } from '@/rules/claims/fields'
 import type { CodeNames, CodeTableRecord } from '@/shared'
 import { insurances, payers } from '@/shared/business/cost-kinds'
 import { isOneOf } from '@/shared/codes/code'
 import { CostKind } from '@/shared/codes/lines'
-import type { HandedLine } from '@/shared/records/line'
+import type { PassedLine } from '@/shared/records/line'
 import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
@@ -21,9 +21,9 @@ interface RecordText {
 }
 
 /** The rows of its kind of cost, from top to bottom. */
-export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | undefined): RecordText[] {
+export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
-  const hasTime = tells({ reimItem, invoiceKind }, 'lineTime')
+  const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
   // A code that the company's table lacks has no name; a prompt stands where there is no code.
   const named = (table: CodeNames<string> | undefined, own: string, prompt: string) =>
@@ -54,7 +54,7 @@ export function recordTexts(line: Partial<HandedLine>, code: CodeTableRecord | u
     invoiceKind: ['发票性质', ...named(code?.INVOICE_KIND, invoiceKind, '请选择发票性质')],
   }
   return (Object.keys(rows) as Place[])
-    .filter((place) => isOneOf(place, ...common) || tells({ reimItem, invoiceKind }, place as Field))
+    .filter((place) => isOneOf(place, ...common) || hasField({ reimItem, invoiceKind }, place as Field))
     .map((place) => {
       const [label, value = '', prompt] = rows[place]
       return { place, label, value, prompt }

@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import type { useAccounting } from '@/composables/forms/use-accounting'
 import { useShared } from '@/shared'
 import { AutoState } from '@/shared/codes/lines'
-import type { HandedLine, LineInput } from '@/shared/records/line'
+import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /** Tells a claim that is being put together, and the page beneath, what has become of a record. */
 export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
@@ -12,7 +12,7 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
   return async (
     index: string,
     record: LineInput & { lineId: string },
-    before?: HandedLine,
+    before?: PassedLine,
   ): Promise<void> => {
     const { lineId } = record
     const rows = block.showaccountlist ? block.accountarr : []
@@ -28,7 +28,7 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
     const others = (before?.temReimburseAccountings ?? []).filter(
       ({ accountingType }) => !isShown(accountingType),
     )
-    const line: HandedLine = {
+    const line: PassedLine = {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
@@ -37,7 +37,7 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
     }
 
     const chosen = await utils.read('consume')
-    const isSame = (other: HandedLine) => other.lineId === lineId
+    const isSame = (other: PassedLine) => other.lineId === lineId
     if (Array.isArray(chosen) && chosen.some(isSame))
       await utils.write(
         'consume',

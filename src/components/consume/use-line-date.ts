@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { tells } from '@/rules/claims/fields'
+import { hasField } from '@/rules/claims/fields'
 import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
@@ -23,7 +23,7 @@ export function useLineDate(form: RecordForm) {
 
   return async function onStartDate(): Promise<void> {
     if (isPaused) return
-    if (isTimeNext && form.lineDate && tells(form, 'lineTime')) return pickTime()
+    if (isTimeNext && form.lineDate && hasField(form, 'lineTime')) return pickTime()
     const { data } = await phone.pickDate({ value: form.lineDate })
     if (isIOS) {
       isPaused = true
@@ -31,7 +31,7 @@ export function useLineDate(form: RecordForm) {
     }
     if (!data) return
     form.lineDate = data
-    if (!tells(form, 'lineTime')) return
+    if (!hasField(form, 'lineTime')) return
     await pickTime()
   }
 }

@@ -1,13 +1,13 @@
 import { shallowRef } from 'vue'
-import { useRefusal } from '@/composables/answers/use-refusal'
+import { useErrorToast } from '@/composables/data/use-error-toast'
 import { useShared } from '@/shared'
-import { Offer } from '@/shared/codes/accounting'
+import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /** The kinds of cost that the company offers, in its own order and under its own names. */
 export function useOfferedKinds() {
   const { api } = useShared()
-  const tellRefusal = useRefusal()
+  const showError = useErrorToast()
   const types = shallowRef<{ code: CostKind; name: string }[]>([])
 
   return {
@@ -18,9 +18,9 @@ export function useOfferedKinds() {
      */
     async load(isWanted = false): Promise<boolean> {
       if (types.value.length) return true
-      const answer = await api.ask('reimItem')
-      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => extattr1 === Offer.open)
-      else if (isWanted && !types.value.length) tellRefusal(answer)
+      const answer = await api.request('reimItem')
+      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => extattr1 === CostKindState.open)
+      else if (isWanted && !types.value.length) showError(answer)
       return !!answer.data || !!types.value.length
     },
   }

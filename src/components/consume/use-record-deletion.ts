@@ -1,23 +1,23 @@
 import { usePhone } from '@/phone'
-import { once } from '@/composables/sending/once'
-import { useSending } from '@/composables/sending/use-sending'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
+import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
 /** Deletes records that the user wants gone, and takes them out of the claim that is being put together. */
-export function useRecordDeletion(lookAgain?: () => unknown) {
+export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()
   const { api, utils } = useShared()
-  const send = useSending()
+  const runAction = useServerAction()
   const claims = phone.channel('deletebill')
 
   /** Answers whether they are gone; a record that was never saved is as soon as the user says so. */
-  return once(async (lineIds: string[]): Promise<boolean> => {
-    if (!(await utils.isMeant('是否确认删除？'))) return false
+  return ignoreWhileRunning(async (lineIds: string[]): Promise<boolean> => {
+    if (!(await utils.confirm('是否确认删除？'))) return false
     if (!lineIds.length) return true
-    const answer = await send(() => api.send('reimLineDelete', { lineIds }), {
+    const answer = await runAction(() => api.requestSilently('reimLineDelete', { lineIds }), {
       msg: '正在删除中，请稍候',
       isRepeatable: true,
-      lookAgain,
+      reload,
     })
     if (!answer) return false
     utils.toast(answer.retMsg)

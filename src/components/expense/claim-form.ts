@@ -1,11 +1,11 @@
 // What a claim is put together from, and the rules of its form.
 import { sum } from '@/rules/amounts'
+import { assign } from '@/shared/assign'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
-import { put } from '@/shared/put'
 import type { Refill } from '@/shared/records/claim'
 import type { ChosenPicture } from '@/shared/records/invoice'
-import type { HandedLine } from '@/shared/records/line'
+import type { PassedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
 import type { UserRefRecord } from '@/shared/records/shared'
 import { areOfOneDepartment, byDate, lineTexts } from '@/widgets/claims/line-texts'
@@ -21,9 +21,9 @@ export interface ClaimDraft {
   /** as typed */
   attendNumber: string
   /** in the order in which they are shown */
-  lines: HandedLine[]
+  lines: PassedLine[]
   /** what the editor has saved of these records doesn't fit the claim: it shows them as they were */
-  refused: HandedLine[]
+  refused: PassedLine[]
   /** those who take part without being a consumer of any record */
   followers: UserRefRecord[]
   loans: LoanOffset[]
@@ -45,16 +45,16 @@ export const newDraft = (): ClaimDraft => ({
   pictures: [],
 })
 
-export const misfit = '消费记录费用类别填写有误，请检查'
+export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
 /** Claims of one type are for local traffic alone. */
-const fits = (reimType: ClaimType | '', { reimItem }: HandedLine) =>
+const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 
 const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
   rows.filter((row, place) => rows.findIndex((other) => idOf(other) === idOf(row)) === place)
 
-const consumersOf = (lines: readonly HandedLine[]) =>
+const consumersOf = (lines: readonly PassedLine[]) =>
   lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
 type People = Pick<ClaimDraft, 'reimType' | 'lines' | 'followers'>
@@ -64,7 +64,7 @@ export const peopleOf = ({ reimType, lines, followers }: People): UserRefRecord[
   unique([...consumersOf(lines), ...(isForTravel(reimType) ? followers : [])], ({ userId }) => userId)
 
 /** Chooses who takes part besides the consumers, who come and go with their records. */
-export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
+export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
   draft.followers = people
     .filter(({ userId }) => !consumers.has(userId))
@@ -72,7 +72,11 @@ export function addPeople(draft: ClaimDraft, people: readonly UserRefRecord[]): 
 }
 
 /** Lays a rejected claim into the form; its loans are chosen anew. What was typed or added meanwhile stays. */
-export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly ChosenPicture[]): void {
+export function fillFromRejected(
+  draft: ClaimDraft,
+  rejected: Refill,
+  pictures: readonly ChosenPicture[],
+): void {
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
   const anew: ClaimDraft = {
     reimType: rejected.reimType,
@@ -89,20 +93,20 @@ export function refill(draft: ClaimDraft, rejected: Refill, pictures: readonly C
     remarks: draft.remarks || rejected.applyDesc || '',
     pictures: [...pictures, ...draft.pictures],
   }
-  put(draft, anew)
-  addPeople(draft, retinues)
+  assign(draft, anew)
+  setCompanions(draft, retinues)
 }
 
 /** Lays in a new set of records; false when some of them don't belong into this claim. */
-export function takeLines(draft: ClaimDraft, lines: readonly HandedLine[]): boolean {
+export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boolean {
   draft.refused = []
   draft.lines = unique(lines, ({ lineId }) => lineId).filter((line) => fits(draft.reimType, line))
   return lines.every((line) => fits(draft.reimType, line))
 }
 
 /** Takes over what the editor has saved of a record; undefined when the claim doesn't hold it. */
-export function editLine(draft: ClaimDraft, edited: HandedLine): boolean | undefined {
-  const isEdited = ({ lineId }: HandedLine) => lineId === edited.lineId
+export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
+  const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
   const held = draft.lines.find(isEdited)
   if (!held) return undefined
   // The editor doesn't know everything that the server has told.
@@ -115,7 +119,7 @@ export function editLine(draft: ClaimDraft, edited: HandedLine): boolean | undef
 }
 
 /** All that the form shows of its records, and what its sums and allowances follow from. */
-export const factsOf = (lines: readonly HandedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
+export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
     areOfOneDepartment(lines),
     ...lines.map((line) => [
@@ -130,7 +134,7 @@ export const factsOf = (lines: readonly HandedLine[], texts: Parameters<typeof l
 
 /** Drops records. Whoever was added stays, unless he was a consumer of the last one. */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
-  const isGone = ({ lineId }: HandedLine) => lineIds.includes(lineId)
+  const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
   const gone = draft.lines.filter(isGone)
   if (!gone.length) return
   draft.lines = draft.lines.filter((line) => !isGone(line))
@@ -143,24 +147,24 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepsLines: boolean): void {
   const saved = draft.lines.map((line) => draft.refused.find(({ lineId }) => lineId === line.lineId) ?? line)
   draft.reimType = reimType
-  takeLines(draft, keepsLines ? saved : [])
+  setLines(draft, keepsLines ? saved : [])
 }
 
-const paidBy = (lines: readonly HandedLine[], isOwn: boolean) =>
+const paidBy = (lines: readonly PassedLine[], isOwn: boolean) =>
   sum(
     ...lines
       .filter(({ lineType }) => (lineType === Payer.person) === isOwn)
       .map(({ reimAmount }) => reimAmount),
   )
 
-export const paidByPerson = (lines: readonly HandedLine[]): number => paidBy(lines, true)
-export const paidByCompany = (lines: readonly HandedLine[]): number => paidBy(lines, false)
+export const paidByPerson = (lines: readonly PassedLine[]): number => paidBy(lines, true)
+export const paidByCompany = (lines: readonly PassedLine[]): number => paidBy(lines, false)
 
 /** What is left to claim after the loans. */
 export const claimedOf = ({ lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>, allowance: number): number =>
   Math.max(0, sum(paidByPerson(lines), allowance, ...loans.map(({ loanAmount }) => -Number(loanAmount))))
 
-function checkGuests({ customer, attendNumber }: ClaimDraft): string | undefined {
+function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefined {
   if (!customer.trim()) return '请输入相关公司名称或团队名称'
   const count = Number(attendNumber)
   if (!count) return '请输入招待人数'
@@ -169,13 +173,13 @@ function checkGuests({ customer, attendNumber }: ClaimDraft): string | undefined
 }
 
 /** The first thing that is missing or wrong, in the words of the form. */
-export function checkClaim(draft: ClaimDraft): string | undefined {
+export function validateClaim(draft: ClaimDraft): string | undefined {
   const { lines, refused, reimType, businessNature } = draft
   if (!lines.length) return '请添加消费明细'
   if (!reimType) return '请选择报销类型'
   if (!businessNature) return '请选择报销性质'
-  const refusal = isForGuests(reimType) ? checkGuests(draft) : undefined
-  if (refusal) return refusal
-  if (refused.length || !lines.every((line) => fits(reimType, line))) return misfit
+  const error = isForGuests(reimType) ? validateGuests(draft) : undefined
+  if (error) return error
+  if (refused.length || !lines.every((line) => fits(reimType, line))) return wrongTypeMessage
   return areOfOneDepartment(lines) ? undefined : '消费记录存在不相同的费用部门，请检查'
 }

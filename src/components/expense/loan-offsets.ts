@@ -1,5 +1,5 @@
 // The loans that a claim pays back: another claim may have used one up since it was chosen, or a part of it.
-import { lookThrough } from '@/composables/lists/look-through'
+import { findRows } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
 import type { DataOf } from '@/shared/operations'
@@ -13,13 +13,13 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 })
 
 /** The chosen loans as they can be paid back now: as they were where the server won't tell, nothing while nobody knows. */
-export async function renewOffsets(
-  ask: Api['ask'],
+export async function reloadOffsets(
+  ask: Api['request'],
   chosen: readonly LoanOffset[],
 ): Promise<LoanOffset[] | undefined> {
   if (!chosen.length) return []
   const numberOf = ({ loanNo }: LoanOffset | OpenLoan) => loanNo
-  const { outcome, rows } = await lookThrough(
+  const { outcome, rows } = await findRows(
     (page, limit) => ask('myLoan', { page, limit }),
     numberOf,
     chosen.map(numberOf),

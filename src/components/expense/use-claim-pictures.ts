@@ -1,4 +1,4 @@
-import { useAnswer } from '@/composables/forms/use-answer'
+import { usePageResult } from '@/composables/forms/use-page-result'
 import { usePictureUpload } from '@/composables/sending/use-picture-upload'
 import { useShared } from '@/shared'
 import type { ChosenPicture } from '@/shared/records/invoice'
@@ -15,7 +15,7 @@ export function useClaimPictures(draft: ClaimDraft) {
     utils.toast(pictures.some(isHeld) ? '发票已添加' : '添加成功')
     draft.pictures = [...draft.pictures, ...pictures.filter((picture) => !isHeld(picture))]
   }
-  useAnswer('billpost', 'components/bill/bill-main', add)
+  usePageResult('billpost', 'components/bill/bill-main', add)
 
   return {
     chooseImage: async () => add(await upload(draft.pictures.length)),

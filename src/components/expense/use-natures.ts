@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { lackOf, useRefusal } from '@/composables/answers/use-refusal'
+import { loadErrorOf, useErrorToast } from '@/composables/data/use-error-toast'
 import { useCodePicker } from '@/composables/forms/use-code-picker'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ResponseRecord } from '@/shared'
@@ -16,18 +16,18 @@ export function useNatures() {
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
   const pick = useCodePicker()
-  const tellRefusal = useRefusal()
+  const showError = useErrorToast()
 
   async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
     // Whatever is set, the list decides.
-    await api.ask('configQuery', { code: [CompanySetting.natures] })
-    return api.ask('travelNatureQuery')
+    await api.request('configQuery', { code: [CompanySetting.natures] })
+    return api.request('travelNatureQuery')
   }
 
   return async (chosen: string): Promise<Nature | undefined> => {
     const answer = await busy(ask())
-    if (lackOf(answer)) {
-      tellRefusal(answer)
+    if (loadErrorOf(answer)) {
+      showError(answer)
       return undefined
     }
     const natures = answer.data?.items ?? []

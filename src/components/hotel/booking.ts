@@ -12,7 +12,7 @@ import type {
   PricedPlan,
   StaySummary,
 } from '@/shared/records/hotel'
-import { toCents, told, yuanAndCents } from '@/shared/utils/amounts'
+import { optionalText, toCents, yuanAndCents } from '@/shared/utils/amounts'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
@@ -37,7 +37,7 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
     hotelName: hotel.detail.hotelName,
     arrivalDate: business.formatLocalDate(stay.arrivalDate),
     departureDate: business.formatLocalDate(stay.departureDate),
-    count: told`共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
+    count: optionalText`共${business.durationDay(stay.arrivalDate, stay.departureDate)}晚`,
     roomType: room.name,
     orderType: plan.premethod ?? '',
     changeType: plan.rule ?? '',

@@ -13,7 +13,7 @@ import type {
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
 import { toCents } from '@/shared/utils/amounts'
-import { scoreText } from './narrowing'
+import { scoreText } from './filters'
 
 /** Plans from the cheapest to the dearest; equal ones keep their order. */
 export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>

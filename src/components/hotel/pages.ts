@@ -2,7 +2,7 @@
 import { StayApproval } from '@/shared/codes/pages'
 import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
 import type { Stored } from '@/shared/tables'
-import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
+import type { DeepPartial, PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 const stay = { arrivalDate: day(1), departureDate: day(3) }
@@ -29,7 +29,7 @@ const roomPictures: Stored['hotelImgDetailXML'] = {
   ],
 }
 
-const plan: Sketch<RatePlan & PlanTexts> = {
+const plan: DeepPartial<RatePlan & PlanTexts> = {
   ratePlanId: 'P0002',
   ratePlanName: '含早',
   paymentType: 'SelfPay',
@@ -49,12 +49,12 @@ const hotelToBook = {
   rooms: [{ roomId: '0001', name: '高级大床房', imageUrl: 'assets:hotel_bg.png', ratePlans: [plan] }],
   guaranteeRules: [{ guranteeRuleId: 'G1', changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }],
   params: roomPictures.devices,
-} satisfies Sketch<HotelToBook>
+} satisfies DeepPartial<HotelToBook>
 const hotelRate = {
   ...hotelToBook,
   rooms: hotelToBook.rooms.map((room) => ({ ...room, roomDes: room.name, area: 25, bedType: '大床1.8米' })),
-} satisfies Sketch<Stored['hotelRate']>
-const hotelConfirmInfo: Sketch<Stored['hotelConfirmInfo']> = {
+} satisfies DeepPartial<Stored['hotelRate']>
+const hotelConfirmInfo: DeepPartial<Stored['hotelConfirmInfo']> = {
   orderParams: {
     hotelId: '10101001',
     latestArrivalTime: `${day(1)} 18:00`,
@@ -82,23 +82,23 @@ const hotelConfirmInfo: Sketch<Stored['hotelConfirmInfo']> = {
 export default {
   'components/hotel/business-zone': {
     title: '热门商圈',
-    given: { city: '0101', status: '0' },
+    params: { city: '0101', status: '0' },
     storage: { hotelList },
   },
   'components/hotel/hotel-city': { title: '酒店城市' },
   'components/hotel/hotel-comfirm-info': {
     title: '确认信息',
-    given: { cityId: '0101' },
+    params: { cityId: '0101' },
     storage: { hotelConfirmInfo },
   },
   'components/hotel/hotel-confirm': {
     title: '预订酒店',
-    given: { planid: 'P0002', roomid: '0001' },
+    params: { planid: 'P0002', roomid: '0001' },
     storage: { hotelDetail: hotelToBook },
   },
   'components/hotel/hotel-detail': {
     title: '酒店详情',
-    given: { cityId: '0101' },
+    params: { cityId: '0101' },
     storage: { hotelList, hotelDetail: asked },
   },
   'components/hotel/hotel-image': {
@@ -112,35 +112,35 @@ export default {
   },
   'components/hotel/hotel-img-detail': {
     title: '酒店大图',
-    given: { type: 8 },
+    params: { type: 8 },
     storage: { hotelImgDetailXML: roomPictures },
   },
   'components/hotel/hotel-index': { title: '酒店查询' },
   'components/hotel/hotel-info': {
     title: '酒店信息',
-    given: { hotelid: '10101001' },
+    params: { hotelid: '10101001' },
     storage: { bookRules: { bookRules: '入住需出示身份证。', pos: [116.46, 39.92] } },
   },
   'components/hotel/hotel-preview': { title: '预订酒店（示例）', isUnreached: true },
   'components/hotel/hotel-search': {
     title: '酒店关键字',
-    given: { city: '0101', searchParam: '' },
+    params: { city: '0101', searchParam: '' },
     storage: { hotelList },
   },
   'components/hotel/order-approval': {
     title: '酒店订单审批',
-    given: { no: 'H20240201', from: StayApproval.open, index: '0', taskId: 'KH20240201-1' },
+    params: { no: 'H20240201', from: StayApproval.open, index: '0', taskId: 'KH20240201-1' },
   },
-  'components/hotel/order-detail': { title: '酒店订单详情', given: { no: 'H20241001', from: '4' } },
+  'components/hotel/order-detail': { title: '酒店订单详情', params: { no: 'H20241001', from: '4' } },
   'components/hotel/room-hotel': {
     title: '房型价格',
-    given: { roomid: '0001' },
+    params: { roomid: '0001' },
     storage: { hotelRate },
   },
-  'components/hotel/sel-hotel': { title: '选择酒店', given: { ol: '', oh: '' }, storage: { hotelList } },
+  'components/hotel/sel-hotel': { title: '选择酒店', params: { ol: '', oh: '' }, storage: { hotelList } },
   'components/hotel/theme-list': {
     title: '热门品牌',
-    given: { status: '1', city: '0101' },
+    params: { status: '1', city: '0101' },
     storage: { hotelList },
   },
 } satisfies Samples<PagesIn<'hotel'>>

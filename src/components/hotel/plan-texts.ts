@@ -1,5 +1,5 @@
 // How a rate plan is paid, and until when the room can be given up, in words.
-import { isConditional, ruleOf } from '@/rules/hotels/guarantee'
+import { guaranteeRuleOf, isConditional } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import { StayPayment } from '@/shared/codes/hotels'
 import type {
@@ -19,10 +19,10 @@ import { byPrice } from './offers'
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
 /** `changeRule` is what the row of the plan shows, `plantype` the same for the booking form. */
-type GivingUp = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
+type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 /** A status with the rule that explains it; without a rule the description is the supplier's. */
-const texts = (status: string, rule = '', description = rule): GivingUp => ({
+const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
   rule,
   plantype: status,
@@ -42,7 +42,7 @@ function guaranteed(
   isNeeded: boolean,
   arrival: string,
   dates: Dates,
-): GivingUp {
+): CancellationTerms {
   if (!rule) return unknown
   if (isConditional(rule) && !isNeeded) return free
   const before = (moment: string) => texts('免费取消', `免费变更/取消,需在${moment}之前通知`)
@@ -65,7 +65,7 @@ function prepaid(
   id: string,
   arrival: string,
   dates: Dates,
-): GivingUp {
+): CancellationTerms {
   if (!prepayRules) return texts('免费取消')
   const rule = prepayRules.find(({ prepayRuleId }) => prepayRuleId === id)
   if (!rule) return unknown
@@ -97,7 +97,7 @@ const payments: Record<StayPayment, Payment> = {
 const paymentOf = ({ paymentType }: PricedPlan): Partial<Payment> => payments[paymentType] ?? {}
 
 export type PlanView = PricedPlan & { morning: string; money: string; title: string } & Partial<
-    GivingUp & { premethod: string; precolor: string }
+    CancellationTerms & { premethod: string; precolor: string }
   >
 
 /**
@@ -118,7 +118,7 @@ export function planView(
   const givingUp =
     plan.paymentType === StayPayment.atHotel
       ? guarantee
-        ? guaranteed(ruleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, dates)
+        ? guaranteed(guaranteeRuleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, dates)
         : free
       : prepay
         ? prepaid(hotel, prepay, arrival, dates)
@@ -133,7 +133,7 @@ export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanV
 }
 
 /** The hotel as the booking form takes it over, with the plans of the chosen room in words. */
-export const toBook = (
+export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,
   { initDevices, ...dates }: Dates & Pick<Business, 'initDevices'>,
@@ -146,7 +146,7 @@ export const toBook = (
 })
 
 /** What the notice on a plan tells, which its order keeps. */
-export function noticeOn(plan: PlanView): PlanNotice {
+export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
   return {
     dTitle: plan.morning,

@@ -1,7 +1,7 @@
 // A booked stay in words.
 import type { Business, PriceLineRecord } from '@/shared'
 import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
-import { told, yuan } from '@/shared/utils/amounts'
+import { optionalText, yuan } from '@/shared/utils/amounts'
 
 type Rule = HotelOrder['guaranteeRule']
 
@@ -48,13 +48,13 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
     return {
       label: formatDate(day),
       des: order.ratePlanName,
-      money: told`${yuan(price)}X${order.numberOfRooms}`,
+      money: optionalText`${yuan(price)}X${order.numberOfRooms}`,
     }
   })
 }
 
 /** The notice that was shown at the booking. */
-export function noticeOf({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
+export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {
     return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
   } catch {

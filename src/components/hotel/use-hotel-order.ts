@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { useRecord } from '@/composables/answers/use-record'
-import { useGiven, useShared } from '@/shared'
+import { usePageData } from '@/composables/data/use-page-data'
+import { usePageParams, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'
 import { namesOf, overStandard } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
@@ -8,9 +8,9 @@ import { yuan } from '@/shared/utils/amounts'
 /** A hotel order, as the pages of whoever made it and of whoever approves it have it in common. */
 export function useHotelOrder() {
   const { business } = useShared()
-  const { no } = useGiven('components/hotel/order-detail', 'components/hotel/order-approval')
-  const record = useRecord(
-    ({ get }) => get('hotelOrderDetailX', { affiliateConfirmationId: no }),
+  const { no } = usePageParams('components/hotel/order-detail', 'components/hotel/order-approval')
+  const record = usePageData(
+    ({ requestData }) => requestData('hotelOrderDetailX', { affiliateConfirmationId: no }),
     '正在努力加载中，请稍后',
   )
   const order = computed(() => record.data)

@@ -1,45 +1,47 @@
 // Rooms at one rate plan while they are being booked: what is offered, what the user has set, and what follows from it.
 import { computed, ref, shallowRef, watch } from 'vue'
-import { useOffers } from '@/composables/answers/use-offers'
-import { useRecord } from '@/composables/answers/use-record'
+import { useOfferRefresh } from '@/composables/data/use-offer-refresh'
+import { usePageData } from '@/composables/data/use-page-data'
 import { useClock } from '@/composables/screen/use-clock'
-import { amountOf, isLate, needsGuarantee, ruleOf } from '@/rules/hotels/guarantee'
-import { mostRooms } from '@/rules/limits'
-import { useGiven, useShared } from '@/shared'
+import { guaranteeAmount, guaranteeRuleOf, isLateArrival, needsGuarantee } from '@/rules/hotels/guarantee'
+import { maxRooms } from '@/rules/limits'
+import { usePageParams, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
 import { arrivalChoices, offerOf, priceDetail, stayOf } from './booking'
-import { noticeOn, plansOf, planView, toBook } from './plan-texts'
-import { useRoomsNow } from './use-rooms-now'
+import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
+import { useReloadRooms } from './use-reload-rooms'
 
 export function useRoomBooking() {
   const { business, utils } = useShared()
-  const { roomid: roomId, planid: planId } = useGiven('components/hotel/hotel-confirm')
+  const { roomid: roomId, planid: planId } = usePageParams('components/hotel/hotel-confirm')
 
   function bookingOf(hotel: HotelToBook, notice?: PlanNotice) {
     const offer = offerOf(hotel, roomId, planId)
-    const rule = offer && ruleOf(offer.plan, hotel.guaranteeRules)
-    return offer && { ...offer, asked: hotel.asked, notice, rule, guarantee: amountOf(offer.plan, rule) }
+    const rule = offer && guaranteeRuleOf(offer.plan, hotel.guaranteeRules)
+    return (
+      offer && { ...offer, asked: hotel.asked, notice, rule, guarantee: guaranteeAmount(offer.plan, rule) }
+    )
   }
-  const record = useRecord(async () => {
+  const record = usePageData(async () => {
     const [hotel, notice] = await Promise.all([utils.read('hotelDetail'), utils.read('bookinginformation')])
     return hotel && 'rooms' in hotel ? bookingOf(hotel, notice) : undefined
   })
 
-  const roomsNow = useRoomsNow()
+  const roomsNow = useReloadRooms()
   /** The booking goes on with what its plan costs by now; without the plan there is nothing to book. */
   async function renew() {
     const now = record.data && (await roomsNow(record.data.hotel))
     if (now === undefined) return
     const plan = now && plansOf(now, roomId, business).find(({ ratePlanId }) => ratePlanId === planId)
-    if (plan) record.data = bookingOf(toBook(now, roomId, business), noticeOn(plan))
+    if (plan) record.data = bookingOf(withPlanTexts(now, roomId, business), planNotice(plan))
     else {
       if (now) utils.toast('该房型已售完，请重新选择')
-      tellChange()
+      markOffersStale()
       utils.pop()
     }
   }
-  const tellChange = useOffers(renew)
+  const markOffersStale = useOfferRefresh(renew)
 
   const roomcount = ref(1)
   const arrival = shallowRef<ArrivalChoiceRecord>()
@@ -73,12 +75,12 @@ export function useRoomBooking() {
     record,
     /** the server has refused the booking */
     onRefused() {
-      tellChange()
+      markOffersStale()
       return renew()
     },
     roomcount,
     setRooms(count: number) {
-      if (count > mostRooms) return utils.toast(`一个订单最多预订${mostRooms}间房`)
+      if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
     },
     arrival,
@@ -93,7 +95,7 @@ export function useRoomBooking() {
       const { data } = record
       if (!data || !plan.value) return undefined
       const stay = stayOf({ ...data, plan: plan.value }, data.asked, business)
-      const isLimited = isLate(data.rule, booked.value) && stay.planRule === '免费取消'
+      const isLimited = isLateArrival(data.rule, booked.value) && stay.planRule === '免费取消'
       return {
         ...stay,
         planRule: isLimited ? '限时取消' : stay.planRule,

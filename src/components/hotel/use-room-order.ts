@@ -1,6 +1,6 @@
 // Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
 // same hotel is asked about first, and however often the button is tapped there is one order.
-import { findRooms } from '@/composables/sending/sent-kinds'
+import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
@@ -24,23 +24,26 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
       refused: () => unknown,
     ): Promise<{ needApprove: boolean } | undefined> {
       const no = await submit({
-        shown: booking,
+        visibleForm: booking,
         refused,
         async check({ isRetry }) {
-          const checked = await api.send('hotelOrderCheck', { hotelId: booking.hotelId })
+          const checked = await api.requestSilently('hotelOrderCheck', { hotelId: booking.hotelId })
           if (isRetry || !checked.data) return checked
-          const isMeant = await utils.isMeant('有重复订单，是否继续下单？', '继续下单', '取消下单')
+          const isMeant = await utils.confirm('有重复订单，是否继续下单？', '继续下单', '取消下单')
           return isMeant ? checked : undefined
         },
         async send(affiliateConfirmationId) {
-          const answer = await api.send('hotelOrderCreate', { ...booking, affiliateConfirmationId })
+          const answer = await api.requestSilently('hotelOrderCreate', {
+            ...booking,
+            affiliateConfirmationId,
+          })
           needApprove = answer.data?.needApprove
           return answer
         },
       })
       if (!no) return undefined
       if (needApprove === undefined) {
-        const found = await findRooms(api, no)
+        const found = await findRecentHotelOrder(api, no)
         needApprove = found && found.hotelOrderStatus === HotelOrderState.open
       }
       return { needApprove: !!needApprove }

@@ -7,12 +7,12 @@ export default {
   'components/insurance/acci-guide': { title: '意外险说明', isUnreached: true },
   'components/insurance/acci-info': {
     title: '险种内容',
-    given: { state: ProductText.insured },
+    params: { state: ProductText.insured },
     storage: { insuranceType: '1' },
   },
   'components/insurance/accident': {
     title: '航空保险',
-    given: { type: '1' },
+    params: { type: '1' },
     storage: { insuranceType: '1' },
   },
   'components/insurance/comb': { title: '组合险', isUnreached: true },
@@ -24,7 +24,7 @@ export default {
   'components/insurance/delay-duty': { title: '延误险责任', isUnreached: true },
   'components/insurance/delay-guide': { title: '延误险说明', isUnreached: true },
   'components/insurance/delay-info': { title: '延误险信息', isUnreached: true },
-  'components/insurance/ins-detail': { title: '保单详情', given: { no: 'B20241022-1' } },
+  'components/insurance/ins-detail': { title: '保单详情', params: { no: 'B20241022-1' } },
   'components/insurance/liability-guide': { title: '免责声明' },
   'components/insurance/order-guide': { title: '购票须知' },
 } satisfies Samples<PagesIn<'insurance'>>

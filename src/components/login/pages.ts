@@ -3,7 +3,7 @@ import type { PagePath } from '@/shared/tables'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {
-  app: { title: '角色首页', isUnreached: true, given: { role: '0' } },
+  app: { title: '角色首页', isUnreached: true, params: { role: '0' } },
   'components/login/forget': { title: '忘记密码' },
   login: { title: '登录（旧版）', isUnreached: true },
   'login-mv': { title: '登录' },

@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
-import { useRefusal } from '@/composables/answers/use-refusal'
-import { answered } from '@/shared/codes/answers'
+import { useErrorToast } from '@/composables/data/use-error-toast'
+import { RetCode } from '@/shared/codes/ret-code'
 import type { SentWith } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
@@ -8,7 +8,7 @@ import { useServices } from '@/shared/services'
 export function useSession() {
   const { alive, environment } = usePhone()
   const { api, utils } = useServices()
-  const tellRefusal = useRefusal()
+  const showError = useErrorToast()
 
   /**
    * Whether the phone's records are those of whoever has just signed in. A number may change, or pass to somebody else;
@@ -19,18 +19,18 @@ export function useSession() {
     if (!owner) return lastNo === loginNo
     const answer = await api.ownerOf(token)
     // Somebody else may have signed in in another window meanwhile.
-    if (answer.retCode === answered.yes && answer.data)
+    if (answer.retCode === RetCode.ok && answer.data)
       return answer.data.userId === (await utils.readText('userID'))
-    tellRefusal(answer)
+    showError(answer)
     return undefined
   }
 
   return {
     /** Answers the token of a new session; who gets none is told why. */
     async askToken(params: SentWith<'login'>): Promise<string | undefined> {
-      const answer = await api.ask('login', params)
+      const answer = await api.request('login', params)
       if (answer.data) return answer.data
-      tellRefusal(answer)
+      showError(answer)
       return undefined
     },
     /**

@@ -1,6 +1,6 @@
 // What an application for a loan must bring, and what belongs to a journey only.
 import type { ColleagueRecord } from '@/shared'
-import { refusalOfAmount } from '@/shared/business/validators'
+import { validateAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
 import { readDate } from '@/shared/utils/dates'
 
@@ -32,12 +32,12 @@ export const noJourney = (): Journey => ({
 })
 
 /** The first thing that is missing or wrong, in the words of the form. */
-export function checkLoan(loan: LoanForm, today: string): string | undefined {
+export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'
   if (readDate(loan.planRepayDate) < readDate(today)) return '还款日期不能早于当前日期'
   if (!loan.purpose.trim()) return '请输入申请事由'
-  const refusal = refusalOfAmount(loan.amount, '请输入借款金额')
-  if (refusal || !isForJourney(loan.loanType)) return refusal
+  const error = validateAmount(loan.amount, '请输入借款金额')
+  if (error || !isForJourney(loan.loanType)) return error
   if (!loan.startCity.trim()) return '请输入出发地'
   if (!loan.destCity.trim()) return '请输入目的地'
   return readDate(loan.returnTime) < readDate(loan.goTime) ? '返程时间不能早于去程时间' : undefined

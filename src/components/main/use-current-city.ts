@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useAnswer } from '@/composables/forms/use-answer'
+import { usePageResult } from '@/composables/forms/use-page-result'
 import { useShared, type CityRecord } from '@/shared'
 import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
@@ -15,7 +15,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   async function locate() {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
-    const areas = (await api.get('areaQuery')) ?? []
+    const areas = (await api.requestData('areaQuery')) ?? []
     // Of several areas that fit, the last one counts.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
@@ -33,7 +33,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   }
   const otherTabs = phone.channel('homeCity')
   otherTabs.listen(({ data }) => pick(data))
-  useAnswer('addcity', 'components/travel/city-list', (picked) => {
+  usePageResult('addcity', 'components/travel/city-list', (picked) => {
     pick(picked)
     otherTabs.post(picked)
   })

@@ -4,16 +4,16 @@ import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
   'components/meal/main': { title: '餐厅', storage: { mealCity: { name: '北京市', code: '110100' } } },
-  'components/meal/meal-city': { title: '餐厅城市', isUnreached: true, given: { type: 's' } },
+  'components/meal/meal-city': { title: '餐厅城市', isUnreached: true, params: { type: 's' } },
   'components/meal/meal-map': {
     title: '餐厅地图',
     isUnreached: true,
-    given: { area: '110100', lat: '39.92', lon: '116.46' },
+    params: { area: '110100', lat: '39.92', lon: '116.46' },
   },
-  'components/meal/order-detail': { title: '餐饮订单详情', given: { no: 'E20240101' } },
+  'components/meal/order-detail': { title: '餐饮订单详情', params: { no: 'E20240101' } },
   'components/meal/pay': {
     title: '扫码支付',
-    given: { from: 'pay' },
+    params: { from: 'pay' },
     storage: {
       merchantInfo: { merchantId: 'M001', shopName: '示例餐厅', zwbmkPosDiscount: 0.85, qrCode: 'PAY-M001' },
     },

@@ -16,11 +16,11 @@ export interface Here {
 }
 
 /** The place of the phone goes along only where distances count. */
-export function queryOf(search: ShopSearch, here: Here | undefined, page: number): Query {
+export function shopQuery(search: ShopSearch, here: Here | undefined, page: number): Query {
   const centre = search.meter || search.orderBy === ShopSorting.nearest ? here : undefined
   return { ...search, latitude: centre?.lat, longitude: centre?.lon, page, limit: 10 }
 }
 
 /** The numbers under which a restaurant can be called. */
-export const linksOf = ({ serviceTel, serviceMobile }: Restaurant): string[] =>
+export const phoneNumbersOf = ({ serviceTel, serviceMobile }: Restaurant): string[] =>
   [serviceTel, serviceMobile].filter((number) => number && number !== '-')

@@ -3,11 +3,11 @@ import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 export default {
-  'components/message/msg-approval': { title: '消息', given: { from: '1' } },
+  'components/message/msg-approval': { title: '消息', params: { from: '1' } },
   'components/message/msg-detail': {
     title: '消息详情',
     isUnreached: true,
-    given: { no: 'M1' },
+    params: { no: 'M1' },
     storage: {
       message: {
         msgId: 'M1',

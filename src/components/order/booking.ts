@@ -14,7 +14,7 @@ import type {
   OfferedCabin,
 } from '@/shared/records/flight'
 import type { InsuranceChoice } from '@/shared/records/insurance'
-import { told, yuan } from '@/shared/utils/amounts'
+import { optionalText, yuan } from '@/shared/utils/amounts'
 
 export interface Booked {
   flight: FlightToBook
@@ -38,20 +38,20 @@ type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
  * What a cabin is known by among all that are on sale: its fare, since it may be on sale at several, and its name alone
  * where there is no other. So it is found again when its price has changed.
  */
-export const marksOf = ({ cabin, parPrice }: Fare, all: Fare[]): string[] => [
+export const cabinKeys = ({ cabin, parPrice }: Fare, all: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
   ...(all.filter((one) => one.cabin === cabin).length > 1 ? [] : [cabin]),
 ]
 
 /** The same cabin as it is on sale now; nothing when it is sold out. */
-export function bookedNow(
+export function matchCurrentCabin(
   { flight, cabin }: Booked,
   { flightCabins = [], arf, tof, ext }: FlightCabins,
   business: Pick<Business, 'getCabinType'>,
 ): Booked | undefined {
-  const marks = marksOf(cabin, flight.flightCabins)
+  const marks = cabinKeys(cabin, flight.flightCabins)
   const index = flightCabins.findIndex((one) =>
-    marksOf(one, flightCabins).some((mark) => marks.includes(mark)),
+    cabinKeys(one, flightCabins).some((mark) => marks.includes(mark)),
   )
   const { insurance } = cabin
   const cabins = flightCabins.map((one) => ({ ...one, discount: cabinText(one, business), insurance }))
@@ -73,11 +73,13 @@ export function priceRows(
 ): BookingPrice[] {
   return [
     { label: '价格详情', des: `${people} 成人 ` },
-    line('成人票', told`${yuan(parPrice)} X ${people}`, times(parPrice, people)),
+    line('成人票', optionalText`${yuan(parPrice)} X ${people}`, times(parPrice, people)),
     line('机建+燃油费', `(${yuan(sum(arf))} + ${yuan(sum(tof))}) X ${people}`, times(sum(arf, tof), people)),
     ...insurance
       .filter(({ selected }) => selected)
-      .map(({ label, price }) => line(label, told`${yuan(price)} X ${people}`, times(price, people), '￥ ')),
+      .map(({ label, price }) =>
+        line(label, optionalText`${yuan(price)} X ${people}`, times(price, people), '￥ '),
+      ),
   ]
 }
 

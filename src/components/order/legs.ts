@@ -1,12 +1,17 @@
 // Which way of a journey a flight is for, as its pages are told.
 import { Leg } from '@/shared/codes/pages'
-import { ways } from '@/shared/tones'
+import { directionColours } from '@/shared/tones'
 
 const single = { label: '', colour: '', flight: 'flightseats', cabin: 'seatitem' } as const
 
 const legs = {
-  [Leg.there]: { ...single, label: '去程', colour: ways.there.color },
-  [Leg.back]: { label: '返程', colour: ways.back.color, flight: 'backflight', cabin: 'backseatitem' },
+  [Leg.there]: { ...single, label: '去程', colour: directionColours.there.color },
+  [Leg.back]: {
+    label: '返程',
+    colour: directionColours.back.color,
+    flight: 'backflight',
+    cabin: 'backseatitem',
+  },
 } as const
 
 /** The label of its pages, and where the chosen flight and cabin are kept. */

@@ -9,7 +9,7 @@ import type {
   TappedFlight,
 } from '@/shared/records/flight'
 import type { Stored } from '@/shared/tables'
-import type { PagesIn, Samples, Sketch } from '@/shared/tables/samples'
+import type { DeepPartial, PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 
 const refundRule = {
@@ -33,7 +33,7 @@ const flyParams: FlightSearch = {
   dst: '上海',
   type: '',
 }
-const flight: Sketch<TappedFlight & FlightToBook & ChangeSegment> = {
+const flight: DeepPartial<TappedFlight & FlightToBook & ChangeSegment> = {
   flightNum: 'XA1303',
   carrier: '东晨',
   dpt: 'PEK',
@@ -58,7 +58,7 @@ const flight: Sketch<TappedFlight & FlightToBook & ChangeSegment> = {
   startCity: '北京',
   destCity: '上海',
 }
-const cabin: Sketch<OfferedCabin> = {
+const cabin: DeepPartial<OfferedCabin> = {
   cabin: 'Y',
   cabinType: '0',
   discount: '7.5折经济舱',
@@ -68,13 +68,13 @@ const cabin: Sketch<OfferedCabin> = {
   policyData: { policyType: 'BSP' },
   insurance: [{ type: '1', price: 30, label: '航空意外险', selected: true }],
 }
-const booked: Sketch<FlightToBook> = { ...flight, arf: 50, tof: 0, flightCabins: [cabin], index: 0 }
-const segments: Sketch<ChangeSegment>[] = [
+const booked: DeepPartial<FlightToBook> = { ...flight, arf: 50, tof: 0, flightCabins: [cabin], index: 0 }
+const segments: DeepPartial<ChangeSegment>[] = [
   { ...flight, cabin: 'Q', planeDiscount: 0.75, parPrice: 850, ext: `PEK.SHA.${day(1)}.XA1303.Q` },
   { ...flight, cabin: 'Y', planeDiscount: 1, parPrice: 1130, ext: `PEK.SHA.${day(1)}.XA1303.Y` },
 ]
 const zhang = { name: '张三', identityNo: '110101199001010011', phone: '13800001001' }
-const flightOrder: Sketch<Stored['params']> = {
+const flightOrder: DeepPartial<Stored['params']> = {
   flight: booked,
   params: {
     pnrInfo: {
@@ -101,37 +101,37 @@ export default {
   'components/order/add-passenger': { title: '新增常用旅客', isUnreached: true },
   'components/order/change-approval': {
     title: '审核改签',
-    given: { no: 'C20240201', index: '0', taskId: 'KC20240201-1' },
+    params: { no: 'C20240201', index: '0', taskId: 'KC20240201-1' },
   },
   'components/order/change-instruction': {
     title: '退改签规则',
-    given: { index: RulesOf.fare },
+    params: { index: RulesOf.fare },
     storage: { refundRule },
   },
   'components/order/check-des': {
     title: '驳回审批意见',
-    given: { from: OpinionOn.flight },
+    params: { from: OpinionOn.flight },
     storage: { flyDes: '本次出差可以改乘高铁，请重新比较价格后再提交申请。' },
   },
   'components/order/done': {
     title: '订单提交成功',
-    given: { no: 'F20241020', type: OrderSent.flight, page_type: 'fromfly' },
+    params: { no: 'F20241020', type: OrderSent.flight, page_type: 'fromfly' },
   },
   'components/order/fly-approval': {
     title: '机票订单审批',
-    given: { no: 'F20240201', role: '0', index: '0', taskId: 'KF20240201-1' },
+    params: { no: 'F20240201', role: '0', index: '0', taskId: 'KF20240201-1' },
   },
   'components/order/fly-change': {
     title: '改签与退票申请',
-    given: { no: 'F20241022', type: RechForm.change },
+    params: { no: 'F20241022', type: RechForm.change },
   },
   'components/order/fly-change-detail': {
     title: '改签与退票详情',
-    given: { no: 'C20241204', from: 'msg', type: RechType.change },
+    params: { no: 'C20241204', from: 'msg', type: RechType.change },
   },
   'components/order/fly-changeCabin': {
     title: '改签舱位',
-    given: { type: Leg.change, stopNum: '0' },
+    params: { type: Leg.change, stopNum: '0' },
     storage: {
       flightseats: flight,
       flightChange: { passengers: [{ tgqReasons: [{ changeFlightSegmentList: segments }] }] },
@@ -139,45 +139,45 @@ export default {
   },
   'components/order/fly-changeFlight': {
     title: '改签航班',
-    given: { type: Leg.change },
+    params: { type: Leg.change },
     storage: {
       changeFlyParams: { orderNo: 'F20241022', date: day(1) },
       flyChangeParams: { ...flyParams.params, orderNo: 'F20241022', start: '北京', dst: '上海' },
     },
   },
-  'components/order/fly-city': { title: '机票城市', given: { type: 's' } },
+  'components/order/fly-city': { title: '机票城市', params: { type: 's' } },
   'components/order/fly-detail': {
     title: '航班舱位',
-    given: { type: '', stopNum: '0' },
+    params: { type: '', stopNum: '0' },
     storage: { flightseats: flight },
   },
   'components/order/fly-guide': { title: '乘机指南' },
   'components/order/fly-order': { title: '机票查询' },
   'components/order/fly-order-apply': {
     title: '填写机票订单',
-    given: { index: '0', type: '', stopNum: '0' },
+    params: { index: '0', type: '', stopNum: '0' },
     storage: { flightseats: booked, seatitem: cabin },
   },
   'components/order/fly-refund': { title: '退票申请（示例）', isUnreached: true },
   'components/order/fly-result': {
     title: '航班列表',
-    given: { type: '', airportCode: '' },
+    params: { type: '', airportCode: '' },
     storage: { flyParams },
   },
   'components/order/fly-search': { title: '机票预订（示例）', isUnreached: true },
   'components/order/order-confirm': {
     title: '确认机票订单',
-    given: { index: '0', type: '', stopNum: '1' },
+    params: { index: '0', type: '', stopNum: '1' },
     storage: { params: flightOrder },
   },
-  'components/order/order-detail': { title: '机票订单详情', given: { no: 'F20241020' } },
+  'components/order/order-detail': { title: '机票订单详情', params: { no: 'F20241020' } },
   'components/order/order-voucher': { title: '报销凭证（示例）', isUnreached: true },
-  'components/order/passenger': { title: '常用旅客', isUnreached: true, given: { from: 'hotel' } },
+  'components/order/passenger': { title: '常用旅客', isUnreached: true, params: { from: 'hotel' } },
   'components/order/passenger-type': { title: '旅客类型', isUnreached: true },
   'components/order/view-instruction': {
     title: '购票说明',
     isUnreached: true,
-    given: { index: RulesOf.fare },
+    params: { index: RulesOf.fare },
     storage: { refundRule },
   },
 } satisfies Samples<PagesIn<'order'>>

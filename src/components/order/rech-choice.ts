@@ -1,10 +1,10 @@
 // Whose tickets can be changed or given back, and together with whom.
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isUnderWay } from '@/shared/states/flights'
-import { movedBy, standingRechs, type Ticket } from './tickets'
+import { completedChange, currentRechs, type Ticket } from './tickets'
 
-function refusalOfChange(ticket: Partial<Ticket>): string | undefined {
-  const { refund, change } = standingRechs(ticket)
+function validateChange(ticket: Partial<Ticket>): string | undefined {
+  const { refund, change } = currentRechs(ticket)
   if (refund) return isUnderWay(refund.refundState) ? '退款受理中，不能改签' : '已经退款成功，不能改签'
   if (!change) return undefined
   return isUnderWay(change.changeState) ? '改签受理中，不能改签' : '每位乘客只能改签一次'
@@ -14,18 +14,18 @@ const marks = ['flightId', 'depDate', 'depTime', 'arrTime', 'seatClass'] as cons
 
 /** Both as they were booked, or both moved to the same seats. */
 function areAlike(one: Partial<Ticket>, other: Partial<Ticket>): boolean {
-  const [first, second] = [movedBy(one)?.flightInfo, movedBy(other)?.flightInfo]
+  const [first, second] = [completedChange(one)?.flightInfo, completedChange(other)?.flightInfo]
   if (!first || !second) return first === second
   return marks.every((mark) => first[mark] === second[mark])
 }
 
-function refusalOfRefund(
+function validateRefund(
   ticket: Partial<Ticket>,
   chosen: Partial<Ticket>[],
   today: string,
 ): string | undefined {
-  const { refund, change } = standingRechs(ticket)
-  const flight = movedBy(ticket)?.flightInfo
+  const { refund, change } = currentRechs(ticket)
+  const flight = completedChange(ticket)?.flightInfo
   // A flight that has left earlier today still passes.
   if (flight && flight.depDate < today) return '航班已起飞，不能退款'
   if (isUnderWay(change?.changeState)) return '改签受理中，不能退款'
@@ -34,13 +34,12 @@ function refusalOfRefund(
 }
 
 /** Why somebody can't be chosen beside those who are; nothing when he can. `today` is yyyy-MM-dd. */
-export const refusalOfChoice = (
+export const validateChoice = (
   kind: RechKind,
   ticket: Partial<Ticket>,
   chosen: Partial<Ticket>[],
   today: string,
-): string | undefined =>
-  kind === 'change' ? refusalOfChange(ticket) : refusalOfRefund(ticket, chosen, today)
+): string | undefined => (kind === 'change' ? validateChange(ticket) : validateRefund(ticket, chosen, today))
 
 export const actionOf = (chosen: Partial<Ticket>[]): RefundAction =>
-  chosen.some(movedBy) ? RefundAction.changed : RefundAction.booked
+  chosen.some(completedChange) ? RefundAction.changed : RefundAction.booked

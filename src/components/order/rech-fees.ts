@@ -8,10 +8,10 @@ import type { SentWith } from '@/shared/operations'
 import type { ChosenSegment, FlightPassenger, RechFees, WholeFlightOrder } from '@/shared/records/flight'
 import { yuan } from '@/shared/utils/amounts'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
-import { movedBy } from './tickets'
+import { completedChange } from './tickets'
 
 /** Whose fees are asked for, and the seat that they would change to. */
-export interface Asked {
+export interface FeeQuery {
   order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
@@ -32,7 +32,7 @@ type FeeRequest = SentWith<'flyRechCount'>
 
 /** The flight that a ticket is for now, with what was paid for it. */
 function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger): FeeRequest['flightInfo'] {
-  const change = movedBy(passenger)
+  const change = completedChange(passenger)
   const flight = change ? change.flightInfo : flightInfos[0]
   const { airportTax: arf, fuelTax: tof } = change ?? passenger
   return {
@@ -53,7 +53,7 @@ function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger)
   }
 }
 
-function feeRequest(kind: RechKind, { order, chosen, target, reason }: Asked): FeeRequest {
+function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery): FeeRequest {
   const last = chosen.at(-1)
   const flightInfo = last ? flightOf(order, last) : {}
   const { arf, tof } = flightInfo
@@ -87,11 +87,11 @@ export function feeOf(kind: RechKind, answer?: RechFees): Fee | undefined {
 /** A passenger's insurance that hasn't been given back. */
 const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightPassenger) =>
   (insuranceInfo?.insuranceDetails ?? []).filter(
-    ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.givenBack,
+    ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.refunded,
   )
 
 /** The server tells the fees of one ticket. They hold for others of the same price, but not for a child's. */
-function alike({ order, chosen }: Asked): FlightPassenger[][] {
+function alike({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
   for (const passenger of chosen) {
     const policies = policiesOf(order, passenger).map(({ insState, settlementPrice }) => [
@@ -107,7 +107,7 @@ function alike({ order, chosen }: Asked): FlightPassenger[][] {
 type Ask = (request: SentWith<'flyRechCount'>) => Promise<{ data?: RechFees } | undefined>
 
 /** The fees of all chosen tickets; nothing unless all of them are known. */
-export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<Fees | undefined> {
+export async function loadFees(kind: RechKind, asked: FeeQuery, ask: Ask): Promise<Fees | undefined> {
   const groups = await Promise.all(
     alike(asked).map(async (chosen) => {
       const fee = feeOf(kind, (await ask(feeRequest(kind, { ...asked, chosen })))?.data)
@@ -122,13 +122,13 @@ export async function askFees(kind: RechKind, asked: Asked, ask: Ask): Promise<F
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
 /** The tickets as they are now, and their insurance. */
-function ticketsOf({ order, chosen, target }: Asked) {
+function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
     insurance: getInsuranceDetails(policies, []),
     tickets: chosen.map((passenger) => {
       const { type, parPrice = 0, airportTax = 0, fuelTax = 0 } = passenger
-      const change = movedBy(passenger)
+      const change = completedChange(passenger)
       const fare = change ? change.newParPrice : parPrice
       const taxes: [number, number] = [airportTax, fuelTax]
       // Children fly at half the fare.
@@ -139,7 +139,7 @@ function ticketsOf({ order, chosen, target }: Asked) {
 }
 
 /** What the dialog about a change shows, and the fares that decide whether it is possible. */
-export function changePrices(asked: Asked, fees: Fees | undefined) {
+export function changePrices(asked: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(asked)
   const current = yuan(sum(...tickets.map(({ newFare }) => newFare)))
   if (!fees) return { current, items: [] as PriceLineRecord[] }
@@ -168,7 +168,7 @@ export function changePrices(asked: Asked, fees: Fees | undefined) {
 }
 
 /** The lines of a refund, and what is given back in the end. */
-export function refundPrices(asked: Asked, fees: Fees | undefined) {
+export function refundPrices(asked: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(asked)
   // While the fees aren't known, nobody is told that he gets nothing back.
   if (!fees || !tickets.length)

@@ -2,14 +2,14 @@
 import { RechType } from '@/shared/codes/flights'
 import type { SentWith } from '@/shared/operations'
 import { actionOf } from './rech-choice'
-import type { Asked, Fees } from './rech-fees'
+import type { FeeQuery, Fees } from './rech-fees'
 
 /** The form itself adds its number, and who bears the costs. */
 type ChangeForm = Omit<SentWith<'flyOrderChange'>, 'orderChangeId' | 'acntDeptId' | 'accountingCode'>
 type RefundForm = Omit<SentWith<'flyOrderRefund'>, 'orderRefundId'>
 
 /** `asked` has its new flight by now, and the reason that was typed. */
-export function changeForm({ order, chosen, target, reason = '' }: Asked, fees: Fees): ChangeForm {
+export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
   return {
     orderNo: order.orderNo,
@@ -35,7 +35,7 @@ export function changeForm({ order, chosen, target, reason = '' }: Asked, fees: 
   }
 }
 
-export function refundForm({ order, chosen }: Asked, fees: Fees): RefundForm {
+export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]
   return {
     orderNo: order.orderNo,

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useGiven, useShared } from '@/shared'
+import { usePageParams, useShared } from '@/shared'
 import { mealText, placeText, stopText } from '@/shared/business/flights'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
@@ -8,7 +8,7 @@ import { useFareRules } from './use-fare-rules'
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()
   const openRules = useFareRules()
-  const { index, type, stopNum } = useGiven(
+  const { index, type, stopNum } = usePageParams(
     'components/order/fly-order-apply',
     'components/order/order-confirm',
   )

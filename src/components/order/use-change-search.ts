@@ -1,4 +1,4 @@
-import { useAirport } from '@/composables/answers/use-flight-ticket'
+import { useAirport } from '@/composables/data/use-flight-ticket'
 import { useShared } from '@/shared'
 import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
-import { clockTime, useFlightTicket } from '@/composables/answers/use-flight-ticket'
-import { useRecord } from '@/composables/answers/use-record'
+import { clockTime, useFlightTicket } from '@/composables/data/use-flight-ticket'
+import { usePageData } from '@/composables/data/use-page-data'
 import { sum } from '@/rules/amounts'
-import { useGiven, useShared } from '@/shared'
+import { usePageParams, useShared } from '@/shared'
 import { routeText } from '@/shared/business/routes'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
@@ -28,10 +28,10 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
 /** A flight order, as the pages of whoever made it and of whoever approves it have it in common. */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
-  const { no } = useGiven('components/order/order-detail', 'components/order/fly-approval')
+  const { no } = usePageParams('components/order/order-detail', 'components/order/fly-approval')
 
-  const record = useRecord(async ({ get }) => {
-    const order = await get('flyOrderGet', { orderNo: no })
+  const record = usePageData(async ({ requestData }) => {
+    const order = await requestData('flyOrderGet', { orderNo: no })
     return order && wholeOrder(order)
   })
   const order = computed(() => record.data)

@@ -1,26 +1,28 @@
-import { useAside } from '@/composables/answers/use-aside'
-import { lackOf } from '@/composables/answers/use-refusal'
+import { loadErrorOf } from '@/composables/data/use-error-toast'
+import { useSecondaryData } from '@/composables/data/use-secondary-data'
 import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * The insurance that was bought with some tickets; nothing before that of all is known. It `mayLack` that of tickets for
+ * The insurance that was bought with some tickets; nothing before that of all is known. It `allowMissing` that of tickets for
  * which the server tells none.
  */
-export function usePolicies(tickets: () => { ticketNo: string }[], { mayLack = false } = {}) {
+export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()
-  return useAside(
+  return useSecondaryData(
     () =>
       tickets()
         .map(({ ticketNo }) => ticketNo)
         .join(),
     async (numbers) => {
       const answers = await Promise.all(
-        numbers.split(',').map((ticketNo) => api.send('flyInsDetail', { ticketNo })),
+        numbers.split(',').map((ticketNo) => api.requestSilently('flyInsDetail', { ticketNo })),
       )
-      const missing = answers.find((answer) => (mayLack ? outcomeOf(answer) === 'unknown' : lackOf(answer)))
-      return missing ?? { retCode: answered.yes, data: answers.flatMap(({ data }) => data ?? []) }
+      const missing = answers.find((answer) =>
+        allowMissing ? outcomeOf(answer) === 'unknown' : loadErrorOf(answer),
+      )
+      return missing ?? { retCode: RetCode.ok, data: answers.flatMap(({ data }) => data ?? []) }
     },
   )
 }

@@ -16,11 +16,11 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
 /** Only mobile numbers are kept. Who has none doesn't stop the others, and is told by his name. */
-export function sortOut(people: readonly Person[]): { fit: Person[]; others: string[] } {
+export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
   const known = people.map((person) => {
     const contactMobile = bareNumber(person.contactMobile)
     return {
-      contactName: cut(person.contactName.trim() || contactMobile, limits.personName.most),
+      contactName: cut(person.contactName.trim() || contactMobile, limits.personName.max),
       contactMobile,
     }
   })

@@ -1,7 +1,7 @@
 // What the company pays for on a journey, in the words of the page that tells it.
 import { StandardCabin, StandardState } from '@/shared/codes/travellers'
 import type { TravelStandard } from '@/shared/records/traveller'
-import { amountText, told } from '@/shared/utils/amounts'
+import { amountText, optionalText } from '@/shared/utils/amounts'
 
 const seats: Record<StandardCabin, string> = {
   [StandardCabin.economy]: '经济舱',
@@ -36,7 +36,7 @@ export function standardsOf(standard: Partial<TravelStandard>) {
     lodging: rowsOf(
       '住宿标准:',
       bgtType === StandardState.set ? bgtCostStdList : undefined,
-      ({ areaGroup, price }) => [areaGroup, told`${amountText(price)} 元/天`],
+      ({ areaGroup, price }) => [areaGroup, optionalText`${amountText(price)} 元/天`],
     ),
     flights: rowsOf('航班标准:', fltType === StandardState.set ? fltStdList : undefined, ({ planeSpace }) => [
       '',

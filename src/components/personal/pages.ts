@@ -13,7 +13,7 @@ export default {
   'components/personal/add-address': { title: '新增收货地址', isUnreached: true },
   'components/personal/add-company': {
     title: '发票抬头',
-    given: { type: TitleForm.show },
+    params: { type: TitleForm.show },
     storage: {
       CompanyInfo: {
         infoId: 'IT1002',
@@ -31,7 +31,7 @@ export default {
   'components/personal/add-contact': {
     title: '新增常用联系人',
     isUnreached: true,
-    given: { from: ContactForm.edit },
+    params: { from: ContactForm.edit },
     storage: {
       ContactInfo: {
         contactId: 'CT1001',
@@ -48,26 +48,26 @@ export default {
   'components/personal/change-mail': {
     title: '修改邮箱',
     isUnreached: true,
-    given: { mail: 'zhang@example.com' },
+    params: { mail: 'zhang@example.com' },
   },
-  'components/personal/change-phone': { title: '修改手机号', given: { phone: '13800001001' } },
+  'components/personal/change-phone': { title: '修改手机号', params: { phone: '13800001001' } },
   'components/personal/change-quota': { title: '额度调整', isUnreached: true },
   'components/personal/common-info': { title: '常用信息', isUnreached: true },
   'components/personal/common-user': {
     title: '选择旅客',
-    given: { from: PeopleFor.flight, par: '1200', airport: '50', fuel: '0', planeSpace: '经济舱' },
+    params: { from: PeopleFor.flight, par: '1200', airport: '50', fuel: '0', planeSpace: '经济舱' },
     storage: { checkedUserList: [] },
   },
   'components/personal/contact': {
     title: '常用联系人',
     isUnreached: true,
-    given: { from: ContactsFor.reading },
+    params: { from: ContactsFor.reading },
   },
-  'components/personal/department': { title: '选择部门', isUnreached: true, given: { orgId: 'o-1' } },
+  'components/personal/department': { title: '选择部门', isUnreached: true, params: { orgId: 'o-1' } },
   'components/personal/deptSelect': {
     title: '费用部门',
     isUnreached: true,
-    given: { from: DepartmentFor.claim },
+    params: { from: DepartmentFor.claim },
   },
   'components/personal/depts': {
     title: '部门列表',
@@ -82,7 +82,7 @@ export default {
     },
   },
   'components/personal/edit': { title: '维护用户信息', isUnreached: true },
-  'components/personal/enterprise': { title: '选择公司', isUnreached: true, given: { orgId: '' } },
+  'components/personal/enterprise': { title: '选择公司', isUnreached: true, params: { orgId: '' } },
   'components/personal/enterprise-card': { title: '企业名片（空）', isUnreached: true },
   'components/personal/info': {
     title: '用户信息',
@@ -98,45 +98,45 @@ export default {
   'components/personal/my-info-otherCard': {
     title: '其它证件信息',
     isUnreached: true,
-    given: { certificateNo: 'c-1001', certificateType: '12', certificateId: 'E00001001', isReserved: '0' },
+    params: { certificateNo: 'c-1001', certificateType: '12', certificateId: 'E00001001', isReserved: '0' },
   },
   'components/personal/my-settings': { title: '设置' },
   'components/personal/open-bank-select': { title: '开户行' },
-  'components/personal/order/fly-main-order': { title: '我的机票订单', given: { p: '2', c: '12' } },
-  'components/personal/order/fly-order': { title: '机票订单列表', given: { state: '0' } },
-  'components/personal/order/hotel-main-order': { title: '我的酒店订单', given: { p: '2', c: '12' } },
-  'components/personal/order/hotel-order': { title: '酒店订单列表', given: { state: '0' } },
-  'components/personal/order/ins-main-order': { title: '我的保险订单', given: { p: '2', c: '12' } },
-  'components/personal/order/insurance-order': { title: '保险订单列表', given: { state: '0' } },
+  'components/personal/order/fly-main-order': { title: '我的机票订单', params: { p: '2', c: '12' } },
+  'components/personal/order/fly-order': { title: '机票订单列表', params: { state: '0' } },
+  'components/personal/order/hotel-main-order': { title: '我的酒店订单', params: { p: '2', c: '12' } },
+  'components/personal/order/hotel-order': { title: '酒店订单列表', params: { state: '0' } },
+  'components/personal/order/ins-main-order': { title: '我的保险订单', params: { p: '2', c: '12' } },
+  'components/personal/order/insurance-order': { title: '保险订单列表', params: { state: '0' } },
   'components/personal/order/meal-main-order': { title: '我的餐饮订单', isUnreached: true },
   'components/personal/order/meal-order': { title: '餐饮订单列表' },
-  'components/personal/order/order-main': { title: '我的订单', given: { selected: 'tab0' } },
+  'components/personal/order/order-main': { title: '我的订单', params: { selected: 'tab0' } },
   'components/personal/order/user-list': {
     title: '选择人员（旧版）',
     isUnreached: true,
-    given: { from: PeopleFor.flight },
+    params: { from: PeopleFor.flight },
     storage: {
       passengerList: { passengers: [], parPrice: 1200, airportTax: 50, fuelTax: 0, planeSpace: '经济舱' },
     },
   },
   'components/personal/org': {
     title: '公司通讯录',
-    given: { cityCode: '110100', price: '480', from: PeopleFor.stay },
+    params: { cityCode: '110100', price: '480', from: PeopleFor.stay },
     storage: { checkedUserList: [] },
   },
-  'components/personal/org-dept': { title: '费用部门（组织架构）', given: { from: DepartmentFor.trip } },
+  'components/personal/org-dept': { title: '费用部门（组织架构）', params: { from: DepartmentFor.trip } },
   'components/personal/pay-change': { title: '修改支付密码' },
   'components/personal/pay-forget': { title: '忘记支付密码' },
   'components/personal/quota-approval': {
     title: '额度审批',
-    given: { no: 'Q20240201', role: '0', from: QuotaReader.approver, index: '0', taskId: 'KQ20240201-1' },
+    params: { no: 'Q20240201', role: '0', from: QuotaReader.approver, index: '0', taskId: 'KQ20240201-1' },
   },
   'components/personal/settings': { title: '设置（旧版）', isUnreached: true },
   'components/personal/transaction': { title: '交易明细', isUnreached: true },
   'components/personal/travel-standard': { title: '消费标准' },
   'components/personal/user-list': {
     title: '公司人员',
-    given: { from: PeopleFor.flight, isSearch: '1', planeSpace: '经济舱' },
+    params: { from: PeopleFor.flight, isSearch: '1', planeSpace: '经济舱' },
     storage: { checkedUserList: [] },
   },
   'components/personal/version': { title: '关于' },

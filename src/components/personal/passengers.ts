@@ -3,7 +3,7 @@ import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
 import type { BookablePerson, TravelVerdict } from '@/shared/records/traveller'
-import { grounds } from '@/shared/tones'
+import { backgrounds } from '@/shared/tones'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
@@ -72,7 +72,7 @@ export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerR
     overProf,
     needReason,
     overProfMsg,
-    recentCheckedBg: grounds[verdictOn(person) === 'reason' ? 'beyond' : 'within'],
+    recentCheckedBg: backgrounds[verdictOn(person) === 'reason' ? 'beyond' : 'within'],
   }
 }
 

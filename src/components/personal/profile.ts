@@ -48,7 +48,7 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /** The first thing that is wrong with what was typed; `loadedCard` is the card number as the server has told it. */
-export function refusalOfProfile(
+export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
   loadedCard: string | undefined,
 ) {

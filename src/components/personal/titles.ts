@@ -27,8 +27,8 @@ export const titleRows: Row[] = [
     label: '发票抬头',
     placeholder: '公司名称',
     missing: '请输入公司名称',
-    limit: most.entName.most,
-    tooLong: `公司名称不能超过${most.entName.most}个字`,
+    limit: most.entName.max,
+    tooLong: `公司名称不能超过${most.entName.max}个字`,
   },
   {
     field: 'taxNo',
@@ -36,16 +36,16 @@ export const titleRows: Row[] = [
     placeholder: '请输入公司纳税人识别号',
     missing: '请输入公司税号',
     isNumber: true,
-    limit: most.taxNo.most,
-    tooLong: `公司纳税人识别号不能超过${most.taxNo.most}位`,
+    limit: most.taxNo.max,
+    tooLong: `公司纳税人识别号不能超过${most.taxNo.max}位`,
   },
   {
     field: 'taxAddr',
     label: '注册地址',
     placeholder: '请输入公司税务登记地址',
     missing: '请输入公司注册地址',
-    limit: most.taxAddr.most,
-    tooLong: `公司税务登记地址不能超过${most.taxAddr.most}个字`,
+    limit: most.taxAddr.max,
+    tooLong: `公司税务登记地址不能超过${most.taxAddr.max}个字`,
   },
   {
     field: 'taxTel',
@@ -59,8 +59,8 @@ export const titleRows: Row[] = [
     label: '开户银行',
     placeholder: '请输入开户行名称',
     missing: '请输入开户银行名称',
-    limit: most.taxBankName.most,
-    tooLong: `开户行名称不能超过${most.taxBankName.most}个字`,
+    limit: most.taxBankName.max,
+    tooLong: `开户行名称不能超过${most.taxBankName.max}个字`,
   },
   {
     field: 'taxAccountNo',
@@ -68,13 +68,13 @@ export const titleRows: Row[] = [
     placeholder: '请输入开户银行账号',
     missing: '请输入开户银行账号',
     isNumber: true,
-    limit: most.taxAccountNo.most,
-    tooLong: `开户银行账号不能超过${most.taxAccountNo.most}位`,
+    limit: most.taxAccountNo.max,
+    tooLong: `开户银行账号不能超过${most.taxAccountNo.max}位`,
   },
 ]
 
 /** The first thing that is wrong, from the top of the form to its end. */
-export function refusalOfTitle(title: Record<Field, string>): string | undefined {
+export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {
     if (!title[field]) return missing
     if (field === 'taxTel' && !checks.checkTel(title.taxTel)) return '请输入正确的电话号码'

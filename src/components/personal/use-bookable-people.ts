@@ -1,4 +1,4 @@
-import { lackOf } from '@/composables/answers/use-refusal'
+import { loadErrorOf } from '@/composables/data/use-error-toast'
 import { usePagedList } from '@/composables/lists/use-paged-list'
 import { useSearch } from '@/composables/lists/use-search'
 import { useShared, type Paged, type ResponseRecord } from '@/shared'
@@ -12,22 +12,22 @@ export function useBookablePeople(question: Omit<SentWith<'queryAllByApp'>, 'use
   const asked = (page: number) => ({ ...question, userName: people.keyword.value, page })
 
   const list = usePagedList<BookablePerson>({
-    async ask(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
+    async requestRows(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
       // Nobody tells how many there are: the end is where the next page is empty. Its user hasn't asked for that one, and
       // reads nothing of it.
       const [{ data, ...answer }, next] = await Promise.all([
-        api.ask('queryAllByApp', asked(page)),
-        api.send('queryAllByApp', asked(page + 1)),
+        api.request('queryAllByApp', asked(page)),
+        api.requestSilently('queryAllByApp', asked(page + 1)),
       ])
-      if (lackOf(answer)) return answer
+      if (loadErrorOf(answer)) return answer
       const found = Array.isArray(data) ? data : []
-      const isLast = !lackOf(next) && !next.data?.length
+      const isLast = !loadErrorOf(next) && !next.data?.length
       const earlier = page > 1 ? list.state.rows.length : 0
       const totalCount = isLast ? earlier + found.length : Infinity
       return { ...answer, data: { totalCount, items: business.bubbleContact(found) } }
     },
     key: (person) => person.userId,
-    tellEnd: true,
+    showEnd: true,
   })
   return { ...people, list }
 }

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { useGiven, useShared, type DeptChoiceRecord } from '@/shared'
+import { usePageParams, useShared, type DeptChoiceRecord } from '@/shared'
 import { lookUp } from '@/shared/codes/code'
 import { DepartmentFor } from '@/shared/codes/pages'
 
@@ -13,7 +13,7 @@ const channels = {
 export function useDeptAnswer() {
   const phone = usePhone()
   const { utils } = useShared()
-  const { from } = useGiven('components/personal/deptSelect', 'components/personal/org-dept')
+  const { from } = usePageParams('components/personal/deptSelect', 'components/personal/org-dept')
   const name = lookUp(channels, from)
   const form = name && phone.channel(name)
 

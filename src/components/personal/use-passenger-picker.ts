@@ -1,5 +1,5 @@
 import { usePeoplePicker } from '@/composables/forms/use-people-picker'
-import { useGiven, useShared, type PassengerRecord } from '@/shared'
+import { usePageParams, useShared, type PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { PeopleFor } from '@/shared/codes/pages'
 import { StaffState } from '@/shared/codes/people'
@@ -15,14 +15,14 @@ export function usePassengerPicker(
   const { utils } = useShared()
 
   /** What is to be booked: every page of the picker is told, so that all show the same verdicts. */
-  const { deptId, from, cityCode, price, planeSpace, choice } = useGiven(
+  const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
     'components/personal/org',
     'components/personal/user-list',
   )
-  const given = { from, cityCode, price, planeSpace, choice }
-  const isFlight = given.from === PeopleFor.flight
-  const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', given)
+  const params = { from, cityCode, price, planeSpace, choice }
+  const isFlight = params.from === PeopleFor.flight
+  const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', params)
 
   /** Nobody flies without these. */
   function lacks({ idCard, birthday, sex }: BookablePerson): string | undefined {
@@ -42,9 +42,9 @@ export function usePassengerPicker(
     question: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,
-      planeSpace: given.planeSpace,
-      cityCode: given.cityCode,
-      price: given.price,
+      planeSpace: params.planeSpace,
+      cityCode: params.cityCode,
+      price: params.price,
       deptId,
       userStatus: StaffState.active,
     },
@@ -62,13 +62,13 @@ export function usePassengerPicker(
       picker.add(passengerOf(person, document))
     },
     openDepartment(unit: OrgNode) {
-      const { cityCode, price } = given
+      const { cityCode, price } = params
       const record = { ...unit, cityCode, price }
       void picker.openDepartment(record)
     },
     onSubmit() {
       const passengers = picker.checkedUserList.value
-      if (passengers.length) picker.answer(passengers)
+      if (passengers.length) picker.sendResult(passengers)
       else utils.toast(isFlight ? '请先选择乘机人' : '请先选择入住人')
     },
   }

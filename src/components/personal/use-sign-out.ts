@@ -1,25 +1,25 @@
 import { usePhone } from '@/phone'
-import { messageCounters } from '@/composables/answers/use-new-messages'
-import { useSending } from '@/composables/sending/use-sending'
+import { messageCounters } from '@/composables/data/use-new-messages'
+import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { RetCode } from '@/shared/codes/ret-code'
 
 /** Signs the user out: nothing of his stays on the phone, and nothing more comes to it. Tells whether he is out. */
 export function useSignOut() {
   const { native } = usePhone()
   const { api, utils } = useShared()
-  const send = useSending()
+  const runAction = useServerAction()
 
   return async (): Promise<boolean> => {
     let isOut = false
-    await send(
+    await runAction(
       async () => {
-        const answer = await api.send('logout')
+        const answer = await api.requestSilently('logout')
         // The server answers as to somebody whom it doesn't know any more.
-        isOut = answer.retCode === answered.signedOut
+        isOut = answer.retCode === RetCode.signedOut
         return answer
       },
-      { msg: '正在退出，请稍候', isRepeatable: true, unsure: '结果未知，请再退出一次' },
+      { msg: '正在退出，请稍候', isRepeatable: true, unknownOutcome: '结果未知，请再退出一次' },
     )
     if (!isOut) return false
     void utils.forgetUser()
@@ -31,7 +31,7 @@ export function useSignOut() {
 }
 
 /** Back to the sign-in page, where everybody begins whose session is over. */
-export function useWayOut() {
+export function useReturnToSignIn() {
   const { environment, native } = usePhone()
   const { utils } = useShared()
 

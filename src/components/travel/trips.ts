@@ -26,18 +26,18 @@ export function nextDirection(trips: TripDraft[]): TripDirection {
 
 // For each direction: whom its date is compared with, who must not be later, and what is said otherwise.
 const { there, back, between } = TripDirection
-const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; refusal: string }[]> = {
+const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
-    { other: back, mustFollow: true, refusal: '返程时间不能早于去程时间' },
-    { other: between, mustFollow: true, refusal: '中转时间不能早于去程时间' },
+    { other: back, mustFollow: true, error: '返程时间不能早于去程时间' },
+    { other: between, mustFollow: true, error: '中转时间不能早于去程时间' },
   ],
   [back]: [
-    { other: there, mustFollow: false, refusal: '返程时间不能早于去程时间' },
-    { other: between, mustFollow: false, refusal: '返程时间不能早于中转时间' },
+    { other: there, mustFollow: false, error: '返程时间不能早于去程时间' },
+    { other: between, mustFollow: false, error: '返程时间不能早于中转时间' },
   ],
   [between]: [
-    { other: there, mustFollow: false, refusal: '中转时间不能早于去程时间' },
-    { other: back, mustFollow: true, refusal: '中转时间不能晚于返程时间' },
+    { other: there, mustFollow: false, error: '中转时间不能早于去程时间' },
+    { other: back, mustFollow: true, error: '中转时间不能晚于返程时间' },
   ],
 }
 
@@ -47,11 +47,11 @@ export function containTrip(trips: TripDraft[], direction: TripDirection, date: 
     const compared = trips.find((trip) => trip.tripDir === other)?.startTime?.slice(0, 10)
     if (!compared) return false
     return mustFollow ? date > compared : compared > date
-  })?.refusal
+  })?.error
 }
 
 /** The first thing that a card lacks. */
-export function checkCard(trips: TripDraft[], card: TripDraft | undefined): string | undefined {
+export function validateTripCard(trips: TripDraft[], card: TripDraft | undefined): string | undefined {
   if (!card?.startCity) return '请选择出发地'
   if (!card.destCity) return '请选择目的地'
   if (!card.startTime) return '请选择出发日期'
@@ -64,24 +64,24 @@ export function checkCard(trips: TripDraft[], card: TripDraft | undefined): stri
 }
 
 /** Of the ways there and back, those that are among the trips. */
-export const waysOf = (trips: TripDraft[]): TripDirection[] =>
+export const directionsOf = (trips: TripDraft[]): TripDirection[] =>
   [there, back].filter((way) => trips.some((trip) => trip.tripDir === way))
 
 /** Which of the ways isn't among the trips. */
-function missingWay(trips: TripDraft[], ways: TripDirection[]): string | undefined {
-  const missing = ways.find((way) => !waysOf(trips).includes(way))
+function missingDirection(trips: TripDraft[], ways: TripDirection[]): string | undefined {
+  const missing = ways.find((way) => !directionsOf(trips).includes(way))
   return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
 }
 
 /** What keeps a whole list from being saved. */
-export function checkTrips(trips: TripDraft[]): string | undefined {
+export function validateTrips(trips: TripDraft[]): string | undefined {
   if (!trips.length) return '请先添加对应的去返程信息'
-  return missingWay(trips, [there, back]) ?? checkCard(trips, trips.at(-1))
+  return missingDirection(trips, [there, back]) ?? validateTripCard(trips, trips.at(-1))
 }
 
 /** What keeps one trip from being saved by itself: it may not take away a way that the list had before. */
-export const checkEdited = (
+export const validateEditedTrip = (
   trips: TripDraft[],
   edited: TripDraft,
   ways: TripDirection[],
-): string | undefined => checkCard(trips, edited) ?? missingWay(trips, ways)
+): string | undefined => validateTripCard(trips, edited) ?? missingDirection(trips, ways)

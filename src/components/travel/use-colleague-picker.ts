@@ -1,14 +1,14 @@
 import { ref } from 'vue'
 import { usePeoplePicker } from '@/composables/forms/use-people-picker'
 import { useSelection } from '@/composables/lists/use-selection'
-import { once } from '@/composables/sending/once'
-import { unsureText, useSending } from '@/composables/sending/use-sending'
-import { useGiven, useShared, type ColleagueRecord } from '@/shared'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
+import { unknownOutcomeText, useServerAction } from '@/composables/sending/use-server-action'
+import { usePageParams, useShared, type ColleagueRecord } from '@/shared'
 import { isOneOf, lookUp } from '@/shared/codes/code'
 import { Flag } from '@/shared/codes/flags'
-import type { HandedLine } from '@/shared/records/line'
+import type { PassedLine } from '@/shared/records/line'
 import type { StaffRow } from '@/shared/records/staff'
-import { RecordRoad } from '@/shared/tables/consumption'
+import { RecordSource } from '@/shared/tables/consumption'
 import { tones } from '@/shared/tones'
 
 export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
@@ -47,14 +47,14 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     purpose: wanted,
     choice,
     lines,
-  } = useGiven('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
-  const given = { type, me, from, purpose: wanted, choice, lines }
-  const send = useSending()
+  } = usePageParams('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
+  const params = { type, me, from, purpose: wanted, choice, lines }
+  const runAction = useServerAction()
   const own = useSelection()
-  const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', given)
+  const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', params)
   const { checkedUserList } = picker
-  const purpose = lookUp(purposes, given.purpose) ?? lookUp(purposes, given.type) ?? companions
-  const notMe = purpose.single || given.me !== Flag.yes ? purpose.notMe : '不能添加自己为同行人'
+  const purpose = lookUp(purposes, params.purpose) ?? lookUp(purposes, params.type) ?? companions
+  const notMe = purpose.single || params.me !== Flag.yes ? purpose.notMe : '不能添加自己为同行人'
   const [off, on] = purpose.single
     ? ['assets:redio_check_no.png', 'assets:redio_check_yes.png']
     : ['assets:check_normal.png', 'assets:item_checked.png']
@@ -67,36 +67,36 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   /** The records that are handed over are those that were chosen when the picker began, on each of its pages. */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
-    if (Array.isArray(chosen)) given.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
+    if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
   }
   const linesRead = wanted === 'replaceReim' && !lines ? readLines() : undefined
 
   const onReplaceReim = async () => {
     const applyBy = checkedUserList.value[0]!.userId
     await linesRead
-    const lineIds = given.lines.split(',').filter(Boolean)
-    own.set(lineIds.map((lineId) => ({ lineId }) as HandedLine))
-    const handOver = () => api.send('replaceReim', { lineIds, applyBy })
+    const lineIds = params.lines.split(',').filter(Boolean)
+    own.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
+    const handOver = () => api.requestSilently('replaceReim', { lineIds, applyBy })
     /** Records that were given away aren't his any more. */
     const isDone = async () =>
-      isOneOf(await own.check([]), 'told', 'nothing') ? !own.selected.value.length : undefined
-    const answer = await send(handOver, {
+      isOneOf(await own.check([]), 'data', 'empty') ? !own.selected.value.length : undefined
+    const answer = await runAction(handOver, {
       msg: '正在发送，请稍候',
       isDone,
-      unsure: unsureText('消费记录'),
+      unknownOutcome: unknownOutcomeText('消费记录'),
     })
     if (answer) {
       // What was given away can't be claimed any more, whoever reads the choice next.
       await utils.write('consume', [])
       utils.toast('发送成功')
     }
-    picker.answer(given.from === RecordRoad.invoice ? undefined : answer ? 'success' : 'fail')
+    picker.sendResult(params.from === RecordSource.invoice ? undefined : answer ? 'success' : 'fail')
   }
 
   return {
     ...picker,
     ...purpose,
-    given,
+    params,
     mark: (person: Colleague) => (isTicked(person) ? on : off),
     /** The signed-in user; without him no list is loaded. */
     async readUser(): Promise<string | undefined> {
@@ -106,9 +106,9 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     /** To be called when rows have come from the server: some chosen people start unticked. */
     startTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
-      const isMe = (id: string) => given.me === Flag.yes && id === userId
+      const isMe = (id: string) => params.me === Flag.yes && id === userId
       unticked.value = new Set(
-        purpose.single ? [] : chosen.filter((id) => given.from === RecordRoad.form || isMe(id)),
+        purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
     refreshTicks: () => unticked.value.clear(),
@@ -121,10 +121,10 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       if (purpose.single) picker.choose([row])
       else picker.add(row)
     },
-    onSubmit: once(async () => {
+    onSubmit: ignoreWhileRunning(async () => {
       if (!checkedUserList.value.length) utils.toast(purpose.nobody)
-      else if (given.purpose === 'replaceReim') await onReplaceReim()
-      else picker.answer(checkedUserList.value)
+      else if (params.purpose === 'replaceReim') await onReplaceReim()
+      else picker.sendResult(checkedUserList.value)
     }),
   }
 }

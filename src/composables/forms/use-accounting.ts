@@ -2,7 +2,7 @@
 // and the department that bears the cost. `account-info` draws it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
-import { useLate } from '@/composables/answers/use-late'
+import { useWhenStored } from '@/composables/data/use-when-stored'
 import {
   useShared,
   type AccountingRowRecord,
@@ -10,14 +10,14 @@ import {
   type Api,
   type DeptRefRecord,
 } from '@/shared'
-import { Need, Scene, SceneSetting } from '@/shared/codes/accounting'
+import { assign } from '@/shared/assign'
+import { Requirement, Scene, SceneSetting } from '@/shared/codes/accounting'
 import { isOneOf } from '@/shared/codes/code'
-import { help } from '@/shared/outcomes'
-import { put } from '@/shared/put'
+import { optionalData } from '@/shared/outcomes'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
-import { useAnswer } from './use-answer'
-import { useHelp, type Hold } from './use-help'
+import { useOptionalData, type SubmitBlocker } from './use-optional-data'
+import { usePageResult } from './use-page-result'
 
 /** A value that a saved record already holds for one type. */
 interface SavedAccounting {
@@ -50,12 +50,12 @@ const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): A
     }))
   })
 
-const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Need.required && !row.accountingCode
+const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.required && !row.accountingCode
 
-type Look = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
+type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
 /** The rows of the last form as a proposal for the next one. */
-const proposedRows = (rows: AccountingRowRecord[], look: Look): AccountingRowRecord[] =>
+const proposedRows = (rows: AccountingRowRecord[], look: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...look }))
 
 /** What `account-info` is given. */
@@ -84,7 +84,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
     if (!id || !name) return
     acntDeptId.value = id
     const feecolor = fontstyle === 'italic' ? proposed : dark
-    put(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
+    assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
   /** Takes the department of the last form, else the user's own, unless one is set already. */
@@ -93,11 +93,11 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
     const preset = last?.id ? last : await utils.read('deptInfo')
     if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
   }
-  useLate(
+  useWhenStored(
     () => utils.read('deptInfo'),
     () => block.showdepartment && presetDepartment(),
   )
-  useAnswer('depttravel', 'components/personal/org-dept', ({ result }) => {
+  usePageResult('depttravel', 'components/personal/org-dept', ({ result }) => {
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
@@ -114,29 +114,29 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   /** the types for which the user has chosen here: nothing that comes later replaces that */
   const chosenHere = new Set<string>()
   /** Values that nobody has chosen for this form stand out, so that its user looks at them. */
-  const presetLook = {
+  const presetStyle = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
   const { acntDeptId, setDepartment, presetDepartment } = useDepartment(
     block,
-    presetLook.accountcolor,
+    presetStyle.accountcolor,
     isForOrder,
   )
   /** A saved value keeps the style of the row that it is laid over. */
-  let savedLook: Partial<Look> = { accountcolor: dark }
+  let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
-  let tellTypes = () => {}
-  const nextTypes = () => new Promise<void>((resolve) => (tellTypes = resolve))
-  let typesTold = nextTypes()
+  let resolveTypes = () => {}
+  const nextTypes = () => new Promise<void>((resolve) => (resolveTypes = resolve))
+  let typesLoaded = nextTypes()
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /** Without its row a stored department goes along unseen. */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /** Null where the company has set nothing, or won't tell; undefined while nobody knows. */
-  async function isOn(code: SceneSetting, ask: Api['ask']): Promise<boolean | null | undefined> {
-    const settings = await help(ask('accountConfig', { code }), null)
+  async function isOn(code: SceneSetting, ask: Api['request']): Promise<boolean | null | undefined> {
+    const settings = await optionalData(ask('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((asked) => isOneOf(asked, scene))
   }
 
@@ -144,7 +144,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     for (const row of block.accountarr) {
       const own = saved.find(({ accountingType }) => isOf(accountingType)(row))
       if (own && !chosenHere.has(String(row.code)))
-        put(row, savedLook, { accountname: own.name, accountingCode: own.accountingCode })
+        assign(row, savedStyle, { accountname: own.name, accountingCode: own.accountingCode })
     }
   }
 
@@ -156,14 +156,14 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
       block.accountarr = accountingRows(JSON.parse(data) as AccountingType[], block.accountarr)
       fillSaved()
     }
-    tellTypes()
+    resolveTypes()
   })
-  useAnswer('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
+  usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
     // The rows may have moved since the picker was opened.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
-    put(row, {
+    assign(row, {
       accountname: item.name || none,
       accountcolor: item.name ? dark : prompt,
       fontstyle: 'normal',
@@ -175,24 +175,24 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   /** What the company wants to see in this form. Only what it hasn't told is asked for again. */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
   let department: boolean | null | undefined
-  const config = useHelp(title, async (ask) => {
+  const config = useOptionalData(title, async (ask) => {
     ;[rows, department] = await Promise.all([
       rows === undefined ? isOn(SceneSetting.values, ask) : rows,
       department === undefined ? isOn(SceneSetting.department, ask) : department,
     ])
     if (department) await presetDepartment()
-    put(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
+    assign(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
     return rows !== undefined && department !== undefined
   })
 
   /** Until then nobody knows what the form must hold. */
-  async function ready(): Promise<Hold | undefined> {
+  async function ready(): Promise<SubmitBlocker | undefined> {
     const hold = await config.ready()
-    if (block.showaccountlist) await typesTold
+    if (block.showaccountlist) await typesLoaded
     if (block.showaccountlist && !hasTypes) {
-      typesTold = nextTypes()
+      typesLoaded = nextTypes()
       block.attempt++
-      await typesTold
+      await typesLoaded
     }
     // A saved record goes out with the values that it has.
     if (saved.length) return undefined
@@ -219,21 +219,21 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     load: config.load,
     ready,
     /**
-     * The same for a form that goes on by itself: it stays, too, where a row still needs a value, unless it `mayLack`
+     * The same for a form that goes on by itself: it stays, too, where a row still needs a value, unless it `allowMissing`
      * one, and where something has come since the tap that its user hasn't read.
      */
-    async settle({ mayLack = false } = {}): Promise<Hold | undefined> {
+    async findBlocker({ allowMissing = false } = {}): Promise<SubmitBlocker | undefined> {
       const booked = () => JSON.stringify([codes(), acntDeptId.value])
       const read = booked()
       const hold = await ready()
-      return (mayLack ? undefined : missing()) ?? (booked() === read ? hold : '请核对核算信息后提交')
+      return (allowMissing ? undefined : missing()) ?? (booked() === read ? hold : '请核对核算信息后提交')
     },
     setDepartment,
     presetDepartment,
     /** A new form starts with the values of the last one. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
-      if (last && !hasTypes) block.accountarr = proposedRows(last, presetLook)
+      if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
     },
     /**
      * A saved record brings its own values; they are laid over the rows as soon as both are there. `arePresets`: they
@@ -241,7 +241,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
      */
     fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
-      if (arePresets) savedLook = presetLook
+      if (arePresets) savedStyle = presetStyle
       fillSaved()
     },
     missing,

@@ -1,14 +1,14 @@
 import { reactive } from 'vue'
-import { useLatest } from '@/composables/answers/use-latest'
-import { useRefusal } from '@/composables/answers/use-refusal'
+import { useErrorToast } from '@/composables/data/use-error-toast'
+import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useShared } from '@/shared'
-import { put } from '@/shared/put'
+import { assign } from '@/shared/assign'
 
 /** A picture of letters, which proves that a person asks. Its key goes back with what he has read. */
 export function useCaptcha() {
   const { api } = useShared()
-  const tellRefusal = useRefusal()
-  const latest = useLatest()
+  const showError = useErrorToast()
+  const latest = useLatestRequest()
 
   const captcha = reactive({
     /** nothing before it has come */
@@ -18,15 +18,15 @@ export function useCaptcha() {
     /** as typed */
     captchaCode: '',
     load: () =>
-      latest(api.ask('captchaGet', { time: Date.now() }), (answer) => {
+      latest(api.request('captchaGet', { time: Date.now() }), (answer) => {
         const { data: drawn } = answer
-        if (!drawn?.charset?.startsWith('image/')) return tellRefusal(answer)
+        if (!drawn?.charset?.startsWith('image/')) return showError(answer)
         captcha.picture = `data:${drawn.charset};base64,${drawn.img}`
         captcha.captchaKey = drawn.captchaKey
       }),
     /** A picture serves once: nobody must read the old one while the next is on its way. */
-    renew() {
-      put(captcha, { picture: '', captchaKey: '', captchaCode: '' })
+    reload() {
+      assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()
     },
   })

@@ -2,13 +2,13 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 import type { HotelSearch } from '@/shared/records/hotel'
 import type { Stay } from './stay'
-import { useDays } from './use-days'
+import { useDatePickers } from './use-date-pickers'
 
 /** The search that the pages of the hotel road share. Each of them changes its own part and leaves the others alone. */
 export function useHotelSearch() {
   const phone = usePhone()
   const { utils } = useShared()
-  const { pickStay } = useDays()
+  const { pickStay } = useDatePickers()
   const keywords = phone.channel('hotelKey')
 
   /** False when there is no search, or it can't be kept. */

@@ -1,5 +1,5 @@
 import { usePhone } from '@/phone'
-import { once } from '@/composables/sending/once'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**
@@ -10,7 +10,7 @@ export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()
   const { utils } = useShared()
 
-  return once(async () => {
+  return ignoreWhileRunning(async () => {
     const { result, from, data = '' } = await native.scan.scan()
     if (result !== 'success') return
     if (from === 'manual') utils.open('components/bill/add-bill')

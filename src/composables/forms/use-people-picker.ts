@@ -3,7 +3,7 @@ import { usePhone } from '@/phone'
 import { useShared, type ColleagueRecord, type PassengerRecord } from '@/shared'
 import { Flag } from '@/shared/codes/flags'
 import type { OrgNode } from '@/shared/records/org'
-import type { PageGiven } from '@/shared/tables'
+import type { LinkTo } from '@/shared/tables'
 
 interface Chosen {
   userId: string
@@ -39,7 +39,7 @@ export function useOpenPicker() {
   const open = utils.openWith as (key: string, people: unknown, ...page: [string, object]) => Promise<boolean>
   return <Picker extends Entry>(
     people: readonly (PassengerRecord | ColleagueRecord)[],
-    ...[picker, given]: PageGiven<Picker>
+    ...[picker, given]: LinkTo<Picker>
   ): Promise<boolean> => {
     const choice = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
     return open(keyOf(choice), people, picker, { ...given, choice })
@@ -105,7 +105,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...given, deptId: unit.id }),
     /** Tells the opener and closes the picker; an outcome that nobody waits for stays untold. */
-    answer(message: Person[] | 'success' | 'fail' | undefined) {
+    sendResult(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) answers.post(message)
       if (step === 'entry') return utils.pop()
       steps.post('finish')

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { useLatest } from '@/composables/answers/use-latest'
-import { lackOf, type Lack } from '@/composables/answers/use-refusal'
+import { loadErrorOf, type LoadError } from '@/composables/data/use-error-toast'
+import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 import type { SentWith } from '@/shared/operations'
@@ -10,16 +10,16 @@ import type { BookablePerson } from '@/shared/records/traveller'
 export function useRecentPeople() {
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
-  const latest = useLatest()
-  const recent = shallowReactive<{ people: BookablePerson[]; lack?: Lack }>({ people: [] })
+  const latest = useLatestRequest()
+  const recent = shallowReactive<{ people: BookablePerson[]; loadError?: LoadError }>({ people: [] })
 
   return {
     recent,
     /** Those who are shown already stay when they can't be had anew. */
     load: (question: SentWith<'queryFrequentContacts'>) =>
-      latest(busy(api.ask('queryFrequentContacts', question)), (answer) => {
-        recent.lack = lackOf(answer)
-        if (!recent.lack) recent.people = Array.isArray(answer.data) ? answer.data : []
+      latest(busy(api.request('queryFrequentContacts', question)), (answer) => {
+        recent.loadError = loadErrorOf(answer)
+        if (!recent.loadError) recent.people = Array.isArray(answer.data) ? answer.data : []
       }),
   }
 }

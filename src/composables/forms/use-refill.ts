@@ -1,10 +1,10 @@
 import { usePhone } from '@/phone'
-import { useRefusal } from '@/composables/answers/use-refusal'
+import { useErrorToast } from '@/composables/data/use-error-toast'
 import { applications, type ApplicationKind } from '@/composables/sending/applications'
-import { once } from '@/composables/sending/once'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { isRefusal } from '@/composables/sending/outcomes'
 import { useBusy } from '@/composables/sending/use-busy'
-import { useGiven, useShared, type ResponseRecord } from '@/shared'
+import { usePageParams, useShared, type ResponseRecord } from '@/shared'
 import { Flag } from '@/shared/codes/flags'
 import type { RecordOf } from '@/shared/tables'
 
@@ -18,12 +18,12 @@ export function useRefill(kind: ApplicationKind) {
   const { key, form, rejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy({ mayLeave: true })
-  const tellRefusal = useRefusal()
-  return once(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
+  const showError = useErrorToast()
+  return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
     // While the phone is busy nobody opens another page, over which the form would then come.
     const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
     if (answer.data) await utils.openWith(key, answer.data, form, { edit: Flag.yes, type: from })
-    else tellRefusal(answer)
+    else showError(answer)
     return !isRefusal(answer)
   })
 }
@@ -33,7 +33,7 @@ export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
   const { fileData } = usePhone().native
   const { utils } = useShared()
-  const { edit, type } = useGiven(form)
+  const { edit, type } = usePageParams(form)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined

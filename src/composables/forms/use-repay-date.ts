@@ -2,8 +2,8 @@ import { computed, ref } from 'vue'
 import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 import { CompanySetting } from '@/shared/codes/company'
-import { help } from '@/shared/outcomes'
-import { useHelp } from './use-help'
+import { optionalData } from '@/shared/outcomes'
+import { useOptionalData } from './use-optional-data'
 
 /**
  * The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. A form
@@ -17,8 +17,8 @@ export function useRepayDate() {
     const day = today.value
     return term.value ? utils.getPayDate(term.value) : day
   })
-  const { load, ready } = useHelp('还款期限', async (ask) => {
-    const settings = await help(ask('configQuery', { code: [CompanySetting.loanTerm] }), null)
+  const { load, ready } = useOptionalData('还款期限', async (ask) => {
+    const settings = await optionalData(ask('configQuery', { code: [CompanySetting.loanTerm] }), null)
     term.value = Number.parseInt(settings?.[CompanySetting.loanTerm] ?? '', 10) || 0
     return settings !== undefined
   })

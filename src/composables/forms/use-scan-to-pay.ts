@@ -1,6 +1,6 @@
 import { usePhone } from '@/phone'
-import { useRefusal } from '@/composables/answers/use-refusal'
-import { once } from '@/composables/sending/once'
+import { useErrorToast } from '@/composables/data/use-error-toast'
+import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 
@@ -9,15 +9,15 @@ export function useScanToPay() {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const busy = useBusy()
-  const tellRefusal = useRefusal()
+  const showError = useErrorToast()
 
   async function open(qrCode: string): Promise<void> {
-    const answer = await api.ask('payQrcodeQuery', qrCode)
-    if (!answer.data) return tellRefusal(answer)
+    const answer = await api.request('payQrcodeQuery', qrCode)
+    if (!answer.data) return showError(answer)
     await utils.openWith('merchantInfo', { ...answer.data, qrCode }, 'components/meal/pay', { from: 'pay' })
   }
 
-  return once(async () => {
+  return ignoreWhileRunning(async () => {
     const { result, from, data: qrCode } = await native.scan.pay()
     // Whoever went on elsewhere meanwhile would find the payment over another page.
     if (result === 'success' && from === 'pay' && qrCode) await busy(open(qrCode))

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { useCountDown } from '@/composables/screen/use-count-down'
-import { isUnsure } from '@/composables/sending/outcomes'
-import { useSending } from '@/composables/sending/use-sending'
+import { isOutcomeUnknown } from '@/composables/sending/outcomes'
+import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { RetCode } from '@/shared/codes/ret-code'
 import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
@@ -19,7 +19,7 @@ interface SmsCodeOptions {
 /** A code that proves, by SMS, whose number it is; and the wait until another one can be asked for. */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
-  const send = useSending()
+  const runAction = useServerAction()
 
   /** seconds left to wait; undefined when nobody has to */
   const remain = ref<number>()
@@ -47,13 +47,16 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
     /** Has something done that the last code proves: it goes out with the key of that code. */
     async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
       const known = await lastKey()
-      return known ? run(known) : { retCode: answered.no, retMsg: '请先获取短信验证码' }
+      return known ? run(known) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
     /**
      * Sends a code to a number. Answers nothing when none was sent: the user knows why. False when one may have been
      * sent, but nobody has its key.
      */
-    async ask(loginNo: string, captcha = { captchaCode: '', captchaKey: '' }): Promise<boolean | undefined> {
+    async requestCode(
+      loginNo: string,
+      captcha = { captchaCode: '', captchaKey: '' },
+    ): Promise<boolean | undefined> {
       if (remain.value !== undefined) {
         utils.toast(`请在${seconds / 60}分钟之后重试`)
         return undefined
@@ -62,16 +65,21 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
 
       let isUnheard = false
       async function run() {
-        const answer = await api.send('sendCode', { action, loginNo, ...captcha, msgKey: await lastKey() })
+        const answer = await api.requestSilently('sendCode', {
+          action,
+          loginNo,
+          ...captcha,
+          msgKey: await lastKey(),
+        })
         // Without its key a code that was sent is of no use.
-        const heard = answer.retCode === answered.yes && !answer.data ? { retCode: answered.none } : answer
-        isUnheard = isUnsure(heard)
+        const heard = answer.retCode === RetCode.ok && !answer.data ? { retCode: RetCode.noResponse } : answer
+        isUnheard = isOutcomeUnknown(heard)
         return heard
       }
-      const sent = await send(run, {
+      const sent = await runAction(run, {
         msg: '正在获取验证码，请稍候',
         isRepeatable: true,
-        unsure: '结果未知，请稍后重新获取验证码',
+        unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent || !sent.data) {
         // The same again has the first answer, and the code that came serves. With another picture it is another wish.

@@ -1,14 +1,14 @@
 import { usePhone } from '@/phone'
 import { applications } from '@/composables/sending/applications'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
-import { found } from '@/shared/outcomes'
+import { dataOrEmpty } from '@/shared/outcomes'
 import type { OrderCounts } from '@/shared/records/flight'
 import { noOrders, orderKinds } from '@/shared/tables/order-kinds'
 
 type Counted = Promise<(number | undefined)[] | undefined>
 
 async function ofOrders(asked: Promise<ResponseRecord<OrderCounts>>): Counted {
-  const counts = await found(asked, noOrders)
+  const counts = await dataOrEmpty(asked, noOrders)
   return counts && (counts.count ? [counts.processingCount, counts.completeCount] : [0, 0])
 }
 
@@ -19,9 +19,9 @@ const counted = {
   loancount: async (api) => [await applications.loan.count(api)],
   reimcount: async (api) => [await applications.claim.count(api)],
   travelcount: async (api) => [await applications.trip.count(api)],
-  [flight.counts.badge]: (api) => ofOrders(api.ask(flight.counts.operation)),
-  [hotel.counts.badge]: (api) => ofOrders(api.ask(hotel.counts.operation)),
-  [insurance.counts.badge]: (api) => ofOrders(api.ask(insurance.counts.operation)),
+  [flight.counts.badge]: (api) => ofOrders(api.request(flight.counts.operation)),
+  [hotel.counts.badge]: (api) => ofOrders(api.request(hotel.counts.operation)),
+  [insurance.counts.badge]: (api) => ofOrders(api.request(insurance.counts.operation)),
 } satisfies Record<string, (api: Api) => Counted>
 
 /** Channels on which a host hears the counts of its badges. */

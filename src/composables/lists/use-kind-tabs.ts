@@ -17,7 +17,7 @@ export interface TabKind {
  * The tabs of a page that gathers one list for each kind. Whoever opens it may know how much is under way: every host
  * of lists gets its own counts in the parameters `given`.
  */
-export function useKindTabs(kinds: TabKind[], given: ParameterName[]) {
+export function useKindTabs(kinds: TabKind[], params: ParameterName[]) {
   const { utils } = useShared()
 
   const selected = utils.getUrlParam('selected')
@@ -27,7 +27,7 @@ export function useKindTabs(kinds: TabKind[], given: ParameterName[]) {
   )
   const countsOf = ({ counts = [] }: TabKind, isSelected: boolean) =>
     Object.fromEntries(
-      given.map((name, place) => {
+      params.map((name, place) => {
         const own = isSelected ? name : counts[place]
         return [name, own && utils.getUrlParam(own)]
       }),

@@ -1,26 +1,30 @@
 import { usePhone } from '@/phone'
 import {
-  cancelNews,
+  cancelMessages,
   channelsOf,
   useOrderCancel,
   type Cancellable,
 } from '@/composables/sending/use-order-cancel'
-import { useGiven, type Paged, type ResponseRecord } from '@/shared'
+import { usePageParams, type Paged, type ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
   /** asks the server for one page of the orders in this list's state */
-  ask: (query: { page: number; limit: number; state: OrderTab | '' }) => Promise<ResponseRecord<Paged<Row>>>
+  requestRows: (query: {
+    page: number
+    limit: number
+    state: OrderTab | ''
+  }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
   /** what the user can give up here; the list's tab has a badge then */
   kind?: Cancellable
 }
 
 /** The user's orders of one kind in one state: a tab of that kind's host. They are loaded whenever they are looked at. */
-export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
+export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
-  const { state } = useGiven(
+  const { state } = usePageParams(
     'components/personal/order/fly-order',
     'components/personal/order/hotel-order',
     'components/personal/order/insurance-order',
@@ -28,29 +32,29 @@ export function useOrderList<Row>({ ask, key, kind }: OrderListOptions<Row>) {
   )
   const channels = kind && channelsOf(kind)
   const badge = channels && phone.channel(channels.badge)
-  const cancel = kind && useOrderCancel(kind, () => void list.renew())
+  const cancel = kind && useOrderCancel(kind, () => void list.reload())
 
   const list = usePagedList({
-    ask: (page, limit) => ask({ page, limit, state }),
+    requestRows: (page, limit) => requestRows({ page, limit, state }),
     key,
-    counted: (count, asked) => badge?.post({ result: { index: state, count, asked } }),
+    onTotal: (count, asked) => badge?.post({ result: { index: state, count, asked } }),
   })
 
   let isKnown = false
   phone.onAppear(() => {
     isKnown = true
-    void list.renew()
+    void list.reload()
   })
   // A list that nobody has looked at yet has nothing to renew.
   if (channels)
     phone.channel(channels.news).listen(({ data: { result } }) => {
-      if (isKnown && result === cancelNews[channels.news]) void list.renew()
+      if (isKnown && result === cancelMessages[channels.news]) void list.reload()
     })
 
   return {
     list,
     async onCancel(no: string): Promise<void> {
-      if (await cancel?.(no)) void list.renew()
+      if (await cancel?.(no)) void list.reload()
     },
   }
 }

@@ -1,28 +1,28 @@
 import { shallowReactive } from 'vue'
 import { usePhone } from '@/phone'
-import { lackOf, nothing, useRefusal, type Lack } from '@/composables/answers/use-refusal'
+import { loadErrorOf, noData, useErrorToast, type LoadError } from '@/composables/data/use-error-toast'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared, type ListFooter, type Paged, type ResponseRecord } from '@/shared'
+import { assign } from '@/shared/assign'
 import { Footer } from '@/shared/business'
-import { answered } from '@/shared/codes/answers'
-import { put } from '@/shared/put'
+import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
   /** asks the server for one page, counted from 1, of `size` rows */
-  ask: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
+  requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
    * What the list is sorted and narrowed by, where that can change. Rows that can't be had anew stay for the same
    * question, and go when another one fails.
    */
-  question?: () => unknown
+  filters?: () => unknown
   /** what tells one row from another; rows that moved on meanwhile then don't come twice */
   key: (row: Row) => unknown
   /** how many rows are asked for at a time */
   size?: number
   /** whether the end is told of a list that fits one page, too */
-  tellEnd?: boolean
+  showEnd?: boolean
   /** hears the length of the whole list with each page that arrives, and when it was asked for */
-  counted?: (total: number, asked: number) => void
+  onTotal?: (total: number, asked: number) => void
   /** what the user waits for */
   msg?: string
 }
@@ -32,7 +32,7 @@ interface PagedListState<Row> extends ListFooter {
   /** false when there is nothing to list: the page then says so instead */
   isFilled: boolean
   /** why the last question has brought nothing */
-  lack?: Lack
+  loadError?: LoadError
   hasMore: boolean
   refreshing: 'show' | 'hide'
 }
@@ -65,15 +65,15 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
 function joined<Row>(answers: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
   const told = answers.findLast(({ data }) => data)
   const items = answers.flatMap(({ data }) => data?.items ?? [])
-  return answers.find(lackOf) ?? (told?.data ? { ...told, data: { ...told.data, items } } : answers[0]!)
+  return answers.find(loadErrorOf) ?? (told?.data ? { ...told, data: { ...told.data, items } } : answers[0]!)
 }
 
 /** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
-  const { ask, question = () => '', size = 10, tellEnd, counted, msg } = options
+  const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
   const { environment } = usePhone()
   const { business } = useShared()
-  const tellRefusal = useRefusal()
+  const showError = useErrorToast()
   const busy = useBusy({ mayLeave: true })
 
   const state = shallowReactive<PagedListState<Row>>({
@@ -86,7 +86,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     loading_refresh_display: 'hide',
   })
   const { keyOf, byKey, forget } = createKeys(options.key, size)
-  const settled = new Set<unknown>()
+  const removed = new Set<unknown>()
   let total = 0
   let page = 1
   /** how many rows a page really has: some servers give fewer than they are asked for */
@@ -103,7 +103,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let latest = Promise.resolve(false)
   let searches = 0
   /** what the rows on the screen answer */
-  let shown = ''
+  let shownQuery = ''
 
   /** Answers whether the list has come; when a newer question has overtaken this one, that one tells. */
   function whenAnswered(
@@ -117,13 +117,15 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       if (own !== open) return latest
       open = undefined
       hear(heard)
-      return !lackOf(heard)
+      return !loadErrorOf(heard)
     }
     return (latest = wait())
   }
 
   const askPages = async (first: number, last: number) =>
-    joined(await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => ask(first + at, size))))
+    joined(
+      await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => requestRows(first + at, size))),
+    )
 
   function show(rows: Row[]): void {
     state.rows = rows
@@ -133,11 +135,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   /** Empties the list for the answer to another question. */
   function begin(wanted: string): void {
-    shown = wanted
+    shownQuery = wanted
     forget()
     total = 0
     page = 1
-    put(state, { rows: [], hasMore: false, isFilled: true, lack: undefined })
+    assign(state, { rows: [], hasMore: false, isFilled: true, loadError: undefined })
   }
 
   /** Adds what has come with the pages from `first` to `last`. */
@@ -148,34 +150,34 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     const earlier = state.rows.filter((row) => !came.has(keyOf(row)))
     total = Number(totalCount) || 0
     if (last === 1) step = items?.length && items.length < total ? Math.min(items.length, size) : size
-    for (const row of settled) if (came.delete(row)) total -= 1
-    isShortened = settled.size > since.settled
+    for (const row of removed) if (came.delete(row)) total -= 1
+    isShortened = removed.size > since.settled
     page = Math.min(last, pages())
-    state.lack = undefined
+    state.loadError = undefined
     show([...earlier, ...came.values()])
-    counted?.(total, since.asked)
+    onTotal?.(total, since.asked)
     moveUp()
   }
-  const now = (): Since => ({ asked: performance.now(), settled: settled.size })
+  const now = (): Since => ({ asked: performance.now(), settled: removed.size })
 
   /** Asks for the list from its beginning to this page. */
   function read(last: number, { isQuiet, isRenewal }: { isQuiet?: boolean; isRenewal?: boolean } = {}) {
-    settled.clear()
+    removed.clear()
     const since = now()
-    const wanted = JSON.stringify([searches, question()])
+    const wanted = JSON.stringify([searches, filters()])
     return whenAnswered(askPages(1, last), isQuiet, (answer) => {
       state.refreshing = 'hide'
-      const lack = lackOf(answer)
-      if (lack && wanted === shown && state.rows.length) {
+      const lack = loadErrorOf(answer)
+      if (lack && wanted === shownQuery && state.rows.length) {
         // Whoever has pulled or searched is told; a list that renews itself fails in silence.
-        if (!isRenewal && !answer.retCode) tellRefusal(answer)
+        if (!isRenewal && !answer.retCode) showError(answer)
         return
       }
       begin(wanted)
-      state.lack = lack
+      state.loadError = lack
       if (!lack) take(answer.data ?? { totalCount: 0 }, 1, last, since)
       // Where nothing was found the server may say why.
-      if (answer.retCode === answered.notFound && answer.retMsg) state.lack = nothing(answer.retMsg)
+      if (answer.retCode === RetCode.notFound && answer.retMsg) state.loadError = noData(answer.retMsg)
     })
   }
 
@@ -183,10 +185,10 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   function add(first: number, last: number, isQuiet = false): Promise<boolean> {
     const since = now()
     // While it is asked for, nobody is offered another try: his tap would do nothing.
-    state.lack = undefined
+    state.loadError = undefined
     return whenAnswered(askPages(first, last), isQuiet, (answer) => {
-      const lack = lackOf(answer)
-      if (lack) return void (state.lack = lack.mayHelp ? lack : undefined)
+      const lack = loadErrorOf(answer)
+      if (lack) return void (state.loadError = lack.canRetry ? lack : undefined)
       const { items, totalCount = 0 } = answer.data ?? {}
       // Whatever else the server counts: a page without rows is the end, unless more were to come by its number.
       const isEnd = !items?.length && last > totalCount / size
@@ -208,7 +210,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     state,
     key: keyOf,
     /** Brings what is there anew and in its place, as when the user comes back to the list. Answers whether it came. */
-    renew: () => read(page, { isRenewal: true }),
+    reload: () => read(page, { isRenewal: true }),
     /** Replaces the rows by the first page. */
     load: () => read(1),
     /** The same for a search, during which the page stays in use. */
@@ -218,7 +220,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** The same for a pull, whose header stays open until the answer. */
     refresh() {
-      put(state, { refreshing: 'show', loadText: '加载更多' })
+      assign(state, { refreshing: 'show', loadText: '加载更多' })
       return read(1)
     },
     async loadMore(): Promise<void> {
@@ -230,12 +232,12 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
         // What should have moved up didn't come: it must, before a page after it is asked for.
         if (isShortened) await fill()
         if (page < pages() && !isShortened && !open) await add(page + 1, page + 1)
-      } else if (pages() > 1 || tellEnd) business.initLoading(state, Footer.end)
+      } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
     /** Takes rows away that are settled. */
     remove(...gone: unknown[]) {
-      for (const row of gone) settled.add(row)
+      for (const row of gone) removed.add(row)
       const left = state.rows.filter((row) => !gone.includes(keyOf(row)))
       // An answer that no longer had them hasn't counted them either: it tells of fewer rows than are shown.
       total = Math.max(total, state.rows.length) - (state.rows.length - left.length)

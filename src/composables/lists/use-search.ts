@@ -1,15 +1,15 @@
 import { ref } from 'vue'
-import { useLatest } from '@/composables/answers/use-latest'
+import { useLatestRequest } from '@/composables/data/use-latest-request'
 
 /**
  * The search of a list. Its rows stay in use until the answer has come, and only the last question counts;
  * `search-result` tells how far it is.
  */
 export function useSearch<Answer>(
-  ask: (keyword: string) => Promise<Answer>,
-  hear: (answer: Answer) => void = () => {},
+  load: (keyword: string) => Promise<Answer>,
+  onResponse: (answer: Answer) => void = () => {},
 ) {
-  const latest = useLatest()
+  const latest = useLatestRequest()
   /** what was asked for last, "" for everything */
   const keyword = ref('')
   /** what the rows on the screen were found by */
@@ -20,9 +20,9 @@ export function useSearch<Answer>(
     shown,
     search(text: string): Promise<void> {
       keyword.value = text
-      return latest(ask(text), (answer) => {
+      return latest(load(text), (answer) => {
         shown.value = text
-        hear(answer)
+        onResponse(answer)
       })
     },
   }

@@ -17,14 +17,14 @@ export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
  * Draws something anew each second, until it says that nothing is left to count. Starting again stops the
  * clock that runs.
  */
-export function useCountDown(draw: () => boolean) {
+export function useCountDown(tick: () => boolean) {
   const phone = usePhone()
   let timer: number | undefined
   return () => {
     phone.stop(timer)
-    if (!draw()) return
+    if (!tick()) return
     timer = phone.every(1000, () => {
-      if (!draw()) phone.stop(timer)
+      if (!tick()) phone.stop(timer)
     })
   }
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useLate } from '@/composables/answers/use-late'
+import { useWhenStored } from '@/composables/data/use-when-stored'
 import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
 
@@ -7,7 +7,7 @@ import type { TextKey } from '@/shared/tables'
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()
   const text = ref('')
-  useLate(
+  useWhenStored(
     () => utils.readText(key),
     (found) => (text.value = found),
   )

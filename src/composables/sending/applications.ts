@@ -1,13 +1,13 @@
 // What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
 import type { Api, Paged, ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
 import { ApplicationSent } from '@/shared/codes/pages'
+import { RetCode } from '@/shared/codes/ret-code'
 import { TripTab } from '@/shared/codes/trips'
-import { found } from '@/shared/outcomes'
+import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
-import { sentAgain, unsureText } from './use-sending'
+import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
 /** The numbers alone of the rows that a list tells. Nobody hears of one that fails. */
 async function numbersIn<Row>(
@@ -20,12 +20,12 @@ async function numbersIn<Row>(
 
 /** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
 async function counted<Counts>(asked: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
-  const counts = await found(asked, null)
+  const counts = await dataOrEmpty(asked, null)
   return counts === null ? 0 : counts && (read(counts) || 0)
 }
 
 /** Where the user looks when nobody can tell whether his application has arrived. */
-const inList = unsureText('我的申请')
+const inList = unknownOutcomeText('我的申请')
 
 /** Those that have lists of their own, a result page and a detail page. */
 export const applications = {
@@ -36,24 +36,27 @@ export const applications = {
     add: 'loanAdd',
     number: 'loanNo',
     /** the numbers of the user's own, the newest first */
-    own: (api: Api, page: number, limit: number) =>
-      numbersIn(api.send('loanQuery', { page, limit, state: ApplicationTab.all }), ({ loanNo }) => loanNo),
-    read: (api: Api, loanNo: string) => api.get('loanGet', { loanNo }),
+    listNumbers: (api: Api, page: number, limit: number) =>
+      numbersIn(
+        api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
+        ({ loanNo }) => loanNo,
+      ),
+    read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
     /** the result page knows the kind by this code */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
     key: 'loan',
     file: 'loan',
-    rejected: (api: Api, loanNo: string) => api.ask('loanGet', { loanNo }),
-    withdraw: (api: Api, loanNo: string) => api.send('loanWithdraw', { loanNo }),
-    unsure: inList,
+    rejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
+    withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
+    unknownOutcome: inList,
     /** how many are under way, told on the channel of their badge */
-    count: (api: Api) => counted(api.ask('loanCount'), ({ count }) => count),
+    count: (api: Api) => counted(api.request('loanCount'), ({ count }) => count),
     badge: 'loancount',
     /** where it is told that one was withdrawn or submitted anew, and in which words */
     lists: 'deleteloan',
-    news: 'deleteloan',
+    message: 'deleteloan',
   },
   claim: {
     ...applicationKinds.claim,
@@ -61,20 +64,23 @@ export const applications = {
     icon: 'assets:st_bx.png',
     add: 'reimAdd',
     number: 'reimNo',
-    own: (api: Api, page: number, limit: number) =>
-      numbersIn(api.send('reimQuery', { page, limit, state: ApplicationTab.all }), ({ reimNo }) => reimNo),
-    read: (api: Api, reimNo: string) => api.get('reimGet', { reimNo }),
+    listNumbers: (api: Api, page: number, limit: number) =>
+      numbersIn(
+        api.requestSilently('reimQuery', { page, limit, state: ApplicationTab.all }),
+        ({ reimNo }) => reimNo,
+      ),
+    read: (api: Api, reimNo: string) => api.requestData('reimGet', { reimNo }),
     code: ApplicationSent.claim,
     form: 'components/expense/normal',
     key: 'expense',
     file: 'reim',
-    rejected: (api: Api, reimNo: string) => api.ask('reimRefill', { reimNo }),
-    withdraw: (api: Api, reimNo: string) => api.send('reimWithDraw', { reimNo }),
-    unsure: inList,
-    count: (api: Api) => counted(api.ask('reimCount'), ({ inPrsCount }) => inPrsCount),
+    rejected: (api: Api, reimNo: string) => api.request('reimRefill', { reimNo }),
+    withdraw: (api: Api, reimNo: string) => api.requestSilently('reimWithDraw', { reimNo }),
+    unknownOutcome: inList,
+    count: (api: Api) => counted(api.request('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
-    news: 'expense',
+    message: 'expense',
   },
   trip: {
     ...applicationKinds.trip,
@@ -82,48 +88,51 @@ export const applications = {
     icon: 'assets:st_cc.png',
     add: 'travelAddBusiness',
     number: 'matterNo',
-    own: (api: Api, page: number, pageSize: number) =>
-      numbersIn(api.send('travelList', { page, pageSize, status: TripTab.all }), ({ matterNo }) => matterNo),
-    read: (api: Api, matterNo: string) => api.get('travelDetail', { matterNo }),
+    listNumbers: (api: Api, page: number, pageSize: number) =>
+      numbersIn(
+        api.requestSilently('travelList', { page, pageSize, status: TripTab.all }),
+        ({ matterNo }) => matterNo,
+      ),
+    read: (api: Api, matterNo: string) => api.requestData('travelDetail', { matterNo }),
     code: ApplicationSent.trip,
     form: 'components/travel/travel-apply',
     key: 'edittravel',
     file: 'travel',
-    rejected: (api: Api, matterNo: string) => api.ask('travelDetail', { matterNo }),
-    withdraw: (api: Api, matterNo: string) => api.send('travelWithDraw', { matterNo }),
-    unsure: inList,
-    count: (api: Api) => counted(api.ask('travelCount'), ({ count }) => count),
+    rejected: (api: Api, matterNo: string) => api.request('travelDetail', { matterNo }),
+    withdraw: (api: Api, matterNo: string) => api.requestSilently('travelWithDraw', { matterNo }),
+    unknownOutcome: inList,
+    count: (api: Api) => counted(api.request('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',
-    news: 'deletetravel',
+    message: 'deletetravel',
   },
 } as const
 
 /** Those whose forms only close when the server has taken them. */
-export const requests = {
+export const otherApplications = {
   matter: {
     add: 'matterAdd',
     number: 'matterNo',
-    own: (api: Api, page: number, limit: number) =>
+    listNumbers: (api: Api, page: number, limit: number) =>
       numbersIn(
-        api.send('matterQuery', { page, limit, state: ApplicationTab.all }),
+        api.requestSilently('matterQuery', { page, limit, state: ApplicationTab.all }),
         ({ matterNo }) => matterNo,
       ),
-    withdraw: (api: Api, matterNo: string) => api.send('matterWithdraw', { matterNo }),
-    said: undefined,
-    unsure: unsureText('申请记录'),
+    withdraw: (api: Api, matterNo: string) => api.requestSilently('matterWithdraw', { matterNo }),
+    successText: undefined,
+    unknownOutcome: unknownOutcomeText('申请记录'),
   },
   quota: {
     add: 'quotaApply',
     number: 'applyNo',
     async isThere(api: Api, applyNo: string) {
       // One that isn't there is no fault to speak of.
-      const { retCode, data } = await api.send('quotaApproval', { applyNo })
-      return isOneOf(retCode, answered.yes, answered.no, answered.notFound) ? !!data : undefined
+      const { retCode, data } = await api.requestSilently('quotaApproval', { applyNo })
+      return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
-    said: '额度申请提交成功',
+    successText: '额度申请提交成功',
     /** nobody finds his own requests in a list */
-    unsure: sentAgain.unsure,
+    unknownOutcome: retryUnchanged.unknownOutcome,
   },
 } as const
 

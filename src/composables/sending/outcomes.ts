@@ -1,11 +1,11 @@
 // What became of a request that changes something at the server.
-import { answered } from '@/shared/codes/answers'
 import { isOneOf } from '@/shared/codes/code'
+import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 import type { ResponseRecord } from '@/shared/records/response'
 
-export const noLine = '无法连接服务器，请稍后重试'
-export const failure = '系统错误'
+export const noConnectionText = '无法连接服务器，请稍后重试'
+export const serverErrorText = '系统错误'
 
 export interface Result<T = unknown> {
   /**
@@ -24,14 +24,14 @@ export interface Result<T = unknown> {
 }
 
 /** The outcome is unknown by the response alone. A failure with a message counts as known: the user reads why. */
-export const isUnsure = (response: ResponseRecord): boolean =>
+export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&
-  !(response.retCode === answered.failed && response.retMsg) &&
+  !(response.retCode === RetCode.failed && response.retMsg) &&
   outcomeOf(response) === 'unknown'
 
 /** The server has done nothing, with or without a reason. */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
-  isOneOf(retCode, answered.no, answered.inDoubt, answered.notFound)
+  isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
  * Returns what a response means. `isDone` looks at the server's data where the response doesn't tell, and returns undefined
@@ -43,24 +43,24 @@ export async function settle<T>(
   mayHaveArrived = false,
 ): Promise<Result<T>> {
   const { retCode, retMsg, isUnsent } = response
-  if (retCode === answered.yes) return { state: 'confirmed', response }
+  if (retCode === RetCode.ok) return { state: 'confirmed', response }
   // An ended session leads to the sign-in page, which says all; a server may use the same code for a refusal.
-  if (retCode === answered.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
-  const reason = retMsg || (retCode === answered.none ? noLine : failure)
+  if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
+  const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
   if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
   const isRefused = isRefusal(response)
   if (isRefused && !mayHaveArrived) return { state: 'refused', reason }
 
   const found = await isDone?.()
-  if (found) return { state: 'confirmed', response: { retCode: answered.yes } }
+  if (found) return { state: 'confirmed', response: { retCode: RetCode.ok } }
   if (isRefused) return { state: 'refused', reason, mayHaveArrived: found === undefined }
   // Once a server has responded, it won't do later what it hasn't done by then.
-  const isOver = !isUnsure(response) || (found === false && retCode !== answered.none)
+  const isOver = !isOutcomeUnknown(response) || (found === false && retCode !== RetCode.noResponse)
   return { state: isOver ? 'failed' : 'unknown', reason }
 }
 
 /** Sends an idempotent request, and retries once if the response is lost. */
-export async function repeated<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
+export async function retryOnce<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
   const response = await send()
-  return isUnsure(response) ? send() : response
+  return isOutcomeUnknown(response) ? send() : response
 }

@@ -1,13 +1,13 @@
 // What must not stand at the server twice. Each is noted on the phone before it goes out, until its outcome is known.
-import { findNewest } from '@/composables/lists/look-through'
+import { findRecentRow } from '@/composables/lists/find-rows'
 import type { Api, Paged, ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
 import { listIn } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { PageLink, PagePath } from '@/shared/tables'
 import type { SentKind } from '@/shared/tables/sending'
-import { applications, requests } from './applications'
-import { unsureText } from './use-sending'
+import { applications, otherApplications } from './applications'
+import { unknownOutcomeText } from './use-server-action'
 
 interface SentKindRow {
   /** what its user calls it */
@@ -15,7 +15,7 @@ interface SentKindRow {
   /** Whether the server has it; undefined when nobody can tell. Without this only its user finds out. */
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
   /** what he is told when nobody can tell: above all, where he finds out himself */
-  unsure: string
+  unknownOutcome: string
   /** the same once its form has gone, where that is something else */
   left?: string
   /** the page that tells that it has arrived: nothing goes out before its code is here */
@@ -23,15 +23,15 @@ interface SentKindRow {
   /** the page of one that has arrived */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
   /** draws its number, where that isn't the number of an application */
-  draw?: (api: Api) => Promise<string | undefined>
+  requestNumber?: (api: Api) => Promise<string | undefined>
 }
 
-const order = { unsure: unsureText('我的订单'), done: 'components/order/done' } as const
+const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
 /** The user's own order of rooms under this number: false when there is none, undefined when nobody can tell. */
-export const findRooms = (api: Api, no: string) =>
-  findNewest(
-    (page, limit) => api.send('hotelRecordMy', { page, limit, state: OrderTab.all }),
+export const findRecentHotelOrder = (api: Api, no: string) =>
+  findRecentRow(
+    (page, limit) => api.requestSilently('hotelRecordMy', { page, limit, state: OrderTab.all }),
     ({ hotelOrderNo }) => hotelOrderNo,
     no,
   )
@@ -41,20 +41,20 @@ const isAmong =
   (own: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
   async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {
     const ask = (page: number, limit: number) => own(api, page, limit)
-    const found = await findNewest(ask, (number) => number, no)
+    const found = await findRecentRow(ask, (number) => number, no)
     return found === undefined ? undefined : found !== false
   }
 
 const application = ({
   title,
-  own,
-  unsure,
+  listNumbers,
+  unknownOutcome,
   detail,
 }: (typeof applications)[keyof typeof applications]): SentKindRow => ({
   title,
-  unsure,
+  unknownOutcome,
   done: 'components/expense/done',
-  isThere: isAmong(own),
+  isThere: isAmong(listNumbers),
   page: ({ no }) => [detail, { no }],
 })
 
@@ -64,21 +64,21 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
   trip: application(applications.trip),
   matter: {
     title: '事项申请',
-    unsure: requests.matter.unsure,
-    isThere: isAmong(requests.matter.own),
+    unknownOutcome: otherApplications.matter.unknownOutcome,
+    isThere: isAmong(otherApplications.matter.listNumbers),
   },
   quota: {
     title: '额度申请',
-    unsure: requests.quota.unsure,
+    unknownOutcome: otherApplications.quota.unknownOutcome,
     left: '结果未知，请稍后回到首页查看',
-    isThere: (api, { no }) => requests.quota.isThere(api, no),
+    isThere: (api, { no }) => otherApplications.quota.isThere(api, no),
   },
   flight: {
     ...order,
     title: '机票订单',
     async isThere(api, { no }) {
-      const found = await findNewest(
-        (page, limit) => api.send('flyOrderQuery', { page, limit, state: OrderTab.all }),
+      const found = await findRecentRow(
+        (page, limit) => api.requestSilently('flyOrderQuery', { page, limit, state: OrderTab.all }),
         ({ orderNo }) => orderNo,
         no,
       )
@@ -91,7 +91,10 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     ...order,
     title: '改签或退票申请',
     async isThere(api, { no, of = '' }) {
-      const own = await listIn(api.send('flyOrderGet', { orderNo: of }), ({ orderRechs }) => orderRechs)
+      const own = await listIn(
+        api.requestSilently('flyOrderGet', { orderNo: of }),
+        ({ orderRechs }) => orderRechs,
+      )
       return own?.some(({ rechNo }) => rechNo === no)
     },
     page: ({ of = '' }) => ['components/order/order-detail', { no: of }],
@@ -100,12 +103,12 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     ...order,
     title: '酒店订单',
     async isThere(api, { no }) {
-      const found = await findRooms(api, no)
+      const found = await findRecentHotelOrder(api, no)
       return found && true
     },
     page: ({ no }) => ['components/hotel/order-detail', { no }],
-    draw: (api) => api.get('hotelOrderGet'),
+    requestNumber: (api) => api.requestData('hotelOrderGet'),
   },
-  record: { title: '消费记录', unsure: unsureText('消费记录') },
+  record: { title: '消费记录', unknownOutcome: unknownOutcomeText('消费记录') },
   payment: { ...order, title: '支付', done: 'components/meal/pay-done' },
 }

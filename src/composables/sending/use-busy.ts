@@ -13,8 +13,8 @@ const createWaits = (): Set<Wait> => new Set()
  * `mayLeave` meanwhile; then nothing comes of the answer any more.
  */
 export function useBusy({ mayLeave = false } = {}) {
-  const { alive, native, own } = usePhone()
-  const waits = own(createWaits)
+  const { alive, native, perPage } = usePhone()
+  const waits = perPage(createWaits)
 
   /** What nobody may leave is told first, however much else is loaded meanwhile. */
   function show(): void {

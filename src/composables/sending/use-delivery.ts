@@ -1,4 +1,4 @@
-import { answered } from '@/shared/codes/answers'
+import { RetCode } from '@/shared/codes/ret-code'
 import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
@@ -91,7 +91,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       await keep(sent)
       const response = await send()
       // A try that has ended can't arrive later. Only an earlier one can.
-      if (response.isUnsent || response.retCode !== answered.none)
+      if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {
         const { state, sent } = await look(form.text)

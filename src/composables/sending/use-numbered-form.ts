@@ -1,15 +1,15 @@
 import { usePhone } from '@/phone'
 import { useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
-import { isAnswered } from '@/shared/outcomes'
+import { RetCode } from '@/shared/codes/ret-code'
+import { isSuccess } from '@/shared/outcomes'
 import type { SentForm } from '@/shared/records/shared'
 import type { SentKind } from '@/shared/tables/sending'
 import { settle, type Result } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
 import { isLongAgo, useDelivery, type Pending } from './use-delivery'
-import { useBlockingAction } from './use-sending'
-import { useSentNote } from './use-sent-note'
+import { usePendingStore } from './use-pending-store'
+import { useBlockingAction } from './use-server-action'
 
 interface Numbered {
   /** the order that the form belongs to */
@@ -23,7 +23,7 @@ interface Numbered {
 
 interface Submission {
   /** The form as its user sees it. To the server the same again is one form. */
-  shown: object
+  visibleForm: object
   /** Runs before each try. Returns undefined if the user cancelled. A retry repeats no questions. */
   check?: (attempt: {
     isRetry: boolean
@@ -40,25 +40,32 @@ interface Submission {
  * minutes the user decides.
  */
 export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
-  const { title, isThere, unsure, done, page, draw = (api) => api.get('serialnoGet') } = sentKinds[kind]
+  const {
+    title,
+    isThere,
+    unknownOutcome,
+    done,
+    page,
+    requestNumber = (api) => api.requestData('serialnoGet'),
+  } = sentKinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
   const act = useBlockingAction()
   const busy = useBusy()
-  const store = useSentNote(kind)
+  const store = usePendingStore(kind)
   const delivery = useDelivery(async (sent) => isThere?.(api, sent), store)
 
   /** the number of this page's form; "" once it has been used */
-  let reserved = handedOn ? handedOn() : draw(api)
-  const number = async () => (await reserved) || (await (reserved = draw(api))) || ''
+  let reserved = handedOn ? handedOn() : requestNumber(api)
+  const number = async () => (await reserved) || (await (reserved = requestNumber(api))) || ''
   const useUp = () => void (reserved = Promise.resolve(''))
 
   async function look(text: string): Promise<Pending> {
     const pending = await delivery.look(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
     // Offline nothing can be sent, and online the outcome may be found out.
-    const next = await draw(api)
-    if (!next || !(await utils.isMeant(`之前的${title}结果未知，是否继续提交？`))) return pending
+    const next = await requestNumber(api)
+    if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
     reserved = Promise.resolve(next)
     return look(text)
@@ -66,7 +73,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   /** The home page doesn't repeat what the user has read here. */
   const noteTold = (sent: SentForm) => store.write({ ...sent, isTold: true })
 
-  async function tellEarlier(sent: SentForm, now: string): Promise<void> {
+  async function showEarlierOutcome(sent: SentForm, now: string): Promise<void> {
     const isOwn = delivery.isOwn(sent)
     useUp()
     await delivery.forget(sent)
@@ -91,30 +98,29 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
       if (!(await delivery.pending())) return 'new'
       const text = JSON.stringify(shown)
       const { state, sent } = await busy(look(text), msg)
-      if (state === 'arrived') await tellEarlier(sent, text)
+      if (state === 'arrived') await showEarlierOutcome(sent, text)
       if (state === 'blocked') {
-        utils.toast(unsure)
+        utils.toast(unknownOutcome)
         await noteTold(sent)
       }
       return state
     },
 
-    async submit({ shown, check, send, refused }: Submission): Promise<string | undefined> {
-      const text = JSON.stringify(shown)
+    async submit({ visibleForm, check, send, refused }: Submission): Promise<string | undefined> {
+      const text = JSON.stringify(visibleForm)
 
       async function run(): Promise<Result<SentForm> | undefined> {
         const { state, sent } = await look(text)
-        if (state === 'arrived')
-          return { state: 'confirmed', response: { retCode: answered.yes, data: sent } }
+        if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
         const takeNumber = async () => sent?.no || (await number())
         // No check can refuse what may have arrived.
         const checked =
           check && state !== 'unknown'
             ? await check({ isRetry: !!sent, number: takeNumber })
-            : { retCode: answered.yes }
+            : { retCode: RetCode.ok }
         if (!checked) return undefined
-        if (!isAnswered(checked)) {
+        if (!isSuccess(checked)) {
           const { state, reason } = await settle(checked)
           return { state: state === 'refused' ? state : 'unsent', reason, mayHaveArrived: !!sent }
         }
@@ -123,7 +129,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         return delivery.deliver({ no, text, of }, () => send(no))
       }
 
-      async function lookAgain(state: Result['state']): Promise<unknown> {
+      async function reload(state: Result['state']): Promise<unknown> {
         const sent = await delivery.pending()
         if (sent) return noteTold(sent)
         if (state !== 'refused') return undefined
@@ -131,9 +137,9 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         useUp()
         return refused?.()
       }
-      const sent = (await act(run, { msg, unsure, next: done, lookAgain }))?.data
+      const sent = (await act(run, { msg, unknownOutcome, next: done, reload }))?.data
       if (!sent) return undefined
-      if (sent.text !== text) return void (await tellEarlier(sent, text))
+      if (sent.text !== text) return void (await showEarlierOutcome(sent, text))
       useUp()
       await delivery.forget(sent)
       return sent.no

@@ -1,10 +1,10 @@
 // How the user gives up an order of each kind.
 import { usePhone } from '@/phone'
-import type { PageRecord } from '@/composables/answers/use-record'
-import { useGiven, useShared } from '@/shared'
+import type { PageData } from '@/composables/data/use-page-data'
+import { usePageParams, useShared } from '@/shared'
 import { CancelReason } from '@/shared/codes/hotels'
 import { orderKinds } from '@/shared/tables/order-kinds'
-import { useTakeBack, type Withdrawable } from './use-withdrawal'
+import { useCancellation, type Withdrawable } from './use-withdrawal'
 
 const hotel = {
   question: '确认取消预订?',
@@ -14,18 +14,19 @@ const hotel = {
 const kinds = {
   flight: {
     question: '确认取消该次航班?',
-    withdraw: (api, orderNo) => api.send('flyOrderCancel', { orderNo, canclePNR: 1 }),
+    withdraw: (api, orderNo) => api.requestSilently('flyOrderCancel', { orderNo, canclePNR: 1 }),
     badge: orderKinds.flight.counts.badge,
   },
   hotel: {
     ...hotel,
-    withdraw: (api, affiliateConfirmationId) => api.send('hotelOrderCancel', { affiliateConfirmationId }),
+    withdraw: (api, affiliateConfirmationId) =>
+      api.requestSilently('hotelOrderCancel', { affiliateConfirmationId }),
   },
   /** the same from a list */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
-      api.send('hotelOrderCancel', {
+      api.requestSilently('hotelOrderCancel', {
         affiliateConfirmationId: no,
         cancelCode: CancelReason.untold,
         reason: '',
@@ -33,18 +34,18 @@ const kinds = {
   },
   insurance: {
     question: '是否决定退款？',
-    withdraw: (api, detailId) => api.send('flyInsRefund', { detailId }),
+    withdraw: (api, detailId) => api.requestSilently('flyInsRefund', { detailId }),
     badge: orderKinds.insurance.counts.badge,
   },
 } satisfies Record<string, Withdrawable>
 
 export type Cancellable = keyof typeof kinds
 
-export const useOrderCancel = (kind: Cancellable, lookAgain: () => unknown) =>
-  useTakeBack(kinds[kind], lookAgain)
+export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
+  useCancellation(kinds[kind], reload)
 
 /** What the lists hear on each channel when an order was given up on its own page. */
-export const cancelNews = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
+export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /** Where a kind's lists hear of it, and where they tell how many orders there are. */
 export const channelsOf = (kind: Cancellable) => ({
@@ -53,9 +54,9 @@ export const channelsOf = (kind: Cancellable) => ({
 })
 
 /** On the order's own page, which closes then. */
-export function usePageCancel(kind: Cancellable, record: PageRecord<unknown>) {
+export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()
-  const { no } = useGiven(
+  const { no } = usePageParams(
     'components/order/order-detail',
     'components/hotel/order-detail',
     'components/insurance/ins-detail',
@@ -66,7 +67,7 @@ export function usePageCancel(kind: Cancellable, record: PageRecord<unknown>) {
 
   return async (): Promise<void> => {
     if (!(await cancel(no))) return
-    lists.post({ result: cancelNews[news] })
+    lists.post({ result: cancelMessages[news] })
     utils.pop()
   }
 }

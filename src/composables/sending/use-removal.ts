@@ -1,6 +1,6 @@
 import type { PagedList } from '@/composables/lists/use-paged-list'
 import { useShared, type ResponseRecord } from '@/shared'
-import { useSending } from './use-sending'
+import { useServerAction } from './use-server-action'
 
 /**
  * Deletes a row of a list and drops it there. Where nobody has heard the answer, or the server refuses, the list is
@@ -11,17 +11,17 @@ export function useRemoval<Row, Key>(
   remove: (key: Key) => Promise<ResponseRecord<unknown>>,
 ) {
   const { utils } = useShared()
-  const send = useSending()
+  const runAction = useServerAction()
 
   return async (key: Key): Promise<boolean> => {
     const isListed = () => list.state.rows.some((row) => list.key(row) === key)
     let isRead = false
     async function isDone(): Promise<boolean | undefined> {
       isRead = true
-      return (await list.renew()) ? !isListed() : undefined
+      return (await list.reload()) ? !isListed() : undefined
     }
-    const lookAgain = () => isRead || list.renew()
-    if (await send(() => remove(key), { msg: '正在删除中，请稍候', isDone, lookAgain })) {
+    const reload = () => isRead || list.reload()
+    if (await runAction(() => remove(key), { msg: '正在删除中，请稍候', isDone, reload })) {
       utils.toast('删除成功')
       list.remove(key)
     }

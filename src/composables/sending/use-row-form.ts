@@ -1,27 +1,27 @@
 import type { ResponseRecord } from '@/shared'
 import { settle, type Result } from './outcomes'
 import { useDelivery } from './use-delivery'
-import { useBlockingAction } from './use-sending'
+import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /** the rows among which it stands once it is saved, under this key if it has one; nothing when they can't be had */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
   /** by what a row is known to hold a form, where that isn't every field */
-  holds?: (row: Row, form: Form) => boolean
+  matches?: (row: Row, form: Form) => boolean
   /** adds a row, or changes the one with this key */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /** to the server the same new row twice is two of them */
   isDoubled?: true
   msg?: string
   /** what the user is told when nobody can tell whether it was saved */
-  unsure: string
+  unknownOutcome: string
   /** as `useSending` has it */
-  lookAgain?: () => unknown
+  reload?: () => unknown
 }
 
 /** Whether a row has all that a form holds. */
-export const holdsAll = (row: object, form: object): boolean =>
+export const matchesAll = (row: object, form: object): boolean =>
   Object.entries(form).every(
     ([name, value]) => String(row[name as keyof typeof row] ?? '').trim() === String(value).trim(),
   )
@@ -31,7 +31,7 @@ export const holdsAll = (row: object, form: object): boolean =>
  * then. Who corrects such a form changes the row that has arrived, in place of adding another beside it.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
-  const { rows, key: keyOf, holds = holdsAll, save, isDoubled, ...action } = list
+  const { rows, key: keyOf, matches = matchesAll, save, isDoubled, ...action } = list
   const act = useBlockingAction()
   /** the key of the new row, once it was found */
   let arrived = ''
@@ -39,7 +39,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   /** Whether a row, any or the one with this key, holds just this; undefined when nobody can tell. */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
-    const same = found?.find((row) => (!key || keyOf(row) === key) && holds(row, form))
+    const same = found?.find((row) => (!key || keyOf(row) === key) && matches(row, form))
     if (same) arrived = keyOf(same)
     return found && !!same
   }

@@ -1,53 +1,53 @@
 import { usePhone } from '@/phone'
-import { useHolds, type Hold } from '@/composables/forms/use-help'
-import { useGiven, useShared, type ResponseRecord } from '@/shared'
-import { answered } from '@/shared/codes/answers'
+import { useSubmitBlockers, type SubmitBlocker } from '@/composables/forms/use-optional-data'
+import { usePageParams, useShared, type ResponseRecord } from '@/shared'
+import { RetCode } from '@/shared/codes/ret-code'
 import type { SentWith } from '@/shared/operations'
 import { rowsOf } from '@/shared/outcomes'
-import { applications, requests } from './applications'
-import { once } from './once'
+import { applications, otherApplications } from './applications'
+import { ignoreWhileRunning } from './ignore-while-running'
 import { useBusy } from './use-busy'
 import { useNumberedForm } from './use-numbered-form'
 
-const kinds = { ...applications, ...requests }
+const kinds = { ...applications, ...otherApplications }
 type Kinds = typeof kinds
 
 interface Submission<Kind extends keyof Kinds> {
   /** the first thing that is missing or wrong, in the words of the form */
   check: () => string | undefined
   /** what the form waits for before it goes out */
-  ready?: () => Promise<Hold | undefined>[]
+  ready?: () => Promise<SubmitBlocker | undefined>[]
   /** what is sent, without the number */
   form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
    * The form as its user sees it, where `form` holds more than that. If it changes after his tap, he is asked to look at
    * it first.
    */
-  shown?: () => object
+  visibleForm?: () => object
   /** runs when all is in order, before the form goes out */
-  going?: () => void
+  beforeSend?: () => void
   /** runs when the server has the form, before its page closes */
-  sent?: () => void
+  afterSent?: () => void
 }
 
 /**
  * Submits an application, one at a time: its checks, its number, the lists that hear of it, and the page that comes
  * after it. Where something has arrived in the form after the tap, its user sees it first, and taps again.
  */
-export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submission<Kind>) {
-  const { check, ready, form, shown = form, going, sent } = given
+export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Submission<Kind>) {
+  const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options
   const row = kinds[kind]
   const phone = usePhone()
   const { api, utils } = useShared()
-  const { type } = useGiven(applications.loan.form, applications.claim.form, applications.trip.form)
+  const { type } = usePageParams(applications.loan.form, applications.claim.form, applications.trip.form)
   const busy = useBusy()
-  const held = useHolds()
+  const findBlocker = useSubmitBlockers()
   const { submit } = useNumberedForm(kind, {
     msg: '正在提交中，请稍候',
     onEarlier: (no) => leave(no, true),
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
-  const add = api.send as (name: string, record: object) => Promise<ResponseRecord>
+  const add = api.requestSilently as (name: string, record: object) => Promise<ResponseRecord>
 
   /** the rejected application that is submitted anew */
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
@@ -55,20 +55,20 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   /** The application that has replaced this rejected one already, from another window. */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
-    for (const no of (await rowsOf(row.own(api, 1, 10))) ?? [])
+    for (const no of (await rowsOf(row.listNumbers(api, 1, 10))) ?? [])
       if ((await row.read(api, no))?.lastApply === rejected) return no
     return undefined
   }
 
   function leave(no: string, isEarlier = false) {
     const record = form()
-    sent?.()
+    afterSent?.()
     if (!('lists' in row)) {
-      if (row.said) utils.toast(row.said)
+      if (row.successText) utils.toast(row.successText)
       return utils.pop()
     }
     const replaced = originOf(record)
-    if (replaced) lists?.post({ result: row.news, no: replaced })
+    if (replaced) lists?.post({ result: row.message, no: replaced })
     if (isEarlier) {
       utils.pop()
       return utils.open(row.detail, { no })
@@ -79,25 +79,25 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
   }
 
   /** What is missing in any case is said at once. */
-  const refusal = async (atTap: string): Promise<string | undefined> =>
-    check() ?? held({ waits: ready?.() ?? [], read: shown, atTap, check })
+  const findError = async (atTap: string): Promise<string | undefined> =>
+    check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
   /** What the server has taken. Its user may come back to the form: the same doesn't go out again. */
-  let standing: { no: string; text: string } | undefined
+  let submitted: { no: string; text: string } | undefined
 
-  return once(async () => {
-    const atTap = shown()
+  return ignoreWhileRunning(async () => {
+    const atTap = visibleForm()
     let record = form()
     const text = JSON.stringify(atTap)
-    if (standing?.text === text) return leave(standing.no)
+    if (submitted?.text === text) return leave(submitted.no)
     const wasWhole = !check()
     let successor: string | undefined
     const no = await submit({
-      shown: atTap,
+      visibleForm: atTap,
       async check() {
-        const reason = await refusal(text)
+        const reason = await findError(text)
         record = form()
-        if (reason === undefined) return { retCode: answered.yes }
+        if (reason === undefined) return { retCode: RetCode.ok }
         // Records that have gone from the form since the tap may have been claimed from another window, where the same
         // rejected application was submitted anew.
         if (wasWhole && check()) successor = await successorOf(originOf(record))
@@ -105,7 +105,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
         return undefined
       },
       send(no) {
-        going?.()
+        beforeSend?.()
         return add(row.add, { [row.number]: no, ...record })
       },
       async refused() {
@@ -113,7 +113,7 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, given: Submi
       },
     })
     if (no) {
-      standing = { no, text }
+      submitted = { no, text }
       return leave(no)
     }
     if (!successor) return

@@ -1,8 +1,8 @@
 import { useBadges, type BadgeChannel } from '@/composables/lists/use-badges'
 import { useShared, type Api, type ResponseRecord } from '@/shared'
-import { applications, requests, type ApplicationKind } from './applications'
-import { once } from './once'
-import { useSending } from './use-sending'
+import { applications, otherApplications, type ApplicationKind } from './applications'
+import { ignoreWhileRunning } from './ignore-while-running'
+import { useServerAction } from './use-server-action'
 
 export interface Withdrawable {
   /** without one it is taken back at once */
@@ -16,28 +16,28 @@ export interface Withdrawable {
  * Takes back what was applied for or ordered, when its owner insists. Answers whether the server agreed: an approver may
  * have been faster, or the answer was lost, and the page has a look again.
  */
-export function useTakeBack({ question, withdraw, badge }: Withdrawable, lookAgain?: () => unknown) {
+export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
-  const send = useSending()
-  const countAnew = badge && useBadges(badge)
+  const runAction = useServerAction()
+  const updateBadge = badge && useBadges(badge)
 
-  return once(async (no: string): Promise<boolean> => {
-    if (question && !(await utils.isMeant(question))) return false
-    const answer = await send(() => withdraw(api, no), {
-      lookAgain() {
-        void countAnew?.()
-        return lookAgain?.()
+  return ignoreWhileRunning(async (no: string): Promise<boolean> => {
+    if (question && !(await utils.confirm(question))) return false
+    const answer = await runAction(() => withdraw(api, no), {
+      reload() {
+        void updateBadge?.()
+        return reload?.()
       },
     })
     if (!answer) return false
-    void countAnew?.()
+    void updateBadge?.()
     utils.toast(answer.retMsg)
     return true
   })
 }
 
-export const useWithdrawal = (kind: ApplicationKind | 'matter', lookAgain: () => unknown) =>
-  useTakeBack(
-    kind === 'matter' ? requests.matter : { question: '确认取消该申请?', ...applications[kind] },
-    lookAgain,
+export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
+  useCancellation(
+    kind === 'matter' ? otherApplications.matter : { question: '确认取消该申请?', ...applications[kind] },
+    reload,
   )

@@ -1,7 +1,7 @@
 // The boxes that stand over the pages. The topmost one takes the taps and hears Back.
 import { shallowReactive, type Component } from 'vue'
 import type { PageInstance } from '../page'
-import { answer } from '../turns'
+import { resolveInTurn } from '../turns'
 
 interface Box {
   readonly id: number
@@ -22,14 +22,14 @@ interface Question<T> {
   stays?: boolean
 }
 
-export const boxes = shallowReactive<Box[]>([])
+export const openDialogs = shallowReactive<Box[]>([])
 
 let count = 0
 
 /** Shows a box and answers what it was told there. A page that has been closed shows none. */
-export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
+export function showDialog<T>(page: PageInstance, question: Question<T>): Promise<T> {
   const { component, attributes = {}, cancelled, stays } = question
-  if (page.life === 'closed') return answer(cancelled)
+  if (page.life === 'closed') return resolveInTurn(cancelled)
   return new Promise((resolve) => {
     const id = ++count
     let open = true
@@ -37,19 +37,19 @@ export function ask<T>(page: PageInstance, question: Question<T>): Promise<T> {
       if (!open) return
       open = false
       page.owner.ends.delete(cancel)
-      const place = boxes.findIndex((box) => box.id === id)
-      if (place >= 0) boxes.splice(place, 1)
-      resolve(answer(value as T))
+      const place = openDialogs.findIndex((box) => box.id === id)
+      if (place >= 0) openDialogs.splice(place, 1)
+      resolve(resolveInTurn(value as T))
     }
     const cancel = () => settle(cancelled)
     page.owner.ends.add(cancel)
-    boxes.push({ id, component, attributes, settle, cancel: stays ? undefined : cancel })
+    openDialogs.push({ id, component, attributes, settle, cancel: stays ? undefined : cancel })
   })
 }
 
 /** Cancels the topmost box. False where only its own button closes it, undefined where there is none. */
 export function cancelTop(): boolean | undefined {
-  const top = boxes.at(-1)
+  const top = openDialogs.at(-1)
   top?.cancel?.()
   return top && top.cancel !== undefined
 }

@@ -1,7 +1,7 @@
 // Who is busy. Each running page has one mark, and whatever else it has under way one of its own. The phone refuses
 // taps while the page that is seen, or one that it embeds, is marked.
 import { computed, shallowReactive } from 'vue'
-import { holder, top } from '../navigator'
+import { rootPage, visiblePage } from '../navigator'
 import type { PageInstance } from '../page'
 
 interface Mark {
@@ -13,7 +13,7 @@ interface Mark {
   isAside: boolean
 }
 const marks = shallowReactive(new Map<object, Mark>())
-const seen = computed(() => [...marks.values()].filter(({ page }) => holder(page) === top.value))
+const seen = computed(() => [...marks.values()].filter(({ page }) => rootPage(page) === visiblePage.value))
 
 /** What the busy layer tells; undefined while nobody is busy. */
 export const busyMark = computed(() => seen.value.at(-1))
@@ -21,10 +21,10 @@ export const busyMark = computed(() => seen.value.at(-1))
 export const isBusy = (): boolean => seen.value.length > 0
 
 /** Something is on its way whose outcome the user has to hear. */
-export const isHeld = (): boolean => seen.value.some(({ mayLeave }) => !mayLeave)
+export const isBackBlocked = (): boolean => seen.value.some(({ mayLeave }) => !mayLeave)
 
 /** The page stands as it was sent, whatever is typed. */
-export const isFixed = (): boolean => seen.value.some(({ mayLeave, isAside }) => !mayLeave && !isAside)
+export const isPageLocked = (): boolean => seen.value.some(({ mayLeave, isAside }) => !mayLeave && !isAside)
 
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // What is loaded meanwhile doesn't free a page that is held.

@@ -9,7 +9,7 @@ import {
   type InjectionKey,
   type Ref,
 } from 'vue'
-import { isOn, type Flag } from '../flag'
+import { isOn, type Booleanish } from '../flag'
 import './field.css'
 import { afterTap, beforeTap } from './touch'
 
@@ -21,8 +21,8 @@ export interface FieldProps {
   modelValue?: unknown
   placeholder?: string
   placeholderColor?: string
-  focus?: Flag
-  disabled?: Flag
+  focus?: Booleanish
+  disabled?: Booleanish
   maxlength?: number | string
   returnKey?: string
 }

@@ -1,6 +1,6 @@
 // Where pictures come from: packaged with the client, from the web, or from the company's own server.
 import { takesSession } from '../deployment'
-import { whenFree } from '../load-order'
+import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
 /** The address of a packaged picture by its file name. */
@@ -59,7 +59,7 @@ function forget(source: string, picture: Kept): void {
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
-  await whenFree()
+  await afterUrgentLoads()
   const token = await storage.read(sessionKey)
   try {
     const response = await fetch(source, {

@@ -1,5 +1,5 @@
 // What one touch means: a tap, a long press, or the movement of a list. It never counts twice.
-import { guarded, turn } from '../turns'
+import { guarded, queueTurn } from '../turns'
 
 /** In milliseconds; the browser makes a tap of a touch at the latest by then. */
 const tapFollows = 60
@@ -96,7 +96,7 @@ function release(): void {
 function finish(): void {
   underWay = false
   for (const run of before.splice(0)) guarded(run)
-  for (const run of after.splice(0)) turn(run)
+  for (const run of after.splice(0)) queueTurn(run)
 }
 
 /** The touch under way has done its work: its release is no tap for anything. */
@@ -125,7 +125,7 @@ export function beforeTap(run: () => unknown): void {
 /** Runs after the tap under way has reached its handler, or soon if there is none. */
 export function afterTap(run: () => unknown): void {
   if (underWay) after.push(run)
-  else turn(run)
+  else queueTurn(run)
 }
 
 /** Where the keyboard stood in each page and box, to be found there again when nothing covers it any more. */

@@ -1,11 +1,11 @@
 // Whatever the app's main window does for pages: place, calls, counters, links and pictures.
-import { ask } from '../dialogs/boxes'
+import { showDialog } from '../dialogs/boxes'
 import { toast } from '../dialogs/toasts'
-import { known } from '../known'
-import { late, lateComponent } from '../load-order'
+import { lazy, lazyComponent } from '../load-order'
 import { copyText } from '../movement'
 import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'
+import { pageConfig } from '../page-config'
 import { counters, record } from '../sim'
 import { badge } from '../window-title'
 import { locate, type Located } from './location'
@@ -38,9 +38,9 @@ export interface ActivityModule {
   start(): void
 }
 
-const linksSheet = lateComponent(() => import('./links-sheet.vue'))
-const pictureViewer = lateComponent(() => import('./picture-viewer.vue'))
-const fetchPagePicture = late(() => import('./page-picture'))
+const linksSheet = lazyComponent(() => import('./links-sheet.vue'))
+const pictureViewer = lazyComponent(() => import('./picture-viewer.vue'))
+const fetchPagePicture = lazy(() => import('./page-picture'))
 
 interface Link {
   text: string
@@ -53,7 +53,7 @@ const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function offer(call: string, attributes: { title: string; text?: string; links: Link[] }) {
-    const href = await ask(page, { component: linksSheet, attributes, cancelled: '' })
+    const href = await showDialog(page, { component: linksSheet, attributes, cancelled: '' })
     if (href) record(call, href)
   }
   return {
@@ -84,7 +84,7 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       record('activity.setBadge', count)
       badge.value = Number(count)
     },
-    showdidi: () => navigatorOf(page).push({ address: known.taxi }),
+    showdidi: () => navigatorOf(page).push({ address: pageConfig.taxi }),
     openUrl(address) {
       if (!/^https?:\/\//i.test(address)) return
       record('activity.openUrl', address)
@@ -99,13 +99,13 @@ export const createActivity = (page: PageInstance): ActivityModule => {
       })
     },
     openImageDetail: (address) =>
-      void ask(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
+      void showDialog(page, { component: pictureViewer, attributes: { address }, cancelled: undefined }),
     async saveImg() {
       const found = await fetchPagePicture().catch(() => undefined)
       return { data: (await found?.drawPage()) ?? '' }
     },
     start() {
-      if (page.life !== 'closed') openPage(known.signIn, false)
+      if (page.life !== 'closed') openPage(pageConfig.signIn, false)
     },
   }
 }

@@ -1,8 +1,8 @@
 import { dayText } from '../days'
-import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../load-order'
+import { showDialog } from '../dialogs/boxes'
+import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
-import type { Answer } from '../types'
+import type { NativeResult } from '../types'
 
 interface Stay {
   start: string
@@ -11,22 +11,22 @@ interface Stay {
 
 /** Days are "yyyy-MM-dd". What lies after a last day can't be chosen; without one the calendars go on for a year. */
 export interface CalendarModule {
-  showSingleSelectCalendar(day: string, last?: string): Promise<Answer<string>>
-  showCalendarWithDate(last: string, day?: string): Promise<Answer<string>>
+  showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
+  showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
   /** the JSON text of {start, end} */
-  showDoubleSelectCalendar(arrival: string, departure: string): Promise<Answer<string>>
-  showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<Answer<Stay>>
+  showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
+  showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
-const calendar = lateComponent(() => import('./calendar-sheet.vue'))
+const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(
     days: string[],
     last: string | undefined,
     read: (picked: string[]) => T,
-  ): Promise<Answer<T>> {
-    const { data } = await ask<Answer<string[]>>(page, {
+  ): Promise<NativeResult<T>> {
+    const { data } = await showDialog<NativeResult<string[]>>(page, {
       component: calendar,
       attributes: { days, last },
       cancelled: { result: 'cancel' },

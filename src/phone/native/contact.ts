@@ -1,7 +1,7 @@
-import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../load-order'
+import { showDialog } from '../dialogs/boxes'
+import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
-import type { Answer } from '../types'
+import type { NativeResult } from '../types'
 
 export interface Contact {
   id: string
@@ -11,7 +11,7 @@ export interface Contact {
 
 export interface ContactModule {
   /** people of the phone's own address book */
-  get(): Promise<Answer<Contact[]>>
+  get(): Promise<NativeResult<Contact[]>>
 }
 
 /** The browser's own picker, where there is one. */
@@ -23,12 +23,12 @@ interface ContactsManager {
 const reachedBy = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 
-const contactsSheet = lateComponent(() => import('./contacts-sheet.vue'))
+const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {
     const { contacts } = navigator as { contacts?: ContactsManager }
-    if (!contacts) return ask(page, { component: contactsSheet, cancelled: { result: 'cancel' } })
+    if (!contacts) return showDialog(page, { component: contactsSheet, cancelled: { result: 'cancel' } })
     const people = await contacts.select(['name', 'tel'], { multiple: true })
     if (!people.length) return { result: 'cancel' }
     const data = people.map(({ name, tel }, at) => ({

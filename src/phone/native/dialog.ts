@@ -1,6 +1,6 @@
-import { ask } from '../dialogs/boxes'
+import { showDialog } from '../dialogs/boxes'
 import MessageBox from '../dialogs/message-box.vue'
-import { lateComponent } from '../load-order'
+import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface OpinionRequest {
@@ -20,13 +20,13 @@ export interface DialogModule {
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
-const opinionBox = lateComponent(() => import('./opinion-box.vue'))
+const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (request) =>
-    ask(page, { component: opinionBox, attributes: { ...request }, cancelled: { result: 'cancel' } }),
+    showDialog(page, { component: opinionBox, attributes: { ...request }, cancelled: { result: 'cancel' } }),
   async confirmDialog(title, message, button) {
     const attributes = { title, message, ok: button }
-    await ask(page, { component: MessageBox, attributes, cancelled: 'ok', stays: true })
+    await showDialog(page, { component: MessageBox, attributes, cancelled: 'ok', stays: true })
   },
 })

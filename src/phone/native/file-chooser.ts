@@ -4,7 +4,7 @@ import { createDialogs } from '../dialogs'
 import { markWork, unmarkBusy } from '../dialogs/busy'
 import { http } from '../http'
 import type { PageInstance } from '../page'
-import { turn } from '../turns'
+import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
 export interface UploadAnswer {
@@ -26,20 +26,26 @@ interface Kept {
 }
 
 /** What may still be on its way at the tap: a chooser that waited for it would never open. */
-export type Soon = string | Promise<string>
+export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
   /** "over" when the pictures would be more than `most`, with those that are attached already */
-  upload(address: string, token: Soon, userId: Soon, attached?: number, most?: number): Promise<UploadAnswer>
+  upload(
+    address: string,
+    token: MaybePromise,
+    userId: MaybePromise,
+    attached?: number,
+    most?: number,
+  ): Promise<UploadAnswer>
   /** Without an address the picture is only taken. */
-  openCamera(address?: string, token?: Soon, userId?: Soon): Promise<UploadAnswer>
+  openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadAnswer>
   /** Sends the picture that `saveImg` has made. */
-  uploadBill(address: string, token: Soon, userId: Soon, path: string): Promise<UploadAnswer>
+  uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadAnswer>
 }
 
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Has the file service keep one picture. Without a `retCode` it isn't known what has become of it. */
-  async function post(address: string, token: Soon, picture: File): Promise<Partial<Kept>> {
+  async function post(address: string, token: MaybePromise, picture: File): Promise<Partial<Kept>> {
     const body = new FormData()
     body.append('file', await makeSmall(picture))
     const headers = { 'x-auth-token': await token }
@@ -52,7 +58,12 @@ export function createFileChooser(page: PageInstance): FileChooser {
    * One picture after the other; those that have arrived stay, whatever becomes of the next one. What was just
    * photographed may be nowhere else: those that somebody `chose` can be sent again.
    */
-  async function send(address: string, token: Soon, pictures: File[], chose = true): Promise<UploadAnswer> {
+  async function send(
+    address: string,
+    token: MaybePromise,
+    pictures: File[],
+    chose = true,
+  ): Promise<UploadAnswer> {
     if (!takesSession(address)) return { result: 'failed' }
     const waiting = [...pictures]
     const kept: unknown[] = []
@@ -73,7 +84,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
       }
     } finally {
       // The page hears its answer first, and may have more to do before it is free.
-      turn(() => turn(() => unmarkBusy(work)))
+      queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return kept.length
       ? { result: 'success', data: JSON.stringify(kept), retMsg }

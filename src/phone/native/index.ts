@@ -2,16 +2,16 @@
 // those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
-import { hasLine } from '../http'
+import { isOnline } from '../http'
 import { navigatorOf, wayBackOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { prepared, record, simulated } from '../sim'
-import { answer } from '../turns'
+import { resolveInTurn } from '../turns'
 import { createActivity, type ActivityModule } from './activity'
 import { createCalendarModule, type CalendarModule } from './calendar-module'
 import { createContact, type ContactModule } from './contact'
 import { createDialog, type DialogModule } from './dialog'
-import { createFileChooser, type FileChooser, type Soon, type UploadAnswer } from './file-chooser'
+import { createFileChooser, type FileChooser, type MaybePromise, type UploadAnswer } from './file-chooser'
 import { fileData, type FileData } from './file-data'
 import { createOpenNativePageModule, type OpenNativePageModule } from './open-native-page-module'
 import { createPay, type PayModule } from './pay'
@@ -45,7 +45,9 @@ export interface Native {
   /** A toast, in spite of its name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
   statusBar: StatusBar
-  screenShot: { screenShot(address: string, token: Soon, userId: Soon): Promise<UploadAnswer> }
+  screenShot: {
+    screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadAnswer>
+  }
   photoBrowser: { showPhotoBrowser(address: string): void }
   share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
   openURL: { openUrl(address: string): void }
@@ -75,7 +77,7 @@ export function createNative(page: PageInstance): Native {
     scan: createScan(page),
     pay: createPay(page),
     contact: createContact(page),
-    network: { isNetworkAvailable: async () => ((await hasLine()) ? 'true' : 'false') },
+    network: { isNetworkAvailable: async () => ((await isOnline()) ? 'true' : 'false') },
     tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
     event: { openURL: (address) => navigatorOf(page).push({ address }) },
     wxtoast: { isNotificationEnabled: (text) => toast(text) },
@@ -103,12 +105,12 @@ function withPreparedAnswers<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>
     ((...args) => {
       const ready = prepared(name)
-      if (ready) return answer(ready.record)
+      if (ready) return resolveInTurn(ready.record)
       const made = method(...args)
       if (!(made instanceof Promise)) return made
-      return made.then(answer, (error) => {
+      return made.then(resolveInTurn, (error) => {
         console.error(error)
-        return answer({ result: 'failed' })
+        return resolveInTurn({ result: 'failed' })
       })
     }) as Method
   const modules = Object.entries(native).map(([module, methods]) => [

@@ -1,5 +1,5 @@
 // Where the phone is: the browser's own position, or the one that is set beside the phone.
-import { late } from '../load-order'
+import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
@@ -9,7 +9,7 @@ export interface Located {
   lon?: number
 }
 
-const fetchPlaces = late(() => import('./places'))
+const fetchPlaces = lazy(() => import('./places'))
 const longest = 3000
 
 /** The phone didn't tell its place the last time: nobody waits for it again, until it has told it meanwhile. */

@@ -1,7 +1,7 @@
 // The app's own lists, which stand as pages like any other.
-import { known } from '../known'
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
+import { pageConfig } from '../page-config'
 import type { AppLists } from '../types'
 
 /** The place that a page's address tells as `tab0`, `tab1` and so on. */
@@ -18,6 +18,6 @@ export interface OpenNativePageModule {
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {
     const given = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]
-    navigatorOf(page).push({ address: known.lists[name](given) })
+    navigatorOf(page).push({ address: pageConfig.lists[name](given) })
   },
 })

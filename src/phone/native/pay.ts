@@ -1,5 +1,5 @@
-import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../load-order'
+import { showDialog } from '../dialogs/boxes'
+import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
@@ -7,9 +7,13 @@ export interface PayModule {
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
-const passwordBox = lateComponent(() => import('./password-box.vue'))
+const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
-    ask(page, { component: passwordBox, attributes: { title, amount }, cancelled: { result: 'cancel' } }),
+    showDialog(page, {
+      component: passwordBox,
+      attributes: { title, amount },
+      cancelled: { result: 'cancel' },
+    }),
 })

@@ -13,7 +13,7 @@ const context = canvas.getContext('2d', { willReadFrequently: true })!
 const longest = 2000
 
 /** The text of the code in a picture, or "" when none is found. */
-export async function readCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
+export async function readQrCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
   if (!width || !height) return ''
   if (BarcodeDetector) {
     try {

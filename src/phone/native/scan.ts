@@ -1,5 +1,5 @@
-import { ask } from '../dialogs/boxes'
-import { lateComponent } from '../load-order'
+import { showDialog } from '../dialogs/boxes'
+import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface ScanAnswer {
@@ -17,10 +17,14 @@ export interface ScanModule {
   pay(): Promise<ScanAnswer>
 }
 
-const scanBox = lateComponent(() => import('./scan-box.vue'))
+const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>
-    ask<ScanAnswer>(page, { component: scanBox, attributes: { from }, cancelled: { result: 'cancel' } })
+    showDialog<ScanAnswer>(page, {
+      component: scanBox,
+      attributes: { from },
+      cancelled: { result: 'cancel' },
+    })
   return { scan: () => scan('qrcode'), pay: () => scan('pay') }
 }

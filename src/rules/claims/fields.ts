@@ -37,7 +37,7 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 
 type Told = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /** Whether a record tells this. The tax stands on special invoices of hotels only. */
-export function tells({ reimItem, invoiceKind }: Told, field: Field): boolean {
+export function hasField({ reimItem, invoiceKind }: Told, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special
   return (fields[reimItem] ?? ['lineDate']).includes(field)
 }

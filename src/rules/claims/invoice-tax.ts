@@ -3,7 +3,7 @@ import { isFloat } from '../../shared/utils/amounts'
 import { cents } from '../amounts'
 
 /** What is wrong with it: it is no more than 17% of what was paid. */
-export function refusalOfTax(tax: string | number, amount: string | number): string | undefined {
+export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'
   if (!isFloat(tax)) return '请输入正确的专票税额(保留小数点后面两位)'
   return cents(tax) * 100 > cents(amount) * 17 ? '税额填写有误，无法提交' : undefined

@@ -1,11 +1,11 @@
 // What a consumption record must tell before it can be claimed. Its form and the server ask the same.
 import { isOneOf } from '../../shared/codes/code'
 import { AutoState, CostKind, freeKinds, Payer } from '../../shared/codes/lines'
-import type { HandedLine, LineInput } from '../../shared/records/line'
+import type { LineInput, PassedLine } from '../../shared/records/line'
 import { isFloat, toCents } from '../../shared/utils/amounts'
 import { dayOf, readDate, timeText } from '../../shared/utils/dates'
-import { tells } from './fields'
-import { refusalOfTax } from './invoice-tax'
+import { hasField } from './fields'
+import { validateTax } from './invoice-tax'
 
 /** What stands otherwise in a form than in its record. */
 interface Typed {
@@ -37,11 +37,11 @@ export interface TypedRecord
 }
 
 /** A stored record in its form. One that was noted without an amount doesn't say that it has cost nothing. */
-export function typed(line: Partial<HandedLine>): Typed {
+export function toFormValues(line: Partial<PassedLine>): Typed {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
   const isFree = reimAmount === 0 && autoStatus !== AutoState.noted
   const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
-  const hasTime = tells({ reimItem, invoiceKind }, 'lineTime') && lineDate?.includes(':')
+  const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime') && lineDate?.includes(':')
   return {
     reimAmount: reimAmount ? toCents(reimAmount) : isFree ? 0 : '',
     invoiceTax: hasTax ? toCents(invoiceTax) : '',
@@ -55,9 +55,9 @@ const needsRoute = ({ reimItem, lineType }: TypedRecord) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
 /** The first thing that is missing or wrong, in the order and the words of the form. */
-export function refusalOfRecord(record: TypedRecord): string | undefined {
+export function validateRecordFields(record: TypedRecord): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record
-  const lacks = (field: Needed) => tells(record, field) && !record[field]
+  const isMissing = (field: Needed) => hasField(record, field) && !record[field]
   const amount = Number(reimAmount)
 
   if (!reimItem) return '请选择消费类型'
@@ -65,17 +65,17 @@ export function refusalOfRecord(record: TypedRecord): string | undefined {
   if (reimAmount === '') return '请输入金额'
   if (!isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
     return '请输入正确的金额(保留小数点后面两位)'
-  if (lacks('wentPlace')) return '请输入办事单位'
-  if (lacks('lineDate')) return '请选择日期'
-  if (lacks('lineTime')) return '请选择时间'
-  if (lacks('startPoint')) return '请输入出发地'
-  if (lacks('endPoint')) return '请输入目的地'
-  if (lacks('invoiceKind')) return '发票性质不能为空'
-  const refusal = tells(record, 'invoiceTax') && refusalOfTax(record.invoiceTax, reimAmount)
-  if (refusal) return refusal
+  if (isMissing('wentPlace')) return '请输入办事单位'
+  if (isMissing('lineDate')) return '请选择日期'
+  if (isMissing('lineTime')) return '请选择时间'
+  if (isMissing('startPoint')) return '请输入出发地'
+  if (isMissing('endPoint')) return '请输入目的地'
+  if (isMissing('invoiceKind')) return '发票性质不能为空'
+  const error = hasField(record, 'invoiceTax') && validateTax(record.invoiceTax, reimAmount)
+  if (error) return error
   if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
-  if (lacks('travelCity')) return '请输入酒店城市'
-  if (lacks('hotelName')) return '请输入酒店名称'
-  if (lacks('insuranceType')) return '请选择险种'
+  if (isMissing('travelCity')) return '请输入酒店城市'
+  if (isMissing('hotelName')) return '请输入酒店名称'
+  if (isMissing('insuranceType')) return '请选择险种'
   return needsRoute(record) && !flightRoute ? '请填写关联航程' : undefined
 }

@@ -9,7 +9,7 @@ type Plan = Pick<
   'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'averageRate' | 'totalRate'
 >
 
-export const ruleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
+export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
     ? rules?.find(({ guranteeRuleId }) => guranteeRuleId === plan.guaranteeRuleIds)
     : undefined
@@ -21,7 +21,10 @@ export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions
   isTimeGuarantee || isAmountGuarantee
 
 /** The guarantee of one room, however many are booked. A night whose own price isn't told costs the average. */
-export function amountOf({ nightlyRates, averageRate, totalRate }: Plan, rule?: GuaranteeRule): number {
+export function guaranteeAmount(
+  { nightlyRates, averageRate, totalRate }: Plan,
+  rule?: GuaranteeRule,
+): number {
   if (rule?.guaranteeType === 'FirstNightCost') return nightlyRates[0]?.member ?? averageRate
   return rule?.guaranteeType === 'FullNightCost' ? totalRate : 0
 }
@@ -34,7 +37,10 @@ interface Booked {
 }
 
 /** An arrival in the window of the rule. */
-export const isLate = (rule: GuaranteeRule | undefined, { arrivalDate, latestArrival }: Booked): boolean =>
+export const isLateArrival = (
+  rule: GuaranteeRule | undefined,
+  { arrivalDate, latestArrival }: Booked,
+): boolean =>
   !!rule?.isTimeGuarantee &&
   !!latestArrival &&
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
@@ -42,4 +48,6 @@ export const isLate = (rule: GuaranteeRule | undefined, { arrivalDate, latestArr
 /** Either the time or the number of rooms is reason enough. */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&
-  (!isConditional(rule) || isLate(rule, booked) || (rule.isAmountGuarantee && rule.amount >= booked.rooms))
+  (!isConditional(rule) ||
+    isLateArrival(rule, booked) ||
+    (rule.isAmountGuarantee && rule.amount >= booked.rooms))

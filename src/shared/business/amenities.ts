@@ -1,5 +1,5 @@
 // The hotel supplier's names of amenities by their code, in his own order and spelling.
-import { put } from '../put'
+import { assign } from '../assign'
 
 const table = `
 1 Mhotel属性|2 SHotel属性|3 Roomtype属性|4 Rateplan属性
@@ -75,6 +75,6 @@ export const getFacility = (): Record<string, string>[] =>
 
 /** The names of codes, in their order; unknown codes are dropped. */
 export function amenityNames(codes: string[]): string[] {
-  const names = put<Record<string, string>>({}, ...getFacility())
+  const names = assign<Record<string, string>>({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)
 }

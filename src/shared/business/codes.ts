@@ -5,7 +5,7 @@ import { CabinType } from '../codes/flights'
 import { StayPayment } from '../codes/hotels'
 import { CostKind } from '../codes/lines'
 import { IdentityType } from '../codes/people'
-import { isAnswered, outcomeOf, type Outcome } from '../outcomes'
+import { isSuccess, outcomeOf, type Outcome } from '../outcomes'
 import type { Utils } from '../utils'
 
 const fixed = {
@@ -43,14 +43,14 @@ export const createCodes = (api: Api, utils: Utils) => ({
    * Renews the stored tables. A company may have no kinds of cost; where they can't be had, their names stay as they were,
    * and keep nothing else from being chosen. "unknown" where something is worth asking for again.
    */
-  async codeAll(ask = api.ask): Promise<Outcome> {
+  async codeAll(ask = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([ask('codeQueryAll'), ask('reimItem')])
     if (!all.data) return outcomeOf(all)
-    const names = isAnswered(items)
+    const names = isSuccess(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
-    return outcomeOf(items) === 'unknown' ? 'unknown' : 'told'
+    return outcomeOf(items) === 'unknown' ? 'unknown' : 'data'
   },
   getCodeName: nameIn,
   /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */

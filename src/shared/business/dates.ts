@@ -8,11 +8,11 @@ import {
   dayOf,
   dayText,
   hour,
-  known,
+  ifValid,
   momentText,
   readDate,
   timeText,
-  two,
+  twoDigits,
 } from '../utils/dates'
 
 const minute = 60_000
@@ -35,12 +35,12 @@ function minutesOf(clock: string): number {
   return Number(hours) * 60 + Number(minutes)
 }
 
-const month = known((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
-const monthDay = known((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
-const monthDayTime = known(
-  (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${two(date.getSeconds())}`,
+const month = ifValid((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
+const monthDay = ifValid((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
+const monthDayTime = ifValid(
+  (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${twoDigits(date.getSeconds())}`,
 )
-const monthDayTwo = known((date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`)
+const monthDayTwo = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
 export const createDates = (now: () => Date) => ({
   formatDate: dayOf,

@@ -1,8 +1,8 @@
 // The hotel supplier's codes and rules as texts, and the choices of the booking form.
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
-import { comingSteps, tones } from '../tones'
-import { addDays, dayText, isBetween, momentText, readDate, two } from '../utils/dates'
+import { tones, upcomingTones } from '../tones'
+import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '../utils/dates'
 import { amenityNames } from './amenities'
 
 const entries = (text: string): CodeName[] =>
@@ -107,7 +107,7 @@ export const createHotels = (now: () => Date) => ({
       const slot = first + place
       const late = slot >= 24
       const hour = late ? slot - 24 : slot
-      const time = `${two(hour)}:00`
+      const time = `${twoDigits(hour)}:00`
       const guaranteed = all || (windowStart <= slot && slot <= windowEnd)
       return {
         label: slot > 24 ? `次日${time}` : time,
@@ -117,7 +117,7 @@ export const createHotels = (now: () => Date) => ({
         earlytime: `${date} ${late ? '23:59' : `${slot - 3}:00`}`,
         date: late ? next : date,
         bstyle: 'dashed',
-        bcolor: comingSteps.light,
+        bcolor: upcomingTones.light,
         tcolor: tones.faint,
         guarantee: guaranteed ? `担保金:${Number(amount)}元` : undefined,
       }

@@ -1,9 +1,9 @@
 // What pages know of the business: names of codes and states, rules of orders, texts of amounts and dates.
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
+import { assign } from '../assign'
 import type { CodeOf } from '../codes/code'
 import { Network } from '../codes/hotels'
-import { put } from '../put'
 import type { HotelRoom, RoomFeature } from '../records/hotel'
 import type { Utils } from '../utils'
 import { getFacility } from './amenities'
@@ -82,7 +82,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
   /** Shows a list's footer for a second, or hides it. */
   initLoading(list: ListFooter, kind: Footer): void {
     const show = (display: 'show' | 'hide') =>
-      put(list, { loading_display: display, loading_refresh_display: display })
+      assign(list, { loading_display: display, loading_refresh_display: display })
     list.loadText = footers[kind]
     show(kind === Footer.hidden ? 'hide' : 'show')
     if (kind !== Footer.hidden) phone.after(1000, () => show('hide'))
@@ -95,7 +95,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     if (count && !Number.isNaN(number))
       tab.iconWidth = number > 0 && number < 10 ? 24 : number < 100 ? 36 : 50
     const shown = !!count && number > 0
-    put(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
+    assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
   },
 
   initDevices(room: Partial<HotelRoom>): RoomFeature[] {

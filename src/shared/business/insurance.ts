@@ -2,7 +2,7 @@
 import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
-import { told, yuan } from '../utils/amounts'
+import { optionalText, yuan } from '../utils/amounts'
 
 /** What counts here of a policy. */
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
@@ -53,10 +53,11 @@ export function getInsuranceDetails(
     if (!own.length) continue
     const price = own.at(-1)!.settlementPrice
     const inState = (state: PolicyState) => own.filter((policy) => policy.insState === state).length
-    const [surrendered, insured] = [inState(PolicyState.givenBack), inState(PolicyState.inForce)]
+    const [surrendered, insured] = [inState(PolicyState.refunded), inState(PolicyState.inForce)]
     const kept = own.length - surrendered
     const add = (list: PriceLineRecord[], name: string, count: number) => {
-      if (count) list.push({ label: name, des: told`${yuan(price)}X${count}`, money: yuan(count * price) })
+      if (count)
+        list.push({ label: name, des: optionalText`${yuan(price)}X${count}`, money: yuan(count * price) })
     }
     const refundNames = refundLabels[type] ?? refund
 

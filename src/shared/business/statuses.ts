@@ -38,5 +38,5 @@ export const statuses = {
 
   // No page calls this.
   getInsLabel: (code: unknown) =>
-    code === PolicyState.failed ? '投保失败' : code === PolicyState.givenBack ? '已退保' : '',
+    code === PolicyState.failed ? '投保失败' : code === PolicyState.refunded ? '已退保' : '',
 }

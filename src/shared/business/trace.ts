@@ -1,8 +1,8 @@
 // The approval history of an application as texts, steps and pictures.
+import { assign } from '../assign'
 import { StepExecutor, StepResult, StepState } from '../codes/approvals'
-import { put } from '../put'
 import type { ApprovalHistoryRecord, FlowStepRecord } from '../records/shared'
-import { comingSteps, tones, type ComingSteps } from '../tones'
+import { tones, upcomingTones, type UpcomingTone } from '../tones'
 
 const executors: Record<string, string> = {
   [StepExecutor.costs]: '费用归属部门',
@@ -44,7 +44,7 @@ const getNodeExecutorId = (code: string) => executors[code] ?? ''
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
   if (first) first.top = 20
-  if (last) put(last, { pb: 0, width: 0, bottom: 20 })
+  if (last) assign(last, { pb: 0, width: 0, bottom: 20 })
 }
 
 const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): FlowStepRecord => ({
@@ -64,7 +64,7 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],
-  grey: (typeof comingSteps)[ComingSteps],
+  grey: (typeof upcomingTones)[UpcomingTone],
   earlier: ApprovalHistoryRecord[] = [],
 ): FlowStepRecord[] {
   const toStep = (node: ApprovalHistoryRecord, undecided: string) => {
@@ -77,7 +77,7 @@ function historySteps(
   }
   const steps = nodes.map((node) => toStep(node, grey))
   if (earlier.length)
-    steps.push(step('重新填报', tones.done), ...earlier.map((node) => toStep(node, comingSteps.light)))
+    steps.push(step('重新填报', tones.done), ...earlier.map((node) => toStep(node, upcomingTones.light)))
   computeItems(steps)
   return steps
 }

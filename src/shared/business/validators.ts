@@ -1,6 +1,6 @@
 // What forms check before they send, and the small texts of numbers and names.
 // The checks answer yes or no; the page has the words.
-import { isFloat, mostMoney, toCents, yuan } from '../utils/amounts'
+import { isFloat, maxMoney, toCents, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
@@ -32,8 +32,8 @@ export const checks = {
 
   isFloat,
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
-  verifyMax: (amount: unknown) => cents(amount) >= mostMoney.asked,
-  verifyMax8: (amount: unknown) => cents(amount) > mostMoney.mealStandard,
+  verifyMax: (amount: unknown) => cents(amount) >= maxMoney.asked,
+  verifyMax8: (amount: unknown) => cents(amount) > maxMoney.mealStandard,
 
   // No page calls these.
   checkId,
@@ -45,7 +45,7 @@ export const checks = {
 }
 
 /** What is wrong with an amount of money that a form asks for; `missing` is said where there is none. */
-export function refusalOfAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
+export function validateAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
   if (!amount) return missing
   if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
   return isTooLarge(amount) ? '金额过大' : undefined

@@ -13,13 +13,13 @@ export const SceneSetting = {
 export type SceneSetting = CodeOf<typeof SceneSetting>
 
 /** Of accounting types, their values and accounting units. */
-export const Use = { ended: '0', current: '1' } as const
-export type Use = CodeOf<typeof Use>
+export const AccountingState = { ended: '0', current: '1' } as const
+export type AccountingState = CodeOf<typeof AccountingState>
 
 /** Whether a form must have a value of an accounting type. */
-export const Need = { optional: '0', required: '1' } as const
-export type Need = CodeOf<typeof Need>
+export const Requirement = { optional: '0', required: '1' } as const
+export type Requirement = CodeOf<typeof Requirement>
 
 /** Whether a kind of cost may be chosen. */
-export const Offer = { closed: '0', open: '1' } as const
-export type Offer = CodeOf<typeof Offer>
+export const CostKindState = { closed: '0', open: '1' } as const
+export type CostKindState = CodeOf<typeof CostKindState>

@@ -19,7 +19,7 @@ export const PolicyState = {
   failed: '10',
   inForce: '11',
   ended: '12',
-  givenBack: '13',
+  refunded: '13',
   cancelled: '14',
   beingGivenBack: '15',
 } as const

@@ -6,8 +6,8 @@ export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
 /** The same as orders keep it. */
-export const KeptVerdict = { within: '0', over: '1' } as const
-export type KeptVerdict = CodeOf<typeof KeptVerdict>
+export const StoredVerdict = { within: '0', over: '1' } as const
+export type StoredVerdict = CodeOf<typeof StoredVerdict>
 
 /** Whether a travel standard says something of hotels, flights, allowances or meals. */
 export const StandardState = { none: '0', set: '1' } as const

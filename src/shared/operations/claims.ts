@@ -1,12 +1,12 @@
 // What the server does for reimbursements.
 import type { ApplicationTab } from '../codes/approvals'
 import type { Allowance, Claim, ListedClaim, Refill } from '../records/claim'
-import type { HandedLine } from '../records/line'
+import type { PassedLine } from '../records/line'
 import type { Paged } from '../records/response'
 import type { UserRefRecord } from '../records/shared'
 import { operation } from './operation'
 
-export type LineRef = Pick<HandedLine, 'lineId'>
+export type LineRef = Pick<PassedLine, 'lineId'>
 
 export const claims = {
   travelNatureQuery: operation<undefined, { items: { natureId: string; natureName: string }[] }>(

@@ -1,5 +1,5 @@
 // What the server does from the sign-in to the start pages, and what every form asks for.
-import type { Scene, SceneSetting, Use } from '../codes/accounting'
+import type { AccountingState, Scene, SceneSetting } from '../codes/accounting'
 import type { CompanySetting } from '../codes/company'
 import type { Flag } from '../codes/flags'
 import type { SmsPurpose } from '../codes/sign-in'
@@ -55,17 +55,20 @@ export const home = {
   >('/kvt-tem/bgt/account/get_config'),
   accountQuery: operation<
     undefined,
-    Paged<{ accountingUnitId: string; accountingUnitName: string; accountingUnitState: Use }>
+    Paged<{ accountingUnitId: string; accountingUnitName: string; accountingUnitState: AccountingState }>
   >('/kvt-tem/bgt/account/query'),
   costQuery: operation<
-    { costCenterState: Use; page: number; limit: number } | undefined,
+    { costCenterState: AccountingState; page: number; limit: number } | undefined,
     Paged<{ costCenterId: string; costCenterName: string }>
   >('/kvt-tem/bgt/costcenter/query'),
-  accountingCodeList: operation<{ remarks: Use }, AccountingType[]>('/kvt-tem/bgt/account/query_type'),
-  /** `extattr1` is the code of the type, `name` what is searched for */
-  accountingCodeDetail: operation<{ extattr1: string; remarks: Use; name: string }, AccountingCode[]>(
-    '/kvt-tem/bgt/account/query_accounting_code',
+  accountingCodeList: operation<{ remarks: AccountingState }, AccountingType[]>(
+    '/kvt-tem/bgt/account/query_type',
   ),
+  /** `extattr1` is the code of the type, `name` what is searched for */
+  accountingCodeDetail: operation<
+    { extattr1: string; remarks: AccountingState; name: string },
+    AccountingCode[]
+  >('/kvt-tem/bgt/account/query_accounting_code'),
   areaQuery: operation<undefined, Area[]>('/kvt-mst/mst/mstArea/queryCityWithAlphabet'),
 
   // No page calls these.

@@ -13,10 +13,10 @@ import type {
 } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
 import type { IdentityType } from '../codes/people'
-import type { KeptVerdict } from '../codes/travellers'
+import type { StoredVerdict } from '../codes/travellers'
 import type { InsuranceChoice, InsurancePolicySummary } from './insurance'
 import type { AccountingRowRecord, AccountingViewRecord, PassengerRecord } from './shared'
-import type { Whole } from './whole'
+import type { WithRequired } from './with-required'
 
 export interface Airport {
   airportId: string
@@ -160,7 +160,7 @@ export interface FlightPassenger {
   identityNo: string
   phone: string
   type: PassengerType
-  overProf: KeptVerdict
+  overProf: StoredVerdict
   /** empty until the ticket is issued */
   ticketNo: string
   parPrice: number
@@ -248,7 +248,7 @@ export interface FlightOrder {
 }
 
 /** An order as its pages take it: lists that aren't told are empty. */
-export type WholeFlightOrder = Whole<
+export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
 >

@@ -7,10 +7,10 @@ import type {
   PictureType,
   StayPayment,
 } from '../codes/hotels'
-import type { KeptVerdict } from '../codes/travellers'
+import type { StoredVerdict } from '../codes/travellers'
 import type { OrderAccounting } from './flight'
 import type { AccountingRowRecord, PassengerRecord } from './shared'
-import type { Whole } from './whole'
+import type { WithRequired } from './with-required'
 
 export interface HotelSummary {
   hotelId: string
@@ -56,7 +56,7 @@ export interface RatePlan {
 }
 
 /** A plan that can be booked, with each of its nights. */
-export type PricedPlan = Whole<RatePlan, 'nightlyRates'>
+export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
   roomId: string
@@ -143,7 +143,7 @@ export interface LowestOffer {
 
 /** A hotel as its page hands it on: the plans of each room by price, the score as 4.8分. */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
-  detail: Whole<Hotel['detail'], 'review'>
+  detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
     /** its name again */
     roomDes: string
@@ -202,7 +202,7 @@ export interface HotelOrder {
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the plan's texts as the booking form sent them, in JSON */
   hotelRuleInfo: string
-  customers: { name: string; overProf: KeptVerdict }[]
+  customers: { name: string; overProf: StoredVerdict }[]
   overProfDesc: string
   contact: { name: string; mobile: string }
   accounting: OrderAccounting[]

@@ -3,7 +3,7 @@ import type { InsuranceType } from '../codes/insurance'
 import type { InvoiceKind } from '../codes/invoices'
 import type { AutoState, ChangeState, CostKind, Delegation, FillState, Payer } from '../codes/lines'
 import type { TripDirection } from '../codes/trips'
-import type { Whole } from './whole'
+import type { WithRequired } from './with-required'
 
 export interface Consumer {
   userId: string
@@ -75,7 +75,7 @@ export interface ConsumeLine {
 
 /** What the editor saves of a record. */
 export type LineInput = Pick<
-  Whole<ConsumeLine, 'lineDate' | 'startDate' | 'retinues'>,
+  WithRequired<ConsumeLine, 'lineDate' | 'startDate' | 'retinues'>,
   | 'invoiceId'
   | 'reimItem'
   | 'reimAmount'
@@ -107,7 +107,7 @@ export type LineInput = Pick<
 }
 
 /** A record as pages hand it to each other. One that was just edited lacks what only the server knows. */
-export type HandedLine = Omit<
+export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'
 > &

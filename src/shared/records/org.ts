@@ -1,5 +1,5 @@
 // Companies, departments, cities, and the tables and settings that every form reads.
-import type { Need, Offer, Use } from '../codes/accounting'
+import type { AccountingState, CostKindState, Requirement } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
 
 /** A node of the company structure; only companies carry `orgId` and `orgName`. */
@@ -32,14 +32,14 @@ export interface CodeName {
 
 export interface ReimItem extends CodeName {
   code: CostKind
-  extattr1: Offer
+  extattr1: CostKindState
 }
 
 export interface AccountingType extends CodeName {
-  remarks: Use
-  extattr1: Need
+  remarks: AccountingState
+  extattr1: Requirement
 }
 
 export interface AccountingCode extends CodeName {
-  extattr3: Use
+  extattr3: AccountingState
 }

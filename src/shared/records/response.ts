@@ -1,8 +1,8 @@
-import type { Answered } from '../codes/answers'
+import type { RetCode } from '../codes/ret-code'
 
 /** What every caller of a server operation receives. `data` is there only on success. */
 export interface ResponseRecord<T = unknown> {
-  retCode: Answered
+  retCode: RetCode
   retMsg?: string
   /** the phone had no line: the server never heard of it */
   isUnsent?: boolean

@@ -1,5 +1,5 @@
 // Records that pages hand to each other through storage, channels and widgets.
-import type { Need, Use } from '../codes/accounting'
+import type { AccountingState, Requirement } from '../codes/accounting'
 import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ClaimState, ClaimType } from '../codes/claims'
 import type { InvoiceKind } from '../codes/invoices'
@@ -109,8 +109,8 @@ export interface OrderCountRecord {
 export interface AccountingRowRecord {
   code: string
   name: string
-  remarks?: Use
-  extattr1?: Need
+  remarks?: AccountingState
+  extattr1?: Requirement
   accountname?: string
   accountcolor?: string
   fontstyle?: string

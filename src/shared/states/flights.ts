@@ -2,11 +2,11 @@
 import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
-import { signs, type OrderState, type Signs } from './orders'
+import { statusIcons, type OrderState, type StatusIcons } from './orders'
 import type { Status } from './status'
 
 interface FlightState extends OrderState {
-  sign: Signs
+  sign: StatusIcons
   /** its tickets can be changed and given back */
   isTicketed?: boolean
 }
@@ -16,29 +16,29 @@ const { active: blue, danger: red, done: green, faint: pale } = tones
 
 /** A newer server may send others: who reads its answers is ready to find nothing. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
-  [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: signs.waiting },
-  [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: signs.failed },
-  [FlightOrderState.open]: { name: '待审批', color: blue, tab: underWay, sign: signs.waiting },
-  [FlightOrderState.ticketing]: { name: '出票中…', color: blue, tab: underWay, sign: signs.underWay },
+  [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.open]: { name: '待审批', color: blue, tab: underWay, sign: statusIcons.waiting },
+  [FlightOrderState.ticketing]: { name: '出票中…', color: blue, tab: underWay, sign: statusIcons.underWay },
   [FlightOrderState.ticketed]: {
     name: '已出票',
     color: blue,
     tab: confirmed,
-    sign: signs.confirmed,
+    sign: statusIcons.confirmed,
     isTicketed: true,
   },
   [FlightOrderState.changed]: {
     name: '有退改记录',
     color: tones.changed,
     tab: confirmed,
-    sign: signs.changed,
+    sign: statusIcons.changed,
     isTicketed: true,
   },
-  [FlightOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: signs.failed },
-  [FlightOrderState.notTicketed]: { name: '出票失败', color: red, tab: ended, sign: signs.failed },
-  [FlightOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: signs.failed },
-  [FlightOrderState.ended]: { name: '已结束', color: pale, tab: ended, sign: signs.ended },
-  [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: signs.failed },
+  [FlightOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.notTicketed]: { name: '出票失败', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: statusIcons.failed },
+  [FlightOrderState.ended]: { name: '已结束', color: pale, tab: ended, sign: statusIcons.ended },
+  [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
 }
 
 /** Its booker can cancel it until somebody has decided. */
@@ -140,7 +140,7 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
 }
 
 /** It has come about, or still may: what came to nothing leaves the ticket as it was. */
-export const isStandingRech = (state: RechStepState): boolean =>
+export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid
 
 /** Until it has ended, nothing else is applied for with the ticket. */

@@ -2,10 +2,10 @@
 import { HotelOrderState } from '../codes/hotels'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
-import { signs, type OrderState, type Signs } from './orders'
+import { statusIcons, type OrderState, type StatusIcons } from './orders'
 
 interface HotelState extends OrderState {
-  sign: Signs
+  sign: StatusIcons
   /** where the page of its approver shows it in another way: all stays that were confirmed are green */
   approver?: { sign?: string; color?: string }
   /** it can be cancelled, and stands in the way of a second order for the same hotel */
@@ -22,25 +22,25 @@ export const hotelStates: Record<HotelOrderState, HotelState> = {
     name: '待审批',
     color: blue,
     tab: underWay,
-    sign: signs.waiting,
+    sign: statusIcons.waiting,
     approver: { sign: waits },
     isOpen: true,
   },
-  [HotelOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.rejected]: { name: '已驳回', color: red, tab: ended, sign: statusIcons.failed },
   [HotelOrderState.accepted]: {
     name: '处理中…',
     color: blue,
     tab: underWay,
-    sign: signs.underWay,
+    sign: statusIcons.underWay,
     approver: { sign: waits },
     isOpen: true,
   },
-  [HotelOrderState.failed]: { name: '订单失败', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.failed]: { name: '订单失败', color: red, tab: ended, sign: statusIcons.failed },
   [HotelOrderState.confirmed]: {
     name: '待入住',
     color: stay,
     tab: confirmed,
-    sign: signs.confirmed,
+    sign: statusIcons.confirmed,
     approver: { sign: 'assets:d_icon_cp.png', color: green },
     isOpen: true,
   },
@@ -48,17 +48,17 @@ export const hotelStates: Record<HotelOrderState, HotelState> = {
     name: '已入住',
     color: stay,
     tab: confirmed,
-    sign: signs.arrived,
+    sign: statusIcons.arrived,
     approver: { color: green },
   },
   [HotelOrderState.left]: {
     name: '已离店',
     color: slate,
     tab: ended,
-    sign: signs.left,
+    sign: statusIcons.left,
     approver: { color: green },
   },
-  [HotelOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: signs.failed },
-  [HotelOrderState.notArrived]: { name: '未到店', color: red, tab: ended, sign: signs.notArrived },
-  [HotelOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: signs.failed },
+  [HotelOrderState.cancelled]: { name: '订单取消', color: red, tab: ended, sign: statusIcons.failed },
+  [HotelOrderState.notArrived]: { name: '未到店', color: red, tab: ended, sign: statusIcons.notArrived },
+  [HotelOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
 }

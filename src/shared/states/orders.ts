@@ -17,21 +17,21 @@ export function isListed<State extends string>(states: States<State>, state: Sta
 }
 
 /** It is under way or confirmed: its user still reckons with it. */
-export const isStanding = <State extends string>(states: States<State>, state: State): boolean =>
+export const isActiveOrder = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended
 
-export interface Signs {
+export interface StatusIcons {
   /** on its card in a list */
   card: string
   /** on the coloured ground at the head of its own page */
   page: string
 }
-const sign = (card: string, page: string): Signs => ({
+const sign = (card: string, page: string): StatusIcons => ({
   card: `assets:${card}`,
   page: `assets:${page}`,
 })
 
-export const signs = {
+export const statusIcons = {
   waiting: sign('status_sp.png', 'status_sp_b.png'),
   underWay: sign('status_cpz.png', 'status_cpz_b.png'),
   confirmed: sign('status_check.png', 'status_check_b.png'),

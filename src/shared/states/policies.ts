@@ -2,7 +2,7 @@
 import { PolicyState } from '../codes/insurance'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
-import { signs, type OrderState } from './orders'
+import { statusIcons, type OrderState } from './orders'
 
 interface View extends OrderState {
   /** policies are only listed */
@@ -11,18 +11,18 @@ interface View extends OrderState {
 
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, stay, over: slate, faint: pale } = tones
-const waiting = { name: '处理中', color: blue, tab: underWay, sign: signs.waiting.card }
+const waiting = { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting.card }
 
 /** A newer server may send others: who reads its answers is ready to find nothing. */
 export const policyStates: Record<PolicyState, View> = {
   [PolicyState.underWay]: waiting,
   [PolicyState.underWayB]: waiting,
   [PolicyState.underWayC]: waiting,
-  [PolicyState.failed]: { name: '投保失败', color: red, tab: ended, sign: signs.failed.card },
-  [PolicyState.inForce]: { name: '投保成功', color: stay, tab: confirmed, sign: signs.confirmed.card },
-  [PolicyState.ended]: { name: '已过保期', color: pale, tab: ended, sign: signs.ended.card },
-  [PolicyState.givenBack]: { name: '已退保', color: slate, tab: ended, sign: 'assets:status_ytb.png' },
-  [PolicyState.cancelled]: { name: '已取消', color: red, tab: ended, sign: signs.failed.card },
+  [PolicyState.failed]: { name: '投保失败', color: red, tab: ended, sign: statusIcons.failed.card },
+  [PolicyState.inForce]: { name: '投保成功', color: stay, tab: confirmed, sign: statusIcons.confirmed.card },
+  [PolicyState.ended]: { name: '已过保期', color: pale, tab: ended, sign: statusIcons.ended.card },
+  [PolicyState.refunded]: { name: '已退保', color: slate, tab: ended, sign: 'assets:status_ytb.png' },
+  [PolicyState.cancelled]: { name: '已取消', color: red, tab: ended, sign: statusIcons.failed.card },
   [PolicyState.beingGivenBack]: {
     name: '退保中…',
     color: slate,

@@ -1,17 +1,17 @@
 import { isOneOf } from '../codes/code'
-import { KeptVerdict, Verdict } from '../codes/travellers'
+import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
-import { grounds } from '../tones'
+import { backgrounds } from '../tones'
 
 /** A verdict of the travel standard, or none. */
-export type Judged = Verdict | KeptVerdict | undefined
+export type Judged = Verdict | StoredVerdict | undefined
 
 interface Person {
   name: string
   overProf?: Judged
 }
 
-const isOver = (overProf: Judged) => isOneOf(overProf, KeptVerdict.over, Verdict.over)
+const isOver = (overProf: Judged) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /** Somebody over the standard who may give a reason; who may not is never picked. */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
@@ -26,4 +26,5 @@ export function overStandard(people: Person[], reason = ''): string {
 }
 
 /** The ground on which somebody stands: red when he is over the travel standard. */
-export const standardColour = (overProf: Judged): string => grounds[isOver(overProf) ? 'beyond' : 'within']
+export const standardColour = (overProf: Judged): string =>
+  backgrounds[isOver(overProf) ? 'beyond' : 'within']

@@ -2,7 +2,7 @@
 import type { Flag } from '../codes/flags'
 import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
-import type { FirstTab, Given } from './given'
+import type { FirstTab, ParamValue } from './page-params'
 
 /** The row of an application that was decided on its own page, by its place in the list. */
 interface Decided {
@@ -40,13 +40,13 @@ export interface ApprovalChannels extends Record<DecisionChannel, Decided> {
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
   'components/approval/approval-detail': { status?: Flag }
-  'components/approval/approval-done': { status?: Given }
-  'components/approval/approval-list': { status?: Given }
+  'components/approval/approval-done': { status?: ParamValue }
+  'components/approval/approval-list': { status?: ParamValue }
   'components/approval/approval-main': { selected?: FirstTab<'approvals'> }
   'components/approval/test1': Record<never, never>
   'components/approval/test2': Record<never, never>
-  'components/message/msg-approval': { from?: Given }
-  'components/message/msg-detail': { no: Given }
+  'components/message/msg-approval': { from?: ParamValue }
+  'components/message/msg-detail': { no: ParamValue }
   'components/message/msg-list': Record<never, never>
   'components/message/my-msg': Record<never, never>
 }

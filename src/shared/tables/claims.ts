@@ -4,10 +4,10 @@ import type { ApplicationSent } from '../codes/pages'
 import type { LineRef } from '../operations/claims'
 import type { Allowance, Refill } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
-import type { HandedLine } from '../records/line'
+import type { PassedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
-import type { ApplicationGiven, FirstTab, FormGiven, Given } from './given'
+import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface ClaimStorage {
@@ -27,9 +27,9 @@ export interface ClaimStorage {
 /** Messages by their channel. */
 export interface ClaimChannels {
   /** the records that were chosen for the form, or one line that was typed alone */
-  bill: { result: HandedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
+  bill: { result: PassedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
   /** a record that was edited, with its place in the list that opened the editor */
-  updateconsume: { index: string; p: HandedLine }
+  updateconsume: { index: string; p: PassedLine }
   deletebill: { result: { lineIds: string[] } }
   loan: LoanOffset[]
   billpost: ChosenPicture[]
@@ -49,17 +49,17 @@ export interface ClaimChannels {
 
 /** What each page is opened with. */
 export interface ClaimPages {
-  'components/expense/bill-list': { count: Given }
-  'components/expense/done': { from: ApplicationSent; no: Given; type?: FormGiven['type'] }
+  'components/expense/bill-list': { count: ParamValue }
+  'components/expense/done': { from: ApplicationSent; no: ParamValue; type?: FormParams['type'] }
   'components/expense/edit-travel-allowance': {
-    index?: Given
+    index?: ParamValue
     type?: 'insert' | 'update'
     detailtype?: 'approval'
   }
   'components/expense/expense': Record<never, never>
-  'components/expense/expense-detail': ApplicationGiven & { reim?: Given }
-  'components/expense/expense-main': { selected?: FirstTab<'claims'>; count?: Given }
+  'components/expense/expense-detail': ApplicationParams & { reim?: ParamValue }
+  'components/expense/expense-main': { selected?: FirstTab<'claims'>; count?: ParamValue }
   'components/expense/expense-search': { status: ApplicationTab }
   'components/expense/loan': Record<never, never>
-  'components/expense/normal': FormGiven & { from?: 'consume'; limit?: Given }
+  'components/expense/normal': FormParams & { from?: 'consume'; limit?: ParamValue }
 }

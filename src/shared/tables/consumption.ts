@@ -3,25 +3,25 @@ import type { ClaimType } from '../codes/claims'
 import type { CodeOf } from '../codes/code'
 import type { Flag } from '../codes/flags'
 import type { ChangeState } from '../codes/lines'
-import type { HandedLine } from '../records/line'
+import type { PassedLine } from '../records/line'
 import type {
   AccountingChoiceRecord,
   AccountingRowRecord,
   DeptRefRecord,
   UserRefRecord,
 } from '../records/shared'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Whence the list and the editor of records are opened: from a claim's form, or with an invoice. */
-export const RecordRoad = { form: '1', invoice: 'bill' } as const
-export type RecordRoad = CodeOf<typeof RecordRoad>
+export const RecordSource = { form: '1', invoice: 'bill' } as const
+export type RecordSource = CodeOf<typeof RecordSource>
 
 /** Records under their storage key. */
 export interface ConsumptionStorage {
   /** the records that are chosen for a claim */
-  consume: HandedLine[]
+  consume: PassedLine[]
   /** the record that the editor or the detail page opens with */
-  editor: HandedLine
+  editor: PassedLine
   /** the companions of the claim under way */
   retinues: UserRefRecord[]
   /** the accounting rows of the last form, and the department that bore its cost */
@@ -32,7 +32,7 @@ export interface ConsumptionStorage {
 /** Messages by their channel. */
 export interface ConsumptionChannels {
   /** what a form has left to claim when it is left: nothing once the claim was submitted */
-  checkedbilllist: { reimLines: HandedLine[]; retinues: UserRefRecord[] }
+  checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
   deleteConsume: { lineId: string }
   /** a record was made from an invoice: the pages on that road close */
   returnbill: ''
@@ -43,25 +43,25 @@ export interface ConsumptionChannels {
 
 /** What each page is opened with. */
 export interface ConsumptionPages {
-  'components/common/account-info-list': { code: Given; index: Given }
+  'components/common/account-info-list': { code: ParamValue; index: ParamValue }
   'components/consume/add-consume': {
-    index?: Given
-    lineId?: Given
+    index?: ParamValue
+    lineId?: ParamValue
     modifystate?: ChangeState
     iscopy?: 'true' | 'false'
-    from?: RecordRoad
+    from?: RecordSource
     scan?: typeof Flag.yes
     fromtag?: 'consumelist'
     itemType?: ClaimType
     showDeleteBox?: typeof Flag.yes
   }
   'components/consume/consume': Record<never, never>
-  'components/consume/consume-detail': { index?: Given }
+  'components/consume/consume-detail': { index?: ParamValue }
   'components/consume/consume-list': {
-    from?: RecordRoad
+    from?: RecordSource
     page?: 'xiaofei'
     itemType?: ClaimType
-    limit?: Given
+    limit?: ParamValue
     pagefrom?: 'normal'
   }
 }

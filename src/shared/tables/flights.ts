@@ -19,7 +19,7 @@ import type {
   TappedFlight,
   Traveller,
 } from '../records/flight'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface FlightStorage {
@@ -78,27 +78,32 @@ export interface FlightPages {
   'components/order/fly-guide': Record<never, never>
   /** `type`: "s" departure, "e" arrival */
   'components/order/fly-city': { type: 's' | 'e' }
-  'components/order/fly-result': { type?: Leg; airportCode?: Given; index?: Given }
-  'components/order/fly-detail': { type?: Leg; stopNum: Given }
-  'components/order/fly-order-apply': { index?: Given; type?: Leg; stopNum: Given }
-  'components/order/order-confirm': { index?: Given; type?: Leg; stopNum: Given }
-  'components/order/done': { type: OrderSent; page_type?: 'fromfly' | 'fromhotel'; no?: Given }
+  'components/order/fly-result': { type?: Leg; airportCode?: ParamValue; index?: ParamValue }
+  'components/order/fly-detail': { type?: Leg; stopNum: ParamValue }
+  'components/order/fly-order-apply': { index?: ParamValue; type?: Leg; stopNum: ParamValue }
+  'components/order/order-confirm': { index?: ParamValue; type?: Leg; stopNum: ParamValue }
+  'components/order/done': { type: OrderSent; page_type?: 'fromfly' | 'fromhotel'; no?: ParamValue }
 
-  'components/order/order-detail': { no?: Given; from?: 'msg' }
-  'components/order/fly-approval': { no: Given; role: Role; index?: Given; taskId?: Given }
-  'components/order/change-approval': { no: Given; index?: Given; taskId?: Given; from?: 'msg' }
+  'components/order/order-detail': { no?: ParamValue; from?: 'msg' }
+  'components/order/fly-approval': { no: ParamValue; role: Role; index?: ParamValue; taskId?: ParamValue }
+  'components/order/change-approval': {
+    no: ParamValue
+    index?: ParamValue
+    taskId?: ParamValue
+    from?: 'msg'
+  }
   'components/order/change-instruction': { index?: RulesOf }
   'components/order/view-instruction': { index?: RulesOf }
   'components/order/check-des': { from: OpinionOn }
 
-  'components/order/fly-change': { no: Given; type: RechForm }
-  'components/order/fly-changeFlight': { type: Leg; airportCode?: Given }
-  'components/order/fly-changeCabin': { type: Leg; stopNum: Given }
+  'components/order/fly-change': { no: ParamValue; type: RechForm }
+  'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
+  'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
   /** `from` msg shows the application `no`, 0 one passenger of an order */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'
     type: RechType
-    no?: Given
+    no?: ParamValue
     role?: typeof Role.reads
   }
 

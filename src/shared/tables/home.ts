@@ -9,7 +9,7 @@ import type {
   UserRefRecord,
 } from '../records/shared'
 import type { ProfileUpdate, Staff } from '../records/staff'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
 /** Records under their storage key. */
@@ -65,7 +65,7 @@ export interface HomePages {
   /** `elsewhere`: another window has ended the session, signing "out" or "in" */
   'login-mv': { elsewhere?: 'in' | 'out' }
   'components/login/forget': Record<never, never>
-  'components/main/ad': { promotionId: Given }
+  'components/main/ad': { promotionId: ParamValue }
   'components/main/business': Record<never, never>
   'components/main/caigou': Record<never, never>
   'components/main/caigou-calendar': Record<never, never>
@@ -76,7 +76,7 @@ export interface HomePages {
   'components/main/manager': Record<never, never>
   'components/main/test': Record<never, never>
   /** `show` hides the title bar */
-  'components/main/unopen': { show?: Given }
+  'components/main/unopen': { show?: ParamValue }
   'components/common/over-stand-dialog1': Record<never, never>
   'components/common/qz-input': Record<never, never>
   'components/common/tab-page': Record<never, never>

@@ -12,7 +12,7 @@ import type {
   PricedHotel,
   StarChoice,
 } from '../records/hotel'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface HotelStorage {
@@ -67,21 +67,26 @@ export interface HotelPages {
   'components/hotel/hotel-index': Record<never, never>
   'components/hotel/hotel-city': Record<never, never>
   /** `searchParam` is the keyword */
-  'components/hotel/hotel-search': { city: Given; searchParam?: Given }
-  'components/hotel/business-zone': { city: Given; status?: Given }
-  'components/hotel/theme-list': { city?: Given; status?: Given }
+  'components/hotel/hotel-search': { city: ParamValue; searchParam?: ParamValue }
+  'components/hotel/business-zone': { city: ParamValue; status?: ParamValue }
+  'components/hotel/theme-list': { city?: ParamValue; status?: ParamValue }
   /** the prices as typed */
-  'components/hotel/sel-hotel': { ol?: Given; oh?: Given }
-  'components/hotel/hotel-detail': { cityId: Given }
-  'components/hotel/hotel-info': { hotelid: Given }
+  'components/hotel/sel-hotel': { ol?: ParamValue; oh?: ParamValue }
+  'components/hotel/hotel-detail': { cityId: ParamValue }
+  'components/hotel/hotel-info': { hotelid: ParamValue }
   'components/hotel/hotel-image': Record<never, never>
   'components/hotel/hotel-img-detail': { type: PictureType }
-  'components/hotel/room-hotel': { roomid: Given }
+  'components/hotel/room-hotel': { roomid: ParamValue }
 
-  'components/hotel/hotel-confirm': { planid?: Given; roomid?: Given }
-  'components/hotel/hotel-comfirm-info': { cityId: Given }
-  'components/hotel/order-detail': { no: Given; from?: '0' | '4' | 'msg'; role?: '0' }
-  'components/hotel/order-approval': { no: Given; from: StayApproval | 'msg'; index?: Given; taskId?: Given }
+  'components/hotel/hotel-confirm': { planid?: ParamValue; roomid?: ParamValue }
+  'components/hotel/hotel-comfirm-info': { cityId: ParamValue }
+  'components/hotel/order-detail': { no: ParamValue; from?: '0' | '4' | 'msg'; role?: '0' }
+  'components/hotel/order-approval': {
+    no: ParamValue
+    from: StayApproval | 'msg'
+    index?: ParamValue
+    taskId?: ParamValue
+  }
 
   'components/hotel/hotel-preview': Record<never, never>
   'components/common/hotel-order': Record<never, never>

@@ -34,7 +34,7 @@ export interface Stored
  * The version is raised whenever a record changes its shape: what an earlier release has left is forgotten then, but
  * for the session, what the sign-in page knows, and what is on its way to the server.
  */
-export const keeping = {
+export const storageVersion = {
   version: '1',
   lasting: ['token', 'loginNo', 'loginParams', ...Object.values(sentKeys)] satisfies (keyof Stored)[],
 }
@@ -91,7 +91,7 @@ type Opening<Page> = {
   [Name in keyof Page]: Page[Name] | (undefined extends Page[Name] ? '' : never)
 }
 /** A page with what it is opened with; nothing where it needs nothing. */
-export type PageGiven<Path extends PagePath> =
+export type LinkTo<Path extends PagePath> =
   Record<never, never> extends Pages[Path]
     ? [path: Path, parameters?: Opening<Pages[Path]>]
     : [path: Path, parameters: Opening<Pages[Path]>]
@@ -105,11 +105,11 @@ type Read<Value> = Value extends undefined
       : never
 type ReadOf<Page, Name> = Name extends keyof Page ? Read<Page[Name]> : ''
 /** What a page reads from its address, "" for what is missing; for several pages what any of them may read. */
-export type GivenOf<Path extends PagePath> = {
+export type ParamsOf<Path extends PagePath> = {
   readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ReadOf<Pages[Path], Name> : never
 }
 /** The same as a table of ways on holds it. */
-export type PageLink = { [Path in PagePath]: PageGiven<Path> }[PagePath]
+export type PageLink = { [Path in PagePath]: LinkTo<Path> }[PagePath]
 
 /** A storage key; one that is put together while the client runs stands in no table. */
 export type StorageKey<Key extends string> = string extends Key

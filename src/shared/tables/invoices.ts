@@ -2,7 +2,7 @@
 import type { Flag } from '../codes/flags'
 import type { PictureState } from '../codes/invoices'
 import type { Invoice, InvoicePrefill } from '../records/invoice'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface InvoiceStorage {
@@ -19,11 +19,11 @@ export interface InvoicePages {
   'components/bill/bill-detail': {
     /** typed, scanned, or kept among the user's invoices */
     from: 'manual' | 'qrcode' | 'bill'
-    vcode?: Given
-    params?: Given
-    fileId?: Given
-    reimno?: Given
-    lineno?: Given
+    vcode?: ParamValue
+    params?: ParamValue
+    fileId?: ParamValue
+    reimno?: ParamValue
+    lineno?: ParamValue
     fromtag?: 'consumelist'
   }
   'components/bill/bill-done': Record<never, never>

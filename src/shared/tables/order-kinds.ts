@@ -18,7 +18,7 @@ interface Kind {
   counts?: {
     operation: OperationName
     badge: keyof PersonalChannels
-    given: [underWay: ParameterName, confirmed: ParameterName]
+    params: [underWay: ParameterName, confirmed: ParameterName]
   }
   /** the time in which it has to be approved, and where the approver's whole opinion is read */
   approval?: { window: CountDown; opinion: keyof Stored; from: OpinionOn }
@@ -34,7 +34,7 @@ export const orderKinds = {
     icons: { tab: 'order_fly', entry: 'mine_plane', older: 'icon_fly' },
     page: 'components/personal/order/fly-main-order',
     list: 'components/personal/order/fly-order',
-    counts: { operation: 'flyQueryCount', badge: 'flystate', given: ['fp', 'fc'] },
+    counts: { operation: 'flyQueryCount', badge: 'flystate', params: ['fp', 'fc'] },
     approval: { window: CountDown.flight, opinion: 'flyDes', from: OpinionOn.flight },
   },
   hotel: {
@@ -42,7 +42,7 @@ export const orderKinds = {
     icons: { tab: 'order_hotel', entry: 'consume_hotel', older: 'icon_fee' },
     page: 'components/personal/order/hotel-main-order',
     list: 'components/personal/order/hotel-order',
-    counts: { operation: 'hotelQueryCount', badge: 'hotelstate', given: ['hp', 'hc'] },
+    counts: { operation: 'hotelQueryCount', badge: 'hotelstate', params: ['hp', 'hc'] },
     approval: { window: CountDown.hotel, opinion: 'hotelDes', from: OpinionOn.stay },
   },
   meal: {
@@ -56,7 +56,7 @@ export const orderKinds = {
     icons: { tab: 'order_ins', entry: 'mine_insurance' },
     page: 'components/personal/order/ins-main-order',
     list: 'components/personal/order/insurance-order',
-    counts: { operation: 'flyInsCount', badge: 'insstate', given: ['ip', 'ic'] },
+    counts: { operation: 'flyInsCount', badge: 'insstate', params: ['ip', 'ic'] },
   },
 } as const satisfies Record<string, Kind>
 
@@ -71,5 +71,5 @@ export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
 )
 
 /** The place of its tab among the user's orders, and the same as that page is told. */
-export const orderPlace = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
-export const orderTab = (kind: OrderKind) => `tab${orderPlace(kind)}` as const
+export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
+export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

@@ -4,8 +4,8 @@ import type { CityFor, DepartmentFor, PeopleFor } from '../codes/pages'
 import type { Traveller } from '../records/flight'
 import type { ListedUnit } from '../records/org'
 import type { ColleagueRecord, DeptChoiceRecord, OrgChoiceRecord, PassengerRecord } from '../records/shared'
-import type { RecordRoad } from './consumption'
-import type { Given } from './given'
+import type { RecordSource } from './consumption'
+import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
 /** A passenger as the older picker tells him. */
@@ -51,59 +51,59 @@ export interface PeopleChannels {
   enterprise: OrgChoiceRecord
 }
 
-interface PickerGiven {
+interface PickerParams {
   /** the name of its choice */
-  choice?: Given
+  choice?: ParamValue
 }
 
 /** What a picker of colleagues is for; `me` keeps the user himself out. */
-interface ColleagueGiven extends PickerGiven {
+interface ColleagueParams extends PickerParams {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
   me?: typeof Flag.yes
-  from?: RecordRoad
+  from?: RecordSource
   purpose?: 'replaceReim' | 'applyUser'
   /** the ids of the records that are handed over */
-  lines?: Given
+  lines?: ParamValue
 }
 
 /** What passengers or guests are chosen for. */
-interface BookingGiven extends PickerGiven {
+interface BookingParams extends PickerParams {
   from?: PeopleFor
-  cityCode?: Given
-  price?: Given
-  planeSpace?: Given
+  cityCode?: ParamValue
+  price?: ParamValue
+  planeSpace?: ParamValue
 }
 
 /** What each page is opened with. */
 export interface PeoplePages {
-  'components/travel/add-person': Omit<ColleagueGiven, 'purpose'>
-  'components/travel/common-user': ColleagueGiven
-  'components/travel/org': ColleagueGiven
-  'components/travel/user-list': ColleagueGiven & { deptId?: Given; isSearch?: typeof Flag.yes }
+  'components/travel/add-person': Omit<ColleagueParams, 'purpose'>
+  'components/travel/common-user': ColleagueParams
+  'components/travel/org': ColleagueParams
+  'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
   /** `index` and `type` come back with the city */
-  'components/travel/city-list': { from?: CityFor; index?: Given; type?: CityEnd }
+  'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
-  'components/personal/common-user': BookingGiven & {
+  'components/personal/common-user': BookingParams & {
     type?: 'consume'
-    me?: Given
-    par?: Given
-    airport?: Given
-    fuel?: Given
+    me?: ParamValue
+    par?: ParamValue
+    airport?: ParamValue
+    fuel?: ParamValue
   }
-  'components/personal/org': BookingGiven
-  'components/personal/user-list': BookingGiven & {
-    deptId?: Given
-    orgName?: Given
+  'components/personal/org': BookingParams
+  'components/personal/user-list': BookingParams & {
+    deptId?: ParamValue
+    orgName?: ParamValue
     isSearch?: typeof Flag.yes
   }
-  'components/personal/order/user-list': Omit<BookingGiven, 'planeSpace'> & {
-    deptId?: Given
-    orgName?: Given
+  'components/personal/order/user-list': Omit<BookingParams, 'planeSpace'> & {
+    deptId?: ParamValue
+    orgName?: ParamValue
   }
 
-  'components/personal/department': { orgId: Given; deptId?: Given }
+  'components/personal/department': { orgId: ParamValue; deptId?: ParamValue }
   'components/personal/depts': Record<never, never>
   'components/personal/deptSelect': { from: DepartmentFor }
   'components/personal/org-dept': { from: DepartmentFor }
-  'components/personal/enterprise': { orgId?: Given }
+  'components/personal/enterprise': { orgId?: ParamValue }
 }

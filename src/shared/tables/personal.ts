@@ -7,7 +7,7 @@ import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { OrderCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface PersonalStorage {
@@ -52,9 +52,9 @@ export interface PersonalChannels {
 }
 
 /** How many orders are pending and confirmed. */
-interface CountsGiven {
-  p?: Given
-  c?: Given
+interface CountsParams {
+  p?: ParamValue
+  c?: ParamValue
 }
 
 /** What each page is opened with. */
@@ -66,14 +66,14 @@ export interface PersonalPages {
   'components/personal/edit': Record<never, never>
   'components/personal/my-info': Record<never, never>
   'components/personal/my-info-otherCard': {
-    certificateNo?: Given
+    certificateNo?: ParamValue
     certificateType?: IdentityType
-    certificateId?: Given
+    certificateId?: ParamValue
     isReserved?: Flag
   }
   'components/personal/open-bank-select': Record<never, never>
-  'components/personal/change-mail': { mail: Given }
-  'components/personal/change-phone': { phone: Given }
+  'components/personal/change-mail': { mail: ParamValue }
+  'components/personal/change-phone': { phone: ParamValue }
 
   'components/personal/my-settings': Record<never, never>
   'components/personal/settings': Record<never, never>
@@ -100,26 +100,26 @@ export interface PersonalPages {
   'components/personal/mealStand-change': Record<never, never>
   'components/personal/apply-query': Record<never, never>
   'components/personal/quota-approval': {
-    no: Given
+    no: ParamValue
     role: Role
     from?: QuotaReader
-    index?: Given
-    taskId?: Given
+    index?: ParamValue
+    taskId?: ParamValue
   }
 
   /** with the counts of the kind shown first, and of flights, hotels and insurances */
-  'components/personal/order/order-main': CountsGiven & {
+  'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`
-    fp?: Given
-    fc?: Given
-    hp?: Given
-    hc?: Given
-    ip?: Given
-    ic?: Given
+    fp?: ParamValue
+    fc?: ParamValue
+    hp?: ParamValue
+    hc?: ParamValue
+    ip?: ParamValue
+    ic?: ParamValue
   }
-  'components/personal/order/fly-main-order': CountsGiven
-  'components/personal/order/hotel-main-order': CountsGiven
-  'components/personal/order/ins-main-order': CountsGiven
+  'components/personal/order/fly-main-order': CountsParams
+  'components/personal/order/hotel-main-order': CountsParams
+  'components/personal/order/ins-main-order': CountsParams
   'components/personal/order/meal-main-order': Record<never, never>
   'components/personal/order/fly-order': { state: OrderTab }
   'components/personal/order/hotel-order': { state: OrderTab }

@@ -1,8 +1,8 @@
-import type { PageGiven, PagePath, Stored } from '.'
+import type { LinkTo, PagePath, Stored } from '.'
 
 /** As much of a record as a page needs for something to show. */
-export type Sketch<Record> = Record extends object
-  ? { [Name in keyof Record]?: Sketch<Record[Name]> }
+export type DeepPartial<Record> = Record extends object
+  ? { [Name in keyof Record]?: DeepPartial<Record[Name]> }
   : Record
 
 /** How a page can be opened by itself. */
@@ -10,9 +10,9 @@ export interface Sample<Path extends PagePath = PagePath> {
   title: string
   /** the page is offered, but no way in this client leads there */
   isUnreached?: true
-  given?: PageGiven<Path>[1]
+  params?: LinkTo<Path>[1]
   /** what other pages write for it */
-  storage?: Sketch<Stored>
+  storage?: DeepPartial<Stored>
 }
 
 /** One for each page: none is forgotten. */

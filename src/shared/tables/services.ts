@@ -1,7 +1,7 @@
 // What crosses between pages for restaurants and payments there, insurance and taxis.
 import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
-import type { Given } from './given'
+import type { ParamValue } from './page-params'
 
 /** Records under their storage key. */
 export interface ServiceStorage {
@@ -19,16 +19,16 @@ export interface ServiceChannels {
 /** What each page is opened with. */
 export interface ServicePages {
   'components/meal/main': Record<never, never>
-  'components/meal/pay': { from?: Given }
+  'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
-  'components/meal/order-detail': { no: Given }
+  'components/meal/order-detail': { no: ParamValue }
   /** `type` comes back with the city */
-  'components/meal/meal-city': { type?: Given }
-  'components/meal/meal-map': { area: Given; lat: Given; lon: Given }
+  'components/meal/meal-city': { type?: ParamValue }
+  'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 
-  'components/insurance/accident': { type?: Given }
+  'components/insurance/accident': { type?: ParamValue }
   'components/insurance/acci-info': { state?: ProductText }
-  'components/insurance/ins-detail': { no: Given }
+  'components/insurance/ins-detail': { no: ParamValue }
   'components/insurance/danger-guide': Record<never, never>
   'components/insurance/liability-guide': Record<never, never>
   'components/insurance/order-guide': Record<never, never>

@@ -3,7 +3,7 @@ import type { ApplicationTab, Role } from '../codes/approvals'
 import type { TripTab } from '../codes/trips'
 import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
-import type { ApplicationGiven, FirstTab, FormGiven, Given } from './given'
+import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
 /** The end of a journey whose city is picked: where it starts, or where it leads. */
 export type CityEnd = 's' | 'e'
@@ -30,14 +30,14 @@ export interface TripChannels {
 /** What each page is opened with. */
 export interface TripPages {
   'components/travel/add-travel': Record<never, never>
-  'components/travel/add-trip': { from?: 'add'; tripId?: Given; index?: Given }
+  'components/travel/add-trip': { from?: 'add'; tripId?: ParamValue; index?: ParamValue }
   'components/travel/change-ticket': Record<never, never>
-  'components/travel/travel-apply': FormGiven
-  'components/travel/travel-detail': ApplicationGiven
-  'components/travel/travel-main': { count?: Given }
+  'components/travel/travel-apply': FormParams
+  'components/travel/travel-detail': ApplicationParams
+  'components/travel/travel-main': { count?: ParamValue }
   'components/travel/travel-search': { status: TripTab; index: 0 | 1 | 2 | 3 }
   'components/matter/matter-apply': Record<never, never>
-  'components/matter/matter-detail': { no: Given; role?: Role }
+  'components/matter/matter-detail': { no: ParamValue; role?: Role }
   'components/matter/matter-list': { status: ApplicationTab }
   'components/matter/matter-main': { selected?: FirstTab<'matters'> }
 }

@@ -14,11 +14,11 @@ export const toCents = (amount: unknown): string => (numberIn(amount) || 0).toFi
 const isTold = (value: unknown) => !['', 'undefined', 'null', 'NaN'].includes(String(value))
 
 /** A text around what it tells, as in told`共${nights}晚`: nothing where one of the parts is missing. */
-export const told = (texts: TemplateStringsArray, ...values: unknown[]): string =>
+export const optionalText = (texts: TemplateStringsArray, ...values: unknown[]): string =>
   values.every(isTold) ? String.raw({ raw: texts }, ...values) : ''
 
 /** ￥407.5 */
-export const yuan = (amount: unknown): string => told`￥${amountText(amount)}`
+export const yuan = (amount: unknown): string => optionalText`￥${amountText(amount)}`
 
 /** ￥407.50 */
 export const yuanAndCents = (amount: unknown): string => `￥${toCents(amount)}`
@@ -28,7 +28,7 @@ export const isFloat = (text: string | number): boolean =>
   /^([1-9]\d*|(0|[1-9]\d*)\.\d{1,2})$/.test(String(text))
 
 /** The most that an amount may be. */
-export const mostMoney = {
+export const maxMoney = {
   /** that is asked for: a loan, a matter, a quota */
   asked: 9_999_999_999.99,
   mealStandard: 999_999.99,

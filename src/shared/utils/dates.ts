@@ -15,15 +15,15 @@ export function readDate(text: string | undefined): Date {
 }
 
 /** Writes nothing for a date that couldn't be read. */
-export function known(write: (date: Date) => string) {
+export function ifValid(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
 
-export const two = (number: number): string => String(number).padStart(2, '0')
+export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** yyyy-MM-dd */
-export const dayText = known(
-  (date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`,
+export const dayText = ifValid(
+  (date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`,
 )
 
 /** A day and time as some servers write it: with a T between them, with fractions, with its zone. */
@@ -45,10 +45,10 @@ export function plainTime(text: string): string {
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 /** HH:mm */
-export const timeText = known((date) => `${two(date.getHours())}:${two(date.getMinutes())}`)
+export const timeText = ifValid((date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`)
 
 /** yyyy-MM-dd HH:mm */
-export const momentText = known((date) => `${dayText(date)} ${timeText(date)}`)
+export const momentText = ifValid((date) => `${dayText(date)} ${timeText(date)}`)
 
 /** The day `count` calendar days later, at the same time. */
 export function addDays(date: Date, count: number): Date {
@@ -82,7 +82,9 @@ function fillPattern(date: Date, pattern: string): string {
   ]
   let text = pattern.replace(/y{1,4}/, (run) => String(date.getFullYear()).slice(-run.length))
   for (const [letter, value] of parts) {
-    text = text.replace(new RegExp(`${letter}+`), (run) => (run.length > 1 ? two(value) : String(value)))
+    text = text.replace(new RegExp(`${letter}+`), (run) =>
+      run.length > 1 ? twoDigits(value) : String(value),
+    )
   }
   return text.replace('S', String(date.getMilliseconds()))
 }
@@ -98,7 +100,7 @@ export function createDates(now: () => Date) {
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
     getCurrentTime() {
       const date = now()
-      return `${date.getHours()}:${two(date.getMinutes())}`
+      return `${date.getHours()}:${twoDigits(date.getMinutes())}`
     },
     getShortTime: (text: string) => timeText(readDate(text)),
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
@@ -108,7 +110,7 @@ export function createDates(now: () => Date) {
     formatDateTime(text: string | undefined, kind?: string): string {
       if (!text) return ''
       const date = readDate(text)
-      const seconds = kind === 'second' ? `:${two(date.getSeconds())}` : ''
+      const seconds = kind === 'second' ? `:${twoDigits(date.getSeconds())}` : ''
       return momentText(date) + seconds
     },
     sinceTime: (pattern: string) => fillPattern(now(), pattern),

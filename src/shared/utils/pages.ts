@@ -2,7 +2,7 @@
 import type { Phone } from '@/phone'
 import {
   quotedTexts,
-  type PageGiven,
+  type LinkTo,
   type PageLink,
   type PagePath,
   type ParameterName,
@@ -12,7 +12,7 @@ import {
   type Stored,
   type TextKey,
 } from '../tables'
-import type { Given } from '../tables/given'
+import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
 /** What is kept under a key. */
@@ -38,12 +38,12 @@ function readParameter(address: string, key: string): string {
 function write(path: PagePath, parameters: object = {}): string {
   const query = Object.entries(parameters)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${key}=${encodeURIComponent(value as Given)}`)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value as ParamValue)}`)
     .join('&')
   return query ? `${path}?${query}` : path
 }
 /** The address of a page wherever the pages lie. */
-export const addressOf = write as <Path extends PagePath>(...page: PageGiven<Path>) => string
+export const addressOf = write as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
@@ -62,7 +62,7 @@ export function createPages(phone: Phone) {
     pageAddress: pageAddress as typeof addressOf,
     openURL,
     /** Opens a page by its path. */
-    open: <Path extends PagePath>(...[path, parameters]: PageGiven<Path>) =>
+    open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
@@ -72,7 +72,7 @@ export function createPages(phone: Phone) {
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
       record: RecordOf<Key>,
-      ...[path, parameters]: PageGiven<Path>
+      ...[path, parameters]: LinkTo<Path>
     ): Promise<boolean> {
       const open = async () => {
         const { result } = await storage.write(key, textOf(key, record))
@@ -96,7 +96,7 @@ export function createPages(phone: Phone) {
       else phone.toast(message, 2)
     },
     /** A question of yes or no; who goes back says no. */
-    isMeant: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
+    confirm: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
       (await phone.confirm({ message, ok, cancel })) === ok,
     /** The text under a storage key; undefined when it was never written. */
     async readText<Key extends TextKey>(key: Key): Promise<Stored[Key] | undefined> {

@@ -1,4 +1,4 @@
-import { tones, ways } from '@/shared/tones'
+import { directionColours, tones } from '@/shared/tones'
 import { family } from '@/widgets/gallery/samples'
 import ConsumeHeader from './consume-header.vue'
 import CountHeader from './count-header.vue'
@@ -24,7 +24,7 @@ export default family('标题栏', [
     {
       ...flight,
       label: '去程',
-      flycolor: ways.there.color,
+      flycolor: directionColours.there.color,
       flyicon: 'assets:fly_icon_blue.png',
       showbar: 'true',
     },

@@ -1,6 +1,6 @@
 // What the cards of applications and orders have in common. Pages work out every text, picture and colour.
 
-import type { Flag } from '@/phone'
+import type { Booleanish } from '@/phone'
 import { tones } from '@/shared/tones'
 
 export interface CardAttributes {
@@ -13,13 +13,13 @@ export interface CardAttributes {
   status?: string
   index?: number | string
   detailtxt?: string
-  showcancel?: Flag
+  showcancel?: Booleanish
   canceltxt?: string
   cancelcolor?: string
-  showagain?: Flag
+  showagain?: Booleanish
   againltxt?: string
   againcolor?: string
-  showconfirm?: Flag
+  showconfirm?: Booleanish
   confirmtxt?: string
   confirmcolor?: string
 }

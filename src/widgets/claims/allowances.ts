@@ -6,7 +6,10 @@ import type { ClaimChannels } from '@/shared/tables/claims'
  * What is paid: the amount that an approver grants, also none at all, else the one applied for. Nothing where neither is
  * known.
  */
-export const paidOf = ({ realTravelAllewanAmount, travelAllewanAmount }: Allowance): number | undefined =>
+export const payableAmount = ({
+  realTravelAllewanAmount,
+  travelAllewanAmount,
+}: Allowance): number | undefined =>
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /** The rows after what the editor has told of one. */

@@ -1,6 +1,6 @@
-import { mostMoney } from '@/rules/limits'
+import { maxMoney } from '@/rules/limits'
 
-const most = mostMoney.spent
+const most = maxMoney.spent
 
 /** An amount that grows too large while it is typed is cut, and the user is told why. */
 export const limitAmount = (text: string): { amount: string; refusal?: string } =>

@@ -1,5 +1,5 @@
 import { CostKind } from '@/shared/codes/lines'
-import { grounds } from '@/shared/tones'
+import { backgrounds } from '@/shared/tones'
 import ListItemApply from '@/widgets/cards/list-item-apply.vue'
 import { family, unplaced } from '@/widgets/gallery/samples'
 import AddXf from './add-xf.vue'
@@ -70,7 +70,7 @@ export default family('消费与报销', [
   [ListConsumeItem, { ...flight, imgsrc: 'assets:item_checked.png', showfill: true }, '待补填'],
   [
     ListConsumeItem,
-    { ...flight, itembackground: grounds.delegated, borderwidth: 4, bordercolor: grounds.noted },
+    { ...flight, itembackground: backgrounds.delegated, borderwidth: 4, bordercolor: backgrounds.noted },
     '同事转交',
   ],
   [ListConsumeItem, { ...flight, opacityvalue: 0.5, date: '— — - — —', money: '-' }, '系统待填'],

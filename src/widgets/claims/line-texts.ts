@@ -3,18 +3,18 @@ import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { isOneOf } from '@/shared/codes/code'
 import { CostKind, journeys } from '@/shared/codes/lines'
-import type { HandedLine } from '@/shared/records/line'
+import type { PassedLine } from '@/shared/records/line'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
-const isStay = ({ reimItem }: HandedLine) => reimItem === CostKind.stay
+const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 
 /** Who has caused the cost: a noted record may have nobody yet. */
-export const namesOf = ({ retinues }: Pick<HandedLine, 'retinues'>): string =>
+export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
 /** Where and when the money was spent, each as far as this kind of consumption has it. */
-export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }: Texts) {
+export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
   if (isStay(line)) {
     const nights = startDate && endDate ? ` 共${durationDay(startDate, endDate)}晚` : ''
@@ -29,12 +29,12 @@ export function lineTexts(line: HandedLine, { durationDay, formatDate, getWeek }
   }
 }
 
-const dateOf = (line: HandedLine) => (isStay(line) ? line.startDate : line.lineDate) ?? ''
+const dateOf = (line: PassedLine) => (isStay(line) ? line.startDate : line.lineDate) ?? ''
 
 /** In the order in which the money was spent. */
-export const byDate = <Line extends HandedLine>(lines: readonly Line[]): Line[] =>
+export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] =>
   [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
 /** One department bears the cost of a whole claim. */
-export const areOfOneDepartment = (lines: readonly HandedLine[]): boolean =>
+export const areOfOneDepartment = (lines: readonly PassedLine[]): boolean =>
   new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

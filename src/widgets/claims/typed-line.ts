@@ -1,13 +1,13 @@
 // One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
-import { refusalOfTax } from '@/rules/claims/invoice-tax'
+import { validateTax } from '@/rules/claims/invoice-tax'
+import { assign } from '@/shared/assign'
 import { checks } from '@/shared/business/validators'
 import { ClaimType } from '@/shared/codes/claims'
 import { isOneOf, readCode } from '@/shared/codes/code'
 import { InvoiceKind } from '@/shared/codes/invoices'
 import { CostKind, journeys } from '@/shared/codes/lines'
 import type { TripDirection } from '@/shared/codes/trips'
-import { put } from '@/shared/put'
-import type { HandedLine } from '@/shared/records/line'
+import type { PassedLine } from '@/shared/records/line'
 import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
 
 type Texts = Record<
@@ -71,7 +71,7 @@ export function changeKind(line: LineScreen, reimItem: CostKind, today: string):
   const isStay = layout === 'stay'
   if (layout !== 'journey') line.tripDir = ''
   if (!isStay) line.invoiceTax = ''
-  put(line, {
+  assign(line, {
     time: '',
     invoiceKind: isStay ? InvoiceKind.special : '',
     lineDate: isStay ? '' : today,
@@ -84,7 +84,7 @@ export function changeKind(line: LineScreen, reimItem: CostKind, today: string):
 export function readLine(text: string, today: string): LineScreen | undefined {
   const parse = (json: string) => {
     try {
-      return JSON.parse(json) as Partial<HandedLine> | null
+      return JSON.parse(json) as Partial<PassedLine> | null
     } catch {
       return undefined
     }
@@ -94,11 +94,11 @@ export function readLine(text: string, today: string): LineScreen | undefined {
   const stored = whole ?? parse(text.slice(0, Math.max(cut, 0)))
   if (!stored || typeof stored !== 'object') return undefined
   const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === ClaimType.localTravel))
-  for (const field of Object.keys(line) as (keyof HandedLine & keyof TypedLine)[])
-    put(line, { [field]: stored[field] ?? line[field] })
+  for (const field of Object.keys(line) as (keyof PassedLine & keyof TypedLine)[])
+    assign(line, { [field]: stored[field] ?? line[field] })
   const isStay = layoutOf(line) === 'stay'
   const hasTime = layoutOf(line) === 'journey' && !!stored.lineDate
-  return put(line, {
+  return assign(line, {
     lineDate: isStay ? '' : dayOf(stored.lineDate) || today,
     time: hasTime ? timeText(readDate(stored.lineDate)) : '',
     startDate: isStay ? dayOf(line.startDate) : '',
@@ -112,10 +112,10 @@ export function readLine(text: string, today: string): LineScreen | undefined {
 const sentDate = (line: LineScreen) =>
   layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
 
-function checkStay(line: LineScreen, today: string): string | undefined {
+function validateStay(line: LineScreen, today: string): string | undefined {
   const { invoiceKind, invoiceTax, reimAmount, startDate, endDate } = line
-  const refusal = invoiceKind === InvoiceKind.special && refusalOfTax(invoiceTax, reimAmount)
-  if (refusal) return refusal
+  const error = invoiceKind === InvoiceKind.special && validateTax(invoiceTax, reimAmount)
+  if (error) return error
   if (startDate > today) return '入住日期不能晚于当前日期'
   if (endDate > today) return '离店日期不能晚于当前日期'
   if (startDate && endDate && endDate < startDate) return '离店日期不能早于入住日期'
@@ -123,7 +123,7 @@ function checkStay(line: LineScreen, today: string): string | undefined {
 }
 
 /** The first thing that is missing or wrong. */
-export function checkLine(line: LineScreen, now: Date): string | undefined {
+export function validateLine(line: LineScreen, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
   const amount = Number(reimAmount)
@@ -131,7 +131,7 @@ export function checkLine(line: LineScreen, now: Date): string | undefined {
   if (!checks.isFloat(amount) && !(reimItem === CostKind.flight && amount === 0))
     return '请输入正确的金额(保留小数点后面两位)'
   if (!reimItem) return '请选择费用科目'
-  if (layout === 'stay') return checkStay(line, dayText(now))
+  if (layout === 'stay') return validateStay(line, dayText(now))
   if (layout === 'journey' && !line.time) return '请选择时间'
   if (readDate(sentDate(line)) > now)
     return layout === 'plain' ? '日期不能晚于当前日期' : '时间不能晚于当前时间'

@@ -1,6 +1,6 @@
 // What pages tell the widgets that draw one flight. Every text comes ready to be shown.
 
-import type { Flag } from '@/phone'
+import type { Booleanish } from '@/phone'
 
 /** For the cards that look like a ticket. */
 export interface TicketTexts {
@@ -23,7 +23,7 @@ export interface TicketTexts {
 
 /** For the headers in three columns. */
 export interface ColumnTexts {
-  showdate?: Flag
+  showdate?: Booleanish
   startdate?: string
   enddate?: string
   starttime?: string

@@ -22,11 +22,11 @@ export const tilesOf = (products: InsuranceProduct[] | undefined, own?: Insuranc
   }))
 
 /** Another tap on the chosen one takes it back. */
-export const choose = (tiles: InsuranceTile[], index: number): InsuranceTile[] =>
+export const toggleInsurance = (tiles: InsuranceTile[], index: number): InsuranceTile[] =>
   tiles.map((tile, place) => ({ ...tile, selected: place === index && !tile.selected }))
 
 /** "￥30 + ", before the fare; nothing without insurance. */
-export function priceBefore(tiles: InsuranceChoice[]): string {
+export function insurancePrefix(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))
   return price ? `${yuan(price)} + ` : ''
 }

@@ -22,7 +22,7 @@ export interface CardTexts {
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
 /** Nothing for an order of a kind that has no card. */
-export function cardOf(
+export function upcomingTripCard(
   record: JourneyCard,
   withAirline: (flightNo: string) => string,
   { getShortDate, getWeek, getShortTime }: Formatters,

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { useAirlineNames } from '@/composables/answers/use-airlines'
-import { useAside } from '@/composables/answers/use-aside'
+import { useAirlineNames } from '@/composables/data/use-airlines'
+import { useSecondaryData } from '@/composables/data/use-secondary-data'
 import { useShared } from '@/shared'
 import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
@@ -15,7 +15,7 @@ export function useFilterChoices(startCode: () => string | undefined, dstCode: (
   const codes = reactive(new Set<string>())
 
   function airportsOf(code: () => string | undefined) {
-    const airports = useAside(code, (cityCode) => api.send('flyAirPortGet', { cityCode }))
+    const airports = useSecondaryData(code, (cityCode) => api.requestSilently('flyAirPortGet', { cityCode }))
     return computed((): Airport[] => airports.value?.[code() ?? ''] ?? [])
   }
   const [start, end] = [airportsOf(startCode), airportsOf(dstCode)]

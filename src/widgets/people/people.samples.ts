@@ -1,4 +1,4 @@
-import { grounds, tones } from '@/shared/tones'
+import { backgrounds, tones } from '@/shared/tones'
 import ListOrderFigure from '@/widgets/cards/list-order-figure.vue'
 import { family } from '@/widgets/gallery/samples'
 import ChosenPeople from './chosen-people.vue'
@@ -8,7 +8,7 @@ import ListPersonItem from './list-person-item.vue'
 
 const traveller = { name: '张三', idno: '110101199001011234', telno: '13800000000', index: 0 }
 const long = 'ABDULREHIM NURMUHAMMAD/ALEXANDROPOULOS'
-const over = grounds.beyond
+const over = backgrounds.beyond
 const choice = {
   name: '欧阳明月',
   tcolor: tones.quiet,

@@ -36,5 +36,5 @@ const payment: Rule[] = [
 
 const first = (rules: Rule[]) => (form: PasswordChange) => rules.find(([isWrong]) => isWrong(form))?.[1]
 
-export const refusalOfSignIn = first(signIn)
-export const refusalOfPayment = first(payment)
+export const validateSignInPassword = first(signIn)
+export const validatePaymentPassword = first(payment)

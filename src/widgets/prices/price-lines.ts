@@ -6,7 +6,7 @@ import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType } from '@/shared/codes/flights'
 import type { FlightPassenger } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
-import { amountText, told, yuan } from '@/shared/utils/amounts'
+import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 
 /** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
 type By = ' X ' | 'X'
@@ -14,7 +14,7 @@ type By = ' X ' | 'X'
 /** A price that the server leaves out is left out with its amount. */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
-  des: told`${yuan(price)}${by}${count}`,
+  des: optionalText`${yuan(price)}${by}${count}`,
   money: yuan(amountText(price) && times(price, count)),
 })
 

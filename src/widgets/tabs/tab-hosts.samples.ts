@@ -1,4 +1,4 @@
-import { units } from '@/phone'
+import { toRem } from '@/phone'
 import type { TabItemRecord } from '@/composables/lists/tabs'
 import ImgBar from '@/widgets/bars/img-bar.vue'
 import TopBar from '@/widgets/bars/top-bar.vue'
@@ -7,7 +7,7 @@ import BottomBar from './bottom-bar.vue'
 import TabCell from './tab-cell.vue'
 import TabHost from './tab-host.vue'
 
-const style = { flex: 'none', height: units(560) }
+const style = { flex: 'none', height: toRem(560) }
 
 /** Tabs that embed the smallest of all pages. */
 const tabs = (titles: string[], more: (at: number) => Partial<TabItemRecord> = () => ({})) =>

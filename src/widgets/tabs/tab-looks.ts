@@ -1,5 +1,5 @@
 // How the tab hosts look. They work alike: a host is told by its name here.
-import { footTabs, grounds, tones } from '@/shared/tones'
+import { backgrounds, footTabs, tones } from '@/shared/tones'
 
 /** The tabs that `tab-cell` can draw. */
 export type TabKind =
@@ -58,7 +58,7 @@ const hostLooks = {
     tab: 'top-bar-item',
     pictures: true,
     selected: { titleColor: tones.open, backgroundColor: 'white' },
-    other: { titleColor: tones.plain, backgroundColor: grounds.closedTab },
+    other: { titleColor: tones.plain, backgroundColor: backgrounds.closedTab },
   },
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks

@@ -1,4 +1,4 @@
-import { comingSteps, tones } from '@/shared/tones'
+import { tones, upcomingTones } from '@/shared/tones'
 import { family, unplaced } from '@/widgets/gallery/samples'
 import FlowTimeline from './flow-timeline.vue'
 import LandProgress from './land-progress.vue'
@@ -8,7 +8,7 @@ import VerticalProgress from './vertical-progress.vue'
 const step = { top: 0, bottom: 0, pb: 42, width: 1 }
 const first = { ...step, top: 20 }
 const last = { ...step, bottom: 20, pb: 0, width: 0 }
-const [waiting, passed, rejected] = [comingSteps.dark, tones.done, tones.danger]
+const [waiting, passed, rejected] = [upcomingTones.dark, tones.done, tones.danger]
 
 const line = 'assets:vertical.png'
 const [done, open] = ['assets:full.png', 'assets:empty.png']

@@ -1,6 +1,6 @@
 // A phone whose every page is a puppet: a test holds the phone of each and sees what it was told.
 import { startPhone, type Phone } from '@/phone'
-import { known } from '@/known-pages'
+import { pageConfig } from '@/page-config'
 
 declare global {
   interface Window {
@@ -17,7 +17,7 @@ const others = import.meta.glob<{ default: object }>('./*.vue')
 
 startPhone({
   servers: { '0': { api: location.origin, channel: location.origin, platform: location.origin } },
-  known,
+  pageConfig,
   pages: {
     'login-mv': puppet,
     'components/main/main-mv': puppet,

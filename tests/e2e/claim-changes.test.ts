@@ -1,0 +1,298 @@
+// What a page of a claim shows has changed meanwhile, on another phone or in another window: nothing is booked unread.
+import type { Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { shareOut } from '../../server/claims/sums'
+import { offsettable, repay } from '../../server/loans'
+import type { ClaimRow, LoanRow } from '../../server/tables'
+import { Payer } from '../../src/shared/codes/lines'
+import { LoanState, RepayWay } from '../../src/shared/codes/loans'
+import { Subject } from '../../src/shared/codes/messages'
+import { startApp, type App } from '../app'
+import {
+  back,
+  cards,
+  decide,
+  fill,
+  pick,
+  press,
+  reply,
+  tap,
+  tick,
+  toast,
+  top,
+  waitForIdle,
+  waitForText,
+} from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const form = 'components/expense/normal'
+const rows = (page: Page) => top(page).locator('article')
+/** The last row of a record's form that its company asks for: who saves before it has come is shown it first. */
+const asksAll = (page: Page) => waitForText(page, '合同')
+const claimOf = (given: Partial<ClaimRow>) =>
+  app.server.world.tables.claims.find((claim) =>
+    Object.entries(given).every(([name, value]) => claim[name as keyof ClaimRow] === value),
+  )!
+
+test('a claim that is sent again still pays what its form shows', async () => {
+  const { claims, lines } = app.server.world.tables
+  const before = claims.length
+  const page = await app.phone({ user: '1001', page: form })
+  await pick(page, '请选择报销类型')
+  await pick(page, '请选择报销性质')
+  await tap(page, '请添加消费记录')
+  await tick(page, '￥315.80')
+  await tap(page, '确定')
+  await waitForText(page, '￥315.80')
+  // It gets lost on its way, and may still arrive.
+  app.server.behave('reimAdd', { status: 504, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的申请”中查看')
+  // Another window tells that the company has paid.
+  lines.find(({ reimAmount }) => reimAmount === 315.8)!.lineType = Payer.company
+  await tap(page, '提交')
+  await toast(page, '消费记录已有变动，请核对后提交')
+  expect(claims).toHaveLength(before)
+  await page.close()
+})
+
+test('an approver decides on the amounts that he has read', async () => {
+  const { world } = app.server
+  const claim = claimOf({ applyBy: 'u-1001', reimStatus: '20', reimType: '10' })
+  /** Another window of his grants another allowance. */
+  function grantElsewhere(amount: number) {
+    claim.userTravelRecords[0]!.realTravelAllewanAmount = amount
+    shareOut(world, claim)
+  }
+  async function isRefused(button: Locator) {
+    await waitForIdle(page)
+    await button.click()
+    await press(page, '确定')
+    await toast(page, '报销金额已变化，请核对后重试')
+  }
+  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+  const agree = top(page).getByText('同意', { exact: true })
+  // An allowance is tapped before it is known whether the claim still waits for him.
+  app.server.behave('approvalHistory', { delay: 1500, times: 2 })
+  await cards(page, '￥466.00').click()
+  await top(page).locator('.allowance').click()
+  await fill(page, '请输入实发金额', '5000')
+  await tap(page, '保存')
+  await waitForText(page, '￥5066.00')
+  await back(page)
+  // The list has heard of it, and so has its question.
+  await cards(page, '￥5066.00').waitFor()
+  grantElsewhere(300)
+  await isRefused(cards(page, '￥5066.00').getByText('同意', { exact: true }))
+  await cards(page, '￥366.00').click()
+  await waitForText(page, '￥366.00')
+  grantElsewhere(6000)
+  await isRefused(agree)
+  await waitForText(page, '￥6066.00')
+  expect(claim.reimStatus).toBe('20')
+
+  // What its applicant has taken back isn't corrected any more.
+  await tap(page, '同意')
+  world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
+  await press(page, '确定')
+  await expect.poll(() => agree.count()).toBe(0)
+  await top(page).locator('.allowance').click()
+  await waitForIdle(page)
+  expect(await page.getByPlaceholder('请输入实发金额').count()).toBe(0)
+  await page.close()
+})
+
+test('a claim is read and decided though the server has no lists for what it lacks', async () => {
+  const { reimNo } = claimOf({ applyBy: 'u-1001', reimStatus: '20' })
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  await page.route('**/reim/get', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('[]', 'null') })
+  })
+  await page.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}&role=0`)
+  await decide(page, '同意', '')
+  await toast(page, '审批成功')
+  await page.close()
+})
+
+test('an allowance goes by the times that it shows', async () => {
+  const page = await app.phone({ user: '1001', page: form })
+  await pick(page, '请选择报销类型')
+  await tap(page, '请添加消费记录')
+  for (const amount of ['￥1090.00', '￥553.50']) await tick(page, amount)
+  await tap(page, '确定')
+  await top(page).locator('.allowance', { hasText: '张三' }).click()
+  app.server.behave('allowance_amount', { status: 502 })
+  await tap(page, '返程时间')
+  await press(page, '确定')
+  // The time is asked for by itself.
+  await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
+  await press(page, '确定')
+  await tap(page, '保存')
+  await reply(page, '未能获取差旅补贴，是否继续保存？', '取消')
+  const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
+  app.server.behave('allowance_amount', { body: JSON.stringify({ retCode: '200', data }) })
+  // What is typed meanwhile stands.
+  await fill(page, '请输入补贴金额', '700')
+  await tap(page, '保存')
+  await toast(page, '表单内容已更新，请核对后保存')
+  await tap(page, '保存')
+  await waitForText(page, '共9天')
+  await waitForText(page, '￥700.00')
+  app.server.behave('allowance_amount', undefined)
+  await tap(page, '同行人员')
+  await tap(page, '李四')
+  await tap(page, '完成')
+  const people = () => top(page).locator('.chip').allInnerTexts()
+  await expect.poll(people).toEqual(['孙八', '李四'])
+  // One is added, another one isn't claimed.
+  await tap(page, '请查漏补缺差旅补贴')
+  await tap(page, '请添加同行人')
+  await tap(page, '周九')
+  await tap(page, '完成')
+  await fill(page, '请输入补贴金额', '50')
+  await tap(page, '保存')
+  await waitForText(page, '报销申请')
+  expect(await people(), 'nobody else takes part').toEqual(['孙八', '李四'])
+  const allowances = top(page).locator('.allowance')
+  await allowances.filter({ hasText: '孙八' }).click()
+  await tap(page, '删除')
+  await press(page, '确定')
+  await expect
+    .poll(() => allowances.allInnerTexts())
+    .toEqual([expect.stringContaining('700.00'), expect.stringMatching(/周九[^]*50.00/)])
+
+  // It is reckoned anew whenever a record is saved, and what was corrected is gone.
+  await rows(page).filter({ hasText: '553.50' }).click()
+  await asksAll(page)
+  await tap(page, '保存')
+  await toast(page, '差旅补贴已重新计算，请核对')
+  await waitForText(page, '￥400.00')
+  await page.close()
+})
+
+test('a claim pays back what its loans still owe, and keeps its receipts when it is filled in anew', async () => {
+  const { tables } = app.server.world
+  const rejected = claimOf({ reimNo: 'R20240106' })
+  const receipt = tables.receipts.find(({ applyBy, fileKey }) => applyBy === 'u-1001' && fileKey)!
+  rejected.reimFiles = [{ fileId: receipt.fileId, resourcePath: receipt.fileKey }]
+  const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
+  const pictures = top(page).getByRole('button', { name: '查看大图' })
+  await tap(page, '已驳回')
+  await cards(page, 'R20240106').getByText('查看详情').click()
+  await expect.poll(() => pictures.count()).toBe(1)
+  await tap(page, '重新填报')
+  await waitForText(page, '报销申请')
+  await expect.poll(() => pictures.count()).toBe(1)
+
+  // What was corrected here is no news to the form.
+  await waitForIdle(page)
+  await rows(page).first().click()
+  await waitForText(page, '添加消费记录')
+  await fill(page, '请填写备注', '已核对')
+  await asksAll(page)
+  await tap(page, '保存')
+  await toast(page, '修改成功!')
+  await tap(page, '请选择相关借款单')
+  await waitForIdle(page)
+  const [loan, other] = tables.loans.filter(
+    (loan) => loan.applyBy === 'u-1001' && loan.loanStatus === LoanState.toRepay && offsettable(tables, loan),
+  ) as [LoanRow, LoanRow]
+  const choose = async ({ loanNo }: LoanRow) => {
+    await tap(page, loanNo)
+    await tap(page, '确定')
+    await waitForText(page, loanNo)
+  }
+  await choose(loan)
+  await top(page)
+    .getByRole('button', { name: `删除 ${loan.loanNo}` })
+    .click()
+  await press(page, '确定')
+  await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
+  await tap(page, '请选择相关借款单')
+  await choose(other)
+  // Another claim uses it up: it has gone when he looks at them again.
+  other.loanStatus = LoanState.settled
+  await tap(page, '请选择相关借款单')
+  await choose(loan)
+  expect(await top(page).getByText(other.loanNo).count()).toBe(0)
+  // Some of this one is repaid, and then the rest; a company's server may have no list for no loans.
+  const cash = { repayNo: 'P-10', repayType: RepayWay.cash, repayAmount: 10, repayDate: '2024-05-20' }
+  repay(app.server.world, { ...cash, loanNo: loan.loanNo })
+  await tap(page, '提交')
+  await toast(page, '关联借款已有变动，请核对后提交')
+  await waitForText(page, `￥${offsettable(tables, loan).toFixed(2)}`)
+  await page.locator('.toasts').getByText('关联借款已有变动').waitFor({ state: 'detached' })
+  loan.loanStatus = LoanState.settled
+  app.server.behave('myLoan', { body: '{"retCode":"200"}', times: 1 })
+  await tap(page, '提交')
+  await toast(page, '关联借款已有变动，请核对后提交')
+  await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  await tap(page, '我的申请')
+  await expect.poll(() => pictures.count()).toBe(1)
+  await page.close()
+})
+
+test('a claim that was filled in anew in another window is shown there, and not as one without records', async () => {
+  const { flow, tables, clock } = app.server.world
+  const waiting = flow.tasks('u-1002', 'open').map(({ run }) => run.applyNo)
+  const { reimNo } = tables.claims.find(
+    (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.userTravelRecords.length,
+  )!
+  flow.decideOpenTask(reimNo, { passed: false, desc: '请补充说明', at: clock.time() })
+  const page = await app.phone({ user: '1001' })
+  const other = await page.context().newPage()
+  for (const window of [page, other]) {
+    await window.goto(`${app.server.address}/?page=components/expense/expense-detail?no=${reimNo}`)
+    await waitForIdle(window)
+    await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
+    await waitForText(window, '报销申请')
+    // It goes out with its allowance, which is reckoned anew.
+    await top(window).locator('.allowance').first().waitFor()
+  }
+  await tap(other, '提交')
+  await waitForText(other, '恭喜！提交成功')
+  await tap(page, '提交')
+  await toast(page, '该申请已重新提交')
+  await waitForText(page, claimOf({ lastApply: reimNo }).reimNo)
+  await page.context().close()
+})
+
+test('nobody hands over records unaware, or claims one whose amount nobody knows', async () => {
+  // The kinds of cost come after the filter was opened.
+  app.server.behave('reimItem', { delay: 3000, times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
+  const filter = async (...taps: string[]) => {
+    await waitForIdle(page)
+    await top(page).getByLabel('筛选').click()
+    for (const text of [...taps, '确定']) await tap(page, text)
+  }
+  await tick(page, '￥1180.00')
+  await filter('类型', '火车票')
+  await tick(page, '￥553.50')
+  await waitForText(page, '已选2条（1条未显示），共￥1733.50')
+  // It has gone to a colleague, and nobody here has heard of it.
+  app.server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!.applyBy = 'u-1006'
+  await filter('火车票')
+  await waitForText(page, '已选1条，共￥553.50')
+
+  await filter('飞机票')
+  const noted = rows(page).filter({ hasText: '— - — - —' })
+  const frame = () => top(page).locator('article[style*="border"]').count()
+  await noted.click()
+  await tap(page, '保存')
+  await toast(page, '请输入金额')
+  await fill(page, '金额', '640')
+  await asksAll(page)
+  await tap(page, '保存')
+  await rows(page).filter({ hasText: '￥640.00' }).waitFor()
+  await expect.poll(frame).toBe(0)
+  await page.close()
+})

@@ -1,0 +1,297 @@
+// From the booking form to the ticket, its change and its refund.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addDays } from '../../server/clock'
+import { asOthersWrite, inTime, startApp, type App } from '../app'
+import { pageErrors } from '../browser'
+import {
+  back,
+  bookFor,
+  busy,
+  chooseProject,
+  outdate,
+  press,
+  storeElsewhere,
+  tap,
+  toast,
+  top,
+  waitForIdle,
+  waitForText,
+} from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 }, write: asOthersWrite })
+})
+afterAll(() => app?.close())
+
+const orders = () => app.server.world.tables.flightOrders
+const flights = (page: Page) => top(page).locator('.flight')
+const total = (page: Page) => top(page).locator('.total').innerText()
+
+/** Finds a flight and chooses who flies, up to the filled booking form. */
+async function fillBooking(page: Page, people: string[], flight = 2) {
+  await tap(page, '搜索')
+  await waitForIdle(page)
+  await flights(page).nth(flight).click()
+  await tap(page, '预订')
+  await bookFor(page, '请选择乘机人员', ...people)
+  await chooseProject(page)
+}
+
+/** The newest application for a flight stands first in the list of what waits. */
+async function decide(approver: Page, decision: '同意' | '驳回') {
+  await approver.goto(`${app.server.address}/?page=components/approval/approval-main`)
+  const waiting = top(approver).getByText('飞机消费')
+  await waiting.first().click()
+  await tap(approver, decision)
+  await approver.locator('.box textarea').fill('已核对')
+  await press(approver, '确定')
+  await waitForText(approver, '我的审批')
+}
+
+test('a booking whose answer is lost becomes one order, and after its approval a ticket', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/order/fly-order' }),
+    app.phone({ user: '1002' }),
+  ])
+  const faults = pageErrors(booker)
+  const before = orders().length
+  await fillBooking(booker, ['张三', '李四'])
+  const withInsurance = await total(booker)
+  await top(booker).locator('.check').click()
+  await expect.poll(() => total(booker)).toBe(`￥ ${Number(withInsurance.slice(2)) - 60}`)
+  await tap(booker, '下一步')
+  await waitForText(booker, '确认信息')
+
+  app.server.behave('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  await waitForIdle(booker)
+  await top(booker).getByText('提交审批').dblclick()
+  await waitForText(booker, '申请提交中')
+  expect(orders().length).toBe(before + 1)
+  const order = orders().at(-1)!
+  expect(order.passengers.map(({ name }) => name).sort()).toEqual(['张三', '李四'])
+
+  await decide(approver, '同意')
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
+  await waitForText(booker, '申请改签')
+  expect(order.status).toBe('22')
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await Promise.all([booker.close(), approver.close()])
+})
+
+test('the flight that was chosen is booked at the price that it has by now', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const refusal = { retCode: '400', retMsg: '航班已售完，请重新查询' }
+  app.server.behave('flightCabinSearch', { body: JSON.stringify(refusal), times: 1 })
+  await tap(page, '搜索')
+  await waitForIdle(page)
+  await flights(page).nth(5).click()
+  await waitForText(page, refusal.retMsg)
+  await back(page)
+  await back(page)
+
+  await outdate(page, 'flightCabinSearch', 'parPrice')
+  await fillBooking(page, ['陈十三'], 5)
+  const old = await total(page)
+  await storeElsewhere(page, 'flightseats', { dptTime: '00:01' })
+  await tap(page, '下一步')
+  await waitForText(page, '确认信息')
+  expect(await top(page).innerText()).not.toContain('00:01')
+  // What it costs now can't be had at once: the form stays until it can.
+  app.server.behave('flightCabinSearch', { ...busy, times: 1 })
+  await tap(page, '提交审批')
+  await toast(page, '票价已变动，请重新查询')
+  await toast(page, '系统繁忙，请稍后重试')
+  await tap(page, '下一步')
+  await tap(page, '提交审批')
+  await expect.poll(() => total(page)).toBe(`￥ ${Number(old.slice(2)) + 10}`)
+  await tap(page, '下一步')
+  const sent = page.waitForRequest('**/order/createOrder')
+  await tap(page, '提交审批')
+  await waitForText(page, '申请提交中')
+  // He is insured from the departure to the arrival.
+  const { depDate, depTime, arrDate, arrTime } = orders().at(-1)!.segment!
+  const moment = (date: string, time: string) => `${date} ${time.slice(0, 2)}:${time.slice(2)}:00`
+  expect((await sent).postDataJSON().pnrInfo.insurances).toMatchObject([
+    { name: '陈十三', beginDate: moment(depDate, depTime), endDate: moment(arrDate, arrTime) },
+  ])
+  await page.close()
+})
+
+test('who is over the travel standard needs a reason, and the approver may still reject it', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/order/fly-order' }),
+    app.phone({ user: '1002' }),
+  ])
+  await fillBooking(booker, ['孙八'])
+  await tap(booker, '下一步')
+  await waitForText(booker, '孙八超出了消费标准')
+  await top(booker).locator('textarea').fill(' ')
+  await tap(booker, '提交')
+  await toast(booker, '请输入超标原因')
+  await top(booker).locator('textarea').fill('客户临时改期')
+  await tap(booker, '提交')
+  await tap(booker, '提交审批')
+  await waitForText(booker, '申请提交中')
+  const order = orders().at(-1)!
+  expect(order.overProfDesc).toBe('客户临时改期')
+  await decide(approver, '驳回')
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
+  await waitForText(booker, '已驳回')
+  await waitForText(booker, '已核对')
+  await waitForText(booker, '孙八超标原因为客户临时改期')
+  expect(await top(booker).getByText('申请改签').count()).toBe(0)
+  await Promise.all([booker.close(), approver.close()])
+})
+
+test('of one order a ticket is changed and another given back, each with its own fee', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
+  const rechs = () => app.server.world.tables.rechs.filter(({ orderNo }) => orderNo === 'F20241022')
+  // Fares follow the day of the flight; changing or giving back a reduced one costs a tenth.
+  const fare = orders().find(({ orderNo }) => orderNo === 'F20241022')!.passengers[0]!.parPrice
+  const fee = fare / 10
+  await tap(page, '申请改签')
+  await waitForText(page, '选择改签乘客')
+  await tap(page, '申请改签')
+  await toast(page, '请先选择改签乘客')
+  await tap(page, '张三')
+  await tap(page, '选择目标航班')
+  await waitForIdle(page)
+  // Who taps twice opens one page of cabins: a second one would lie over the form.
+  await flights(page).nth(3).dblclick()
+  await waitForIdle(page)
+  await top(page).getByText('预订', { exact: true }).nth(1).click()
+  await top(page).locator('textarea').fill('会议改期')
+  await tap(page, '申请改签')
+  await tap(page, '提交')
+  await waitForText(page, '改签申请，系统正在处理')
+  expect(rechs()).toMatchObject([{ kind: 'change', rechDesc: '会议改期', tickets: [{ oldFare: fare }] }])
+
+  const order = 'components/order/order-detail?no=F20241022'
+  const other = await app.phone({ user: '1001', page: order })
+  await page.goto(`${app.server.address}/?page=${order}`)
+  for (const window of [page, other]) {
+    await tap(window, '申请退款')
+    await waitForText(window, '选择退票乘客')
+    await tap(window, '张三')
+    await toast(window, '改签受理中，不能退款')
+    await tap(window, '陈十三')
+    await waitForText(window, `若现在退票，退票费预计需要：¥${fee}`)
+  }
+  await top(page).getByText('申请退票').dblclick()
+  await waitForText(page, '退票申请，系统正在处理')
+  const [taxes, insurance] = [70, 30]
+  expect(rechs().slice(1)).toMatchObject([
+    { kind: 'refund', tickets: [{ fee, amount: fare + taxes + insurance - fee }] },
+  ])
+
+  // Who was slower sees that this ticket is gone.
+  await tap(other, '申请退票')
+  await toast(other, '陈十三的机票不能退票')
+  await tap(other, '申请退票')
+  await toast(other, '请先选择退款的乘客')
+  await Promise.all([page.close(), other.close()])
+})
+
+test('close to its departure a flight is refused or asked about, and so is one that is booked already', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order', platform: 'iOS' })
+  const before = orders().length
+  await fillBooking(page, ['陈十三'])
+  await tap(page, '下一步')
+  await waitForText(page, '确认信息')
+  const departure = await page.evaluate(() => {
+    const { deptDate, dptTime } = JSON.parse(localStorage['page.flightseats'])
+    return new Date(`${deptDate}T${dptTime}`).getTime()
+  })
+  const submit = () => tap(page, '提交审批')
+  const submitBefore = async (minutes: number) => {
+    await page.clock.setFixedTime(departure - minutes * 60_000)
+    await submit()
+  }
+
+  await submitBefore(60)
+  await toast(page, '距离起飞时间不足一小时，不允许下单')
+  await submitBefore(61)
+  await page.getByText('距起飞时间仅有1小时1分钟，有误机风险，是否继续预订该航班?').waitFor()
+  await press(page, '放弃预订')
+  expect(orders().length).toBe(before)
+  // What may stand already isn't told as impossible.
+  app.server.behave('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.behave('flyOrderQuery', { status: 502, times: 2 })
+  await submitBefore(61)
+  await press(page, '继续预订')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await submitBefore(59)
+  await waitForText(page, '申请提交中')
+
+  await back(page)
+  await submitBefore(150)
+  await page.getByText('陈十三已预订该航班，是否继续下单？').waitFor()
+  await press(page, '取消下单')
+  expect(orders().length).toBe(before + 1)
+  await submit()
+  await press(page, '继续下单')
+  await waitForText(page, '申请提交中')
+  expect(orders().length).toBe(before + 2)
+  await page.close()
+})
+
+test('from the workbench to a ticket, which is changed and then given back', async () => {
+  const [booker, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/main/main-mv', platform: 'iOS' }),
+    app.phone({ user: '1002', platform: 'iOS' }),
+  ])
+  const faults = [pageErrors(booker), pageErrors(approver)]
+  await tap(booker, '机 票')
+  await fillBooking(booker, ['李四'], 4)
+  await tap(booker, '下一步')
+  await tap(booker, '提交审批')
+  await waitForText(booker, '申请提交中')
+  await decide(approver, '同意')
+  await tap(booker, '我的订单')
+  await tap(booker, '查看详情')
+  await tap(booker, '退改签规则')
+  await expect
+    .poll(() => top(booker).innerText())
+    .toMatch(/改签规则\s+起飞前每次收取票面价10%的改签费。\s+退票规则\s+起飞前每次收取票面价10%的退票费。/)
+  await back(booker)
+
+  await tap(booker, '申请改签')
+  await waitForText(booker, '选择改签乘客')
+  await tap(booker, '李四')
+  await tap(booker, '选择目标航班')
+  // A day later, over midnight, at the full fare.
+  await flights(booker).first().waitFor()
+  await tap(booker, '后一天')
+  await flights(booker).filter({ hasText: '23:10' }).click()
+  await waitForIdle(booker)
+  await top(booker).getByText('预订', { exact: true }).nth(1).click()
+  await top(booker).locator('textarea').fill('会议改期')
+  await tap(booker, '申请改签')
+  const sent = booker.waitForRequest('**/rech/change')
+  await tap(booker, '提交')
+  await waitForText(booker, '改签申请，系统正在处理')
+  const { orderNo, segment } = orders().at(-1)!
+  const { target } = app.server.world.tables.rechs.at(-1)!
+  expect(target).toMatchObject({ depDate: addDays(segment!.depDate, 1), depTime: '2310', seatClass: 'Y' })
+  expect(target).toMatchObject((await sent).postDataJSON().flights[0])
+  await decide(approver, '同意')
+
+  await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${orderNo}`)
+  await waitForText(booker, '改签成功')
+  await tap(booker, '申请退款')
+  await waitForText(booker, '选择退票乘客')
+  await tap(booker, '李四')
+  await waitForText(booker, '改签后的机票价格(含机建+燃油)')
+  await tap(booker, '申请退票')
+  await waitForText(booker, '退票申请，系统正在处理')
+  await expect.poll(inTime(app, () => app.server.world.tables.rechs.at(-1)!.state)).toBe('22')
+  // The order lies beneath, and knows what has been applied for above it.
+  await back(booker)
+  await waitForText(booker, '选择退票乘客')
+  await back(booker)
+  await waitForText(booker, '退款成功')
+  expect(faults).toEqual([[], []])
+  await Promise.all([booker.close(), approver.close()])
+})

@@ -1,0 +1,174 @@
+// From the search for a flight to the form that books it.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { pageErrors } from '../browser'
+import { delayResponse } from '../delay-response'
+import { back, keepDay, marked, tap, toast, top, waitForIdle, waitForText } from '../user'
+
+/** Today still has all of its flights then, whatever the hour is. */
+const morning = new Date()
+morning.setHours(5, 0, 0, 0)
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ now: () => morning })
+})
+afterAll(() => app?.close())
+
+const stored = (page: Page, key: string) =>
+  page.evaluate((key) => JSON.parse(localStorage[`page.${key}`] ?? 'null') as unknown, key)
+const flights = (page: Page) => top(page).locator('.flight')
+/** The day over the list, with its fare where that is known. */
+const strip = (page: Page) => top(page).locator('.strip')
+const shown = (date: string) => {
+  const [, month, day] = date.split('-').map(Number)
+  return `${month}月${day}日`
+}
+
+test('the day that is shown is the day that is booked, whatever answers late', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const day = await keepDay(page, morning)
+  const faults = pageErrors(page)
+  // Where he is comes to be known only when he has swapped the cities himself.
+  await page.evaluate(() => (localStorage['page.localarea'] = '{"cityName":"北京市","cityCode":"110100"}'))
+  const tellPlace = await delayResponse(page, 'flyCitySearch')
+  await page.goto(`${app.server.address}/?page=components/order/fly-order`)
+  const swap = () => top(page).getByLabel('交换出发和到达').click()
+  const cities = () => top(page).locator('.city').allInnerTexts()
+  await swap()
+  await tellPlace()
+  expect(await cities()).toEqual(['广州', '上海'])
+  await swap()
+  await tap(page, '上海')
+  await tap(page, '北京')
+  await tap(page, '广州')
+  await tap(page, '北京')
+  await toast(page, '出发和达到城市不能相同')
+  await tap(page, '搜索')
+
+  await flights(page).first().waitFor()
+  await expect.poll(() => flights(page).count()).toBe(10)
+  const fares = () => strip(page).innerText()
+  // The day and its neighbours have one each.
+  const allFares = /(￥\d+[^￥]*){3}/
+  await expect.poll(fares).toMatch(allFares)
+  const deliver = await delayResponse(page, 'flyLowestPrices')
+  await tap(page, '后一天')
+  await tap(page, '后一天')
+  await expect.poll(fares).toContain(shown(day(3)))
+  await expect.poll(fares).toMatch(allFares)
+  const told = await fares()
+  await deliver()
+  expect(await fares()).toBe(told)
+
+  await tap(page, '筛选')
+  await tap(page, '航空公司')
+  await tap(page, '南屿航空')
+  await tap(page, '确认')
+  await expect.poll(() => flights(page).count()).toBe(3)
+  // What the filter shows as chosen holds for every day.
+  for (const step of ['前一天', '后一天']) await tap(page, step)
+  await waitForIdle(page)
+  await expect.poll(() => flights(page).count()).toBe(3)
+  await tap(page, '时间')
+  await expect.poll(marked(page)).toEqual(['筛选', '时间'])
+  await tap(page, '筛选')
+  await expect.poll(marked(page)).toEqual(['航空公司 已选', '南屿航空'])
+  await back(page)
+  await flights(page).filter({ hasText: '07:30' }).click()
+
+  await waitForIdle(page)
+  await top(page).locator('.summary').first().click()
+  await tap(page, '航空延误险')
+  await expect.poll(marked(page)).toEqual(['航空延误险'])
+  await tap(page, '预订')
+  await waitForText(page, '请选择乘机人员')
+  await expect.poll(marked(page)).toEqual(['航空延误险'])
+  await waitForText(page, '07:30')
+  await expect
+    .poll(() => stored(page, 'flightseats'))
+    .toMatchObject({
+      deptDate: day(3),
+      dptTime: '07:30',
+      startCity: '北京',
+      destCity: '广州',
+      carrier: '南屿',
+      index: 0,
+    })
+  await expect
+    .poll(() => stored(page, 'seatitem'))
+    .toMatchObject({
+      discount: '7.5折经济舱',
+      insurance: [{ selected: false }, { type: '6', selected: true }, { selected: false }],
+    })
+
+  for (const _ of ['form', 'cabins', 'list']) await back(page)
+  await waitForText(page, day(3))
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+test('the days end today and after thirty, and a day without an answer can be asked for again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const day = await keepDay(page, morning)
+  const search = async (date: string) => {
+    await page.evaluate((date) => (localStorage['page.flight-beginDate'] = JSON.stringify(date)), date)
+    await page.reload()
+    await waitForText(page, date)
+    await tap(page, '搜索')
+    await flights(page).first().waitFor()
+  }
+  await search(day(30))
+  await tap(page, '后一天')
+  await toast(page, '已选择最大日期')
+  await search(day(0))
+  await tap(page, '前一天')
+  await expect.poll(() => strip(page).innerText()).toContain(shown(day(0)))
+
+  app.server.behave('flightsInfoQuery', { status: 502, times: 1 })
+  await tap(page, '后一天')
+  await tap(page, '加载失败，点击重试')
+  await expect.poll(() => flights(page).count()).toBe(10)
+  await page.close()
+})
+
+test('one city without its letter takes no other city away', async () => {
+  const city = (cityName: string, cityNamePinyin: string | null) => [
+    { cityCode: cityName, cityName, cityNamePinyin },
+  ]
+  const data = { 通化: city('通化', null), 延吉: city('延吉', 'Y') }
+  app.server.behave('flyCityQueryByGroup', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
+  await waitForText(page, '延吉')
+  await waitForText(page, '通化')
+  await page.close()
+})
+
+test('cities that are missing come with a search', async () => {
+  app.server.behave('flyCityQueryByGroup', { status: 502, times: 1 })
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
+  await waitForText(page, '加载失败，点击重试')
+  const deliver = await delayResponse(page, 'flyCityQueryByGroup')
+  await top(page).locator('input').fill('浦东')
+  await page.locator('.busy').waitFor()
+  await deliver()
+  await waitForText(page, '上海浦东机场')
+  await page.close()
+})
+
+test.for([
+  { form: 'order/fly-order', evening: '2027-01-01明天', morning: '2027-01-01周五', later: '2027-01-03明天' },
+  { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },
+])('the days of $form stay true overnight', async ({ form, evening, morning, later }) => {
+  const page = await app.phone({ user: '1001' })
+  await page.clock.install({ time: new Date(2026, 11, 31, 23, 58) })
+  await page.goto(`${app.server.address}/?page=components/${form}`)
+  const shown = async () => (await top(page).innerText()).replace(/\s/g, '')
+  await expect.poll(shown).toContain(evening)
+  await page.clock.fastForward('05:00')
+  await expect.poll(shown).toContain(morning)
+  await page.clock.fastForward('24:00:00')
+  await expect.poll(shown).toContain(later)
+  await page.close()
+})

@@ -1,0 +1,182 @@
+// Rooms from their rate plan to the approver's decision.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { asOthersWrite, inTime, startApp, type App } from '../app'
+import { pageErrors } from '../browser'
+import {
+  back,
+  bookFor,
+  cards,
+  chooseProject,
+  fill,
+  outdate,
+  press,
+  storeElsewhere,
+  tap,
+  toast,
+  top,
+  waitForPage,
+  waitForText,
+} from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 }, write: asOthersWrite })
+})
+afterAll(() => app?.close())
+
+const platforms = ['android', 'iOS'] as const
+const orders = () => app.server.world.tables.hotelOrders
+
+/** Opens the booking form of a plan; the cheapest one needs no guarantee, the next one always does. */
+async function open(page: Page, plan: 0 | 1) {
+  await tap(page, '查找酒店')
+  await tap(page, '青禾酒店（中关村店）')
+  await top(page).locator('.room').first().click()
+  await waitForPage(page, 'hotel/room-hotel')
+  await storeElsewhere(page, 'hotelList', { departureDate: '2099-12-31' })
+  await top(page).locator('.offer').nth(plan).click()
+  await waitForText(page, '预订酒店')
+}
+/** The one hour that is there at any time of the day. */
+async function arrive(page: Page) {
+  await tap(page, '最晚到店')
+  await top(page).locator('.time', { hasText: '次日06:00' }).click()
+}
+
+test.for(platforms)('an order whose answers are lost is one order, on %s', async (platform) => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index', platform })
+  const faults = pageErrors(page)
+  const before = orders().length
+  await outdate(page, 'search_detail', 'totalRate')
+  await open(page, 0)
+  const submit = () => tap(page, '提交订单')
+  const refused = async (reason: string, mend: (page: Page) => Promise<void>) => {
+    await submit()
+    await toast(page, reason)
+    await mend(page)
+  }
+  await refused('请选择最晚到店时间', arrive)
+  await refused('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
+  await refused('请选择核算信息', chooseProject)
+  const total = async () => Number((await top(page).locator('.total').innerText()).slice(1))
+  const outdated = await total()
+  await top(page).getByLabel('增加房间').click()
+  await refused('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
+
+  // He has a room in this hotel already.
+  await submit()
+  await press(page, '取消下单')
+  await submit()
+  await press(page, '继续下单')
+  await toast(page, '房价已变动，请重新查询')
+  await expect.poll(total).toBe(outdated + 10)
+  expect(orders().length).toBe(before)
+
+  // The order is there, but neither its own answer nor the list of orders can tell.
+  app.server.behave('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+  await top(page).getByText('提交订单').dblclick()
+  await press(page, '继续下单')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  // Nobody is asked about the very order that he has sent.
+  await submit()
+  await waitForText(page, '酒店订单详情')
+  expect(orders().length).toBe(before + 1)
+  const order = orders().at(-1)!
+  expect(order).toMatchObject({ rooms: 1, customers: [{ name: '张三' }], totalPrice: outdated + 10 })
+
+  for (const text of [order.elongOrderId, '共1晚', order.latestArrivalTime, '项目八'])
+    await waitForText(page, text)
+  await tap(page, '取消申请')
+  await press(page, '确定')
+  await toast(page, '取消成功')
+  expect(order.status).toBe('8')
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await page.close()
+})
+
+/** A wide window has a panel beside the phone, which opens any page. */
+async function pickContact(page: Page, userId: string, name: string) {
+  const contact = { contactName: name, contactMobile: '13900000000', firstLetter: 'H' }
+  app.server.world.tables.contacts.push({ contactId: `hotel-${userId}`, userId, ...contact })
+  const size = page.viewportSize()!
+  await page.setViewportSize({ width: 1100, height: size.height })
+  await page.getByLabel('搜索页面').fill('components/personal/contact?from=1')
+  await page.keyboard.press('Enter')
+  await tap(page, name)
+  await page.setViewportSize(size)
+}
+
+test.for([
+  { platform: 'iOS', decision: '驳回', status: '2' },
+  { platform: 'android', decision: '同意', status: '5' },
+] as const)(
+  'guaranteed rooms for somebody over the standard, on $platform: $decision',
+  async ({ platform, decision, status }) => {
+    const page = await app.phone({ user: '1006', page: 'components/hotel/hotel-index', platform })
+    const faults = [pageErrors(page)]
+    const before = orders().length
+    await open(page, 1)
+    await arrive(page)
+    await bookFor(page, '请添加入住人', '孙八')
+    await chooseProject(page)
+    await pickContact(page, 'u-1006', '会务组')
+
+    // Nothing goes on without the reason.
+    await tap(page, '下一步')
+    await waitForText(page, '孙八超出了消费标准')
+    await back(page)
+    await tap(page, '下一步')
+    await fill(page, '超标原因', '会场就在酒店')
+    await tap(page, '提交')
+    for (const text of ['确认信息', '有担保', '06:00', '孙八', '13900000000', '项目八'])
+      await waitForText(page, text)
+    await tap(page, '房间价格明细')
+    await waitForText(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
+    expect(orders().length).toBe(before)
+
+    // The order is there, and nobody knows: neither from here nor from the form beneath there is a second one.
+    app.server.behave('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+    app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+    await tap(page, '提交审批')
+    await toast(page, '结果未知，请在“我的订单”中查看')
+    if (platform === 'iOS') {
+      await top(page).getByText('提交审批').dblclick()
+      await waitForText(page, '提交成功')
+    } else {
+      await back(page)
+      await tap(page, '下一步')
+      await toast(page, '已提交成功')
+      await waitForText(page, '酒店订单详情')
+    }
+    const order = orders().at(-1)!
+    expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
+    if (platform === 'iOS') {
+      // There the step is still beneath the result.
+      await back(page)
+      await tap(page, '提交审批')
+      await waitForText(page, '提交成功')
+    }
+    expect(orders().length).toBe(before + 1)
+
+    const pending = 'components/approval/approval-main?selected=tab0'
+    const approver = await app.phone({ user: '1001', page: pending, platform })
+    faults.push(pageErrors(approver))
+    await cards(approver, '酒店消费').filter({ hasText: '孙八' }).click()
+    const days = [order.arrivalDate, order.departureDate].map((date) => {
+      const [, month, day] = date.split('-').map(Number)
+      return `${month}月${day}日`
+    })
+    for (const text of ['审核支付', order.elongOrderId, ...days, '孙八超标原因为会场就在酒店'])
+      await waitForText(approver, text)
+    await approver.getByRole('timer').filter({ visible: true }).waitFor()
+    await tap(approver, decision)
+    await press(approver, '确定')
+    await toast(approver, '操作成功')
+    await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
+    await expect.poll(inTime(app, () => order.status)).toBe(status)
+    expect(faults.flat().filter((fault) => !fault.includes('502'))).toEqual([])
+    await Promise.all([page.close(), approver.close()])
+  },
+)

@@ -1,0 +1,256 @@
+// An employee borrows, his approver decides, claims offset the loan until it is settled.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { LoanRow } from '../../server/tables'
+import { assign } from '../../src/shared/assign'
+import { SceneSetting } from '../../src/shared/codes/accounting'
+import { operations, type OperationName } from '../../src/shared/operations'
+import { entered, startApp, type App } from '../app'
+import { pageErrors } from '../browser'
+import {
+  back,
+  cards,
+  press,
+  reply,
+  tap,
+  toast,
+  top,
+  valuesOf,
+  waitForIdle,
+  waitForRepayDate,
+  waitForText,
+} from '../user'
+
+let app: App
+beforeAll(async () => {
+  // The company pays as soon as it may.
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const detail = 'components/main/loan-detail'
+const openAt = (page: Page, address: string) => page.goto(`${app.server.address}/?page=${address}`)
+const card = (page: Page, text: string) => cards(page, text).first()
+
+/** Asks the server as somebody who is signed in. */
+async function ask(userId: string, name: OperationName, body: object = {}) {
+  const answer = await fetch(app.server.address + operations[name].path, {
+    method: 'POST',
+    headers: { 'x-auth-token': app.server.world.sessions.open(userId) },
+    body: JSON.stringify(body),
+  })
+  const { retCode, data } = (await answer.json()) as { retCode: string; data: string }
+  expect(String(retCode), name).toBe('200')
+  return data
+}
+
+const daysOf = ({ goTime, returnTime }: LoanRow) => ({
+  goTime: goTime.slice(0, 10),
+  returnTime: returnTime.slice(0, 10),
+})
+
+/** Claims an amount that goes to the loan, and has it approved. */
+async function claim(loanNo: string, reimAmount: number) {
+  const record = { reimItem: '20', reimAmount, lineDate: '2024-05-18', retinues: [{ userId: 'u-1001' }] }
+  const lineId = await ask('u-1001', 'reimLineAdd', { ...record, accountingCode: ['PJ01', ''] })
+  const reimNo = await ask('u-1001', 'serialnoGet')
+  await ask('u-1001', 'reimAdd', { reimNo, reimType: '40', reimLines: [{ lineId }], loanNos: [loanNo] })
+  await ask('u-1002', 'workflowApproval', { applyNo: reimNo, taskId: '', attitude: 1, attitudeDesc: '' })
+}
+
+test('a loan is applied for, approved, paid, offset and settled', async () => {
+  const employee = await app.phone({ user: '1001', page: 'components/main/loan' })
+  const faults = [pageErrors(employee)]
+  // What is overdue, and what comes after it.
+  for (const text of ['5300.00', '800.00']) await waitForText(employee, text)
+  await expect.poll(() => top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
+  await tap(employee, '借款申请')
+  await waitForText(employee, '产品部')
+  await card(employee, 'L20240107').getByText('查看详情').click()
+  await waitForText(employee, '借款详情')
+  await waitForText(employee, 'L20240107')
+  await back(employee)
+  await tap(employee, '提交')
+  await toast(employee, '请选择借款类型')
+  await tap(employee, '请选择借款类型')
+  await press(employee, '确定')
+  await employee.getByPlaceholder('请输入申请事由').fill('华南巡展')
+  await employee.getByPlaceholder('请输入借款金额').fill('1000.5')
+  await employee.getByPlaceholder('请填写备注').fill('用于搭建展台')
+  await employee.getByPlaceholder('请输入出发地').fill('北京')
+  await tap(employee, '提交')
+  await toast(employee, '请输入目的地')
+  await waitForText(employee, '费用部门')
+  await waitForRepayDate(employee)
+  // Another kind of loan has no journey, and none is sent with it.
+  await tap(employee, '差旅借款')
+  await employee.locator('.box').getByText('备用金', { exact: true }).click()
+  await press(employee, '确定')
+  const request = employee.waitForRequest('**/loan/add')
+  await tap(employee, '提交')
+  const sent = (await request).postDataJSON() as { loanNo: string; planRepayDate: string }
+  expect(sent).toMatchObject({
+    origApplyNo: '',
+    loanType: '20',
+    loanAmount: 1000.5,
+    goTime: '',
+    startCity: '',
+    retinues: [],
+  })
+  await tap(employee, '我的申请')
+  for (const text of ['审核中', '华南巡展', '1000.50', '备用金', '取消申请'])
+    await waitForText(employee, text)
+
+  const approver = await app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' })
+  faults.push(pageErrors(approver))
+  await card(approver, '1000.50').click()
+  await waitForText(approver, '华南巡展')
+  await expect
+    .poll(valuesOf(approver, '申请人', '借款类型', '借款金额', '到期还款日', '费用部门', '备注'))
+    .toEqual(['张三', '备用金', 1000.5, sent.planRepayDate, '产品部', '用于搭建展台'])
+  await tap(approver, '同意')
+  await press(approver, '确定')
+  await toast(approver, '审批成功')
+  await expect.poll(() => cards(approver, '1000.50').count()).toBe(0)
+
+  const { loanNo } = sent
+  const reload = () => openAt(employee, `${detail}?no=${loanNo}`)
+  await reload()
+  await waitForText(employee, '待还款')
+  await claim(loanNo, 400.2)
+  await reload()
+  for (const text of ['报销冲抵:', '￥400.20', '￥600.30']) await waitForText(employee, text)
+  // The rest is the same wherever he meets it.
+  await openAt(employee, 'components/main/loan')
+  await waitForText(employee, '5900.30')
+  await tap(employee, '更多')
+  await tap(employee, '600.30')
+  await expect.poll(valuesOf(employee, '原借款金额', '待还款金额')).toEqual([1000.5, 600.3])
+  await openAt(employee, 'components/main/loan-apply')
+  await cards(employee, loanNo).getByText('￥600.30').waitFor()
+  await claim(loanNo, 700)
+  await reload()
+  for (const text of ['已结清', '￥600.30', '￥0.00', '已关联报销单']) await waitForText(employee, text)
+  await tap(employee, '下载借款单')
+  await press(employee, '提交')
+  await toast(employee, '已成功发送')
+  const { org, outbox } = app.server.world
+  expect(outbox.at(-1)).toMatchObject({ to: org.staff('u-1001')!.email, text: `借款单 ${loanNo}` })
+  expect(faults).toEqual([[], []])
+  await Promise.all([employee.close(), approver.close()])
+})
+
+test.for([
+  { from: 'its page', platform: 'iOS', delay: 1500 },
+  { from: 'the list', platform: 'android', delay: 0 },
+] as const)('a rejected loan is applied for anew from $from', async ({ from, platform, delay }) => {
+  const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
+  rejected.loanStatus = '26'
+  // A server may tell more of a day than its date.
+  const days = daysOf(rejected)
+  assign(rejected, { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` })
+  // Where the company doesn't ask for a department, that of the loan goes along unseen.
+  const { org } = app.server.world
+  const { scenes } = org.company(org.staff('u-1001')!.orgId)
+  const asked = scenes[SceneSetting.department]
+  const isAsked = from === 'its page'
+  if (!isAsked) scenes[SceneSetting.department] = []
+  const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0', platform })
+  // The department of the last form never replaces that of the loan, whichever comes first.
+  await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
+  app.server.behave('accountConfig', delay ? { delay } : undefined)
+  // Without the company's term nobody knows when the loan is due.
+  app.server.behave('configQuery', { status: 502 })
+  await tap(page, '已驳回')
+  await waitForIdle(page)
+  if (from === 'the list') await card(page, rejected.loanNo).getByText('重新填报').click()
+  else {
+    await card(page, rejected.loanNo).getByText('查看详情').click()
+    await waitForText(page, '借款详情')
+    await waitForIdle(page)
+    await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  }
+  for (const text of ['差旅借款', '孙八', ...(isAsked ? ['产品部'] : [])]) await waitForText(page, text)
+  await expect.poll(() => page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
+  await tap(page, '提交')
+  await reply(page, '未能获取还款期限，是否继续提交？', '取消')
+  app.server.behave('configQuery', undefined)
+  // The day by which it is due has come with the tap: it is read before it is sent.
+  await tap(page, '提交')
+  await toast(page, '表单内容已更新，请核对后提交')
+  const request = page.waitForRequest(`**${operations.loanAdd.path}`)
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  const { acntDeptId } = rejected
+  expect((await request).postDataJSON()).toMatchObject({ acntDeptId })
+  const anew = app.server.world.tables.loans.at(-1)!
+  const { planRepayDate } = anew
+  expect(anew.lastApply).toBe(rejected.loanNo)
+  expect(entered(anew)).toEqual({
+    ...entered(rejected),
+    ...days,
+    planRepayDate,
+    acntDeptId: isAsked ? acntDeptId : '',
+  })
+  await back(page)
+  await waitForText(page, '我的申请')
+  // What it was applied for with is void now.
+  await card(page, rejected.loanNo).getByText('已作废').waitFor()
+  await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
+  app.server.behave('accountConfig', undefined)
+  scenes[SceneSetting.department] = asked
+  await page.close()
+})
+
+test('a loan that was applied for anew in another window is shown there', async () => {
+  const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
+  rejected.loanStatus = '26'
+  const days = daysOf(rejected)
+  const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0' })
+  await tap(page, '已驳回')
+  await card(page, rejected.loanNo).getByText('重新填报').click()
+  await waitForText(page, '费用部门')
+  await waitForRepayDate(page)
+  await waitForIdle(page)
+  const loanNo = await ask('u-1001', 'serialnoGet')
+  await ask('u-1001', 'loanAdd', { ...rejected, loanNo, loanAmount: 2600, origApplyNo: rejected.loanNo })
+  await tap(page, '提交')
+  await toast(page, '该申请已重新提交')
+  await waitForText(page, '借款详情')
+  await waitForText(page, loanNo)
+  await expect
+    .poll(valuesOf(page, '同行人员', '去程时间', '返程时间', '出发地', '目的地', '借款金额'))
+    .toEqual(['孙八', days.goTime, days.returnTime, rejected.startCity, rejected.destCity, 2600])
+  await page.close()
+})
+
+test('the page of a loan offers what its reader may do', async () => {
+  const [applicant, approver] = await Promise.all([
+    app.phone({ user: '1001', page: 'components/main/loan' }),
+    app.phone({ user: '1002', page: 'components/main/loan' }),
+  ])
+  const actions = ['取消申请', '重新填报', '驳回', '同意', '下载借款单']
+  async function offered(page: Page) {
+    const buttons = await top(page).getByRole('button').allInnerTexts()
+    return actions.filter((action) => buttons.includes(action))
+  }
+  const views: [Page, query: string, offered: string[]][] = [
+    [applicant, 'no=L20240101', ['取消申请']],
+    [applicant, 'no=L20240101&from=msg', []],
+    [applicant, 'no=L20240102', []],
+    [applicant, 'no=L20240105', ['重新填报']],
+    [applicant, 'no=L20240105&from=msg', []],
+    [applicant, 'no=L20240113', []],
+    [applicant, 'no=L20240107', ['下载借款单']],
+    [approver, 'no=L20240101&role=0', ['驳回', '同意']],
+    [approver, 'no=L20240101&role=0&from=msg', []],
+    [approver, 'no=L20240101&role=1', []],
+  ]
+  for (const [page, query, expected] of views) {
+    await openAt(page, `${detail}?${query}`)
+    await waitForText(page, '基本信息')
+    await waitForIdle(page)
+    await expect.poll(() => offered(page), { message: query }).toEqual(expected)
+  }
+  await Promise.all([applicant.close(), approver.close()])
+})

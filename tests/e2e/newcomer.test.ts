@@ -1,0 +1,105 @@
+// The built client as `npm start` runs it: what is printed, what is missing, and the way in with what was printed.
+import { execFile, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { cp, mkdtemp, rm, symlink } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { promisify } from 'node:util'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { built } from '../app'
+import { openBrowser, phoneSize } from '../browser'
+import { waitForPage } from '../user'
+
+// A checkout of its own, which hasn't been built yet.
+let home: string
+const parts = [
+  'package.json',
+  'server',
+  'src',
+  'index.html',
+  'tsconfig.json',
+  'vite.config.ts',
+  'code-groups.ts',
+  'screen-units.ts',
+]
+beforeAll(async () => {
+  home = await mkdtemp(join(tmpdir(), 'newcomer-'))
+  for (const part of parts) await cp(part, join(home, part), { recursive: true })
+  await symlink(resolve('node_modules'), join(home, 'node_modules'))
+})
+afterAll(() => rm(home, { recursive: true }))
+
+const start = ['--import', 'tsx', 'server/main.ts']
+const surroundings = (port: string) => ({ cwd: home, env: { ...process.env, PORT: port } })
+const failure = (port: string) =>
+  promisify(execFile)(process.execPath, start, surroundings(port)).then(
+    () => 'started',
+    ({ code, stderr }: { code: number; stderr: string }) => [code, stderr.trim()],
+  )
+
+test('a newcomer is told what is missing, and signs in with what the server prints', async () => {
+  expect(await failure('0')).toEqual([1, expect.stringMatching(/^The client has not been built yet.*$/)])
+  const dist = join(home, 'dist')
+  await symlink(resolve(built), dist)
+  expect(await failure('http')).toEqual([1, expect.stringMatching(/^PORT must be a number.*$/)])
+
+  const server = spawn(process.execPath, start, surroundings('0'))
+  const browser = await openBrowser()
+  try {
+    let printed = ''
+    const [, address = '', port = '', number = '', password = ''] = await new Promise<string[]>((found) =>
+      server.stdout.on('data', (text) => {
+        printed += text
+        const all = /(http\S+:(\d+))[^]* (\d{11}) .* (\S+)\n/.exec(printed)
+        if (all) found(all)
+      }),
+    )
+    expect(await failure(port)).toEqual([1, expect.stringMatching(/^Port \d+ is in use.*$/)])
+
+    const page = await browser.newPage(phoneSize)
+    await page.goto(address)
+    // By the keyboard alone, in the fields that a password manager looks for.
+    await page.locator('form [autocomplete=username]').fill(number)
+    await page.keyboard.press('Tab')
+    await page.locator('form [autocomplete=current-password]:focus').waitFor()
+    await page.keyboard.type(password)
+    await page.keyboard.press('Enter')
+    await waitForPage(page, 'main-mv')
+
+    // Another release of the client finds him signed in, and nothing else that it may not understand.
+    await page.waitForFunction(() => localStorage['page.userID'])
+    await page.evaluate(() => {
+      Object.assign(localStorage, { 'page.consume': '{}', 'phone.records': 'earlier' })
+    })
+    await page.goto(`${address}/?page=components/personal/my-card`)
+    await waitForPage(page, 'my-card')
+    expect(
+      await page.evaluate(() => ['userID', 'loginNo', 'consume'].map((key) => !!localStorage[`page.${key}`])),
+    ).toEqual([true, true, false])
+  } finally {
+    server.kill()
+    await Promise.all([once(server, 'exit'), browser.close()])
+    // What is built here later must not go into the client that all tests use.
+    await rm(dist)
+  }
+})
+
+test('who ends `npm start` ends the server with it', async () => {
+  const npm = spawn('npm', ['start'], surroundings('0'))
+  let printed = ''
+  const address = await new Promise<string>((found) =>
+    npm.stdout.on('data', (text) => {
+      printed += text
+      const [told] = /http\S+(?= )/.exec(printed) ?? []
+      if (told) found(told)
+    }),
+  )
+  const isServed = () =>
+    fetch(address).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  expect(await isServed()).toBe(true)
+  npm.kill()
+  await expect.poll(isServed).toBe(false)
+})

@@ -1,0 +1,164 @@
+// What a form asks only for its user's sake. A company's own server may refuse that, or have nothing to tell: the form
+// goes out all the same, with what it holds. Where the server fails nobody knows what it has: once, and it is asked again;
+// for good, and the user decides.
+import { expect, onTestFinished, test } from 'vitest'
+import { SceneSetting } from '../../src/shared/codes/accounting'
+import { operations, type OperationName } from '../../src/shared/operations'
+import { dayText } from '../../src/shared/utils/dates'
+import { startApp } from '../app'
+import {
+  busy,
+  chooseProject,
+  fill,
+  pick,
+  press,
+  reply,
+  tap,
+  toast,
+  top,
+  waitForIdle,
+  waitForRepayDate,
+  waitForText,
+} from '../user'
+
+const helping: OperationName[] = [
+  'configQuery',
+  'accountConfig',
+  'accountingCodeList',
+  'reimGetCount',
+  'consumeQueryByMonth',
+  'myLoan',
+]
+
+/** The rejected applications that are submitted anew, by their pages, and what they can't have where the server fails. */
+const rejected = {
+  'main/loan-detail': ['L20240104', '核算信息、还款期限'],
+  'expense/expense-detail': ['R20240105', '差旅补贴、最新消费记录'],
+  'travel/travel-detail': ['T20240103', '还款期限'],
+} as const
+
+test.for([
+  ['refused', { body: '{"retCode":"400","retMsg":"暂不支持"}' }, false],
+  ['answered with nothing', { body: '{"retCode":"600"}' }, false],
+  ['answered without data', { body: '{"retCode":"200"}' }, false],
+  ['put off each time', busy, true],
+  ['never answered', { status: 500 }, true],
+] as const)('forms go out though what they ask is %s', async ([, how, isAsked]) => {
+  const app = await startApp()
+  onTestFinished(app.close)
+  const { loans, claims, matters, lines } = app.server.world.tables
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  for (const operation of helping) app.server.behave(operation, how)
+
+  for (const [detail, [no, missing]] of Object.entries(rejected)) {
+    await page.goto(`${app.server.address}/?page=components/${detail}?no=${no}`)
+    await waitForIdle(page)
+    await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+    await waitForText(page, '基础信息')
+    await waitForIdle(page)
+    await tap(page, '提交')
+    if (isAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
+    await waitForText(page, '恭喜！提交成功')
+  }
+  const anewOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
+    [...rows].find(({ lastApply }) => lastApply === rejected[page][0])
+  const today = dayText(new Date())
+  expect(anewOf(loans, 'main/loan-detail')).toMatchObject({ planRepayDate: today, loanTotal: 2600 })
+  expect(anewOf(claims, 'expense/expense-detail')).toMatchObject({
+    reimLines: { length: 3 },
+    userTravelRecords: [],
+  })
+  // What it was booked on stays, though nobody can be asked for its rows.
+  expect(anewOf(matters, 'travel/travel-detail')).toMatchObject({
+    planRepayDate: today,
+    accounting: [{ accountingCode: 'PJ01' }],
+  })
+
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
+  await pick(page, '请选择消费类型', '快递费')
+  await pick(page, '请选择日期')
+  await fill(page, '请输入金额', '12.5')
+  await fill(page, '请填写备注', '寄样品')
+  const toasts = page.locator('.toasts p')
+  await toasts.first().waitFor({ state: 'detached' })
+  await tap(page, '保存')
+  if (isAsked) {
+    const question = page.getByText('未能获取核算信息、已有消费记录，是否继续保存？')
+    await question.waitFor()
+    expect(await toasts.count(), 'nobody has asked for it himself').toBe(0)
+    // The record is refused besides. Its user has answered, and isn't asked again.
+    app.server.behave('reimLineAdd', { ...busy, times: 1 })
+    await press(page, '确定')
+    await toast(page, '结果未知，请在“消费记录”中查看')
+    app.server.behave('consumeQueryByMonth', undefined)
+    await tap(page, '保存')
+  }
+  await expect.poll(() => lines.filter(({ remarks }) => remarks === '寄样品').length).toBe(1)
+})
+
+test('what a busy server has put off once is there when a form goes out', async () => {
+  const app = await startApp()
+  onTestFinished(app.close)
+  const { claims, loans, lines } = app.server.world.tables
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const putOff = (...operations: OperationName[]) => {
+    for (const operation of operations) app.server.behave(operation, { ...busy, times: 1 })
+  }
+
+  for (const [detail, ...operations] of [
+    ['main/loan-detail', 'configQuery'],
+    ['expense/expense-detail', 'reimGetCount', 'consumeQueryByMonth'],
+  ] as const) {
+    await page.goto(`${app.server.address}/?page=components/${detail}?no=${rejected[detail][0]}`)
+    await waitForIdle(page)
+    putOff(...operations)
+    await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+    await toast(page, '系统繁忙，请稍后重试')
+    await waitForIdle(page)
+    await tap(page, '提交')
+    await toast(page, '表单内容已更新，请核对后提交')
+    await tap(page, '提交')
+    await waitForText(page, '恭喜！提交成功')
+  }
+  expect(loans.at(-1)!.planRepayDate > dayText(new Date())).toBe(true)
+  expect(claims.at(-1)!.userTravelRecords).not.toEqual([])
+
+  putOff('accountingCodeList', 'consumeQueryByMonth')
+  app.server.behave('reimLineAdd', { status: 502, runFirst: true, times: 1 })
+  await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
+  await pick(page, '请选择消费类型', '快递费')
+  await pick(page, '请选择日期')
+  await fill(page, '请输入金额', '12.5')
+  await fill(page, '请填写备注', '寄样品')
+  await tap(page, '保存')
+  await toast(page, '请选择核算信息')
+  await chooseProject(page)
+  await tap(page, '保存')
+  // Its answer was lost, and it is found among those that stand there.
+  await expect.poll(() => page.locator('[data-page$="add-consume"]').count()).toBe(0)
+  expect(lines.filter(({ remarks }) => remarks === '寄样品')).toMatchObject([
+    { temReimburseAccountings: [{ accountingCode: 'PJ08' }] },
+  ])
+})
+
+test('what was chosen stays while something beside it can not be had', async () => {
+  const app = await startApp()
+  onTestFinished(app.close)
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  let isBusy = false
+  await page.route(`**${operations.accountConfig.path}`, (route) =>
+    isBusy || route.request().postData()?.includes(SceneSetting.department)
+      ? route.fulfill(busy)
+      : route.continue(),
+  )
+  await page.goto(`${app.server.address}/?page=components/travel/travel-detail?no=T20240103`)
+  await waitForIdle(page)
+  await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+  await tap(page, '项目一')
+  await tap(page, '项目八')
+  await waitForRepayDate(page)
+  isBusy = true
+  await tap(page, '提交')
+  await waitForText(page, '恭喜！提交成功')
+  expect([...app.server.world.tables.matters].at(-1)!.accounting).toMatchObject([{ accountingCode: 'PJ08' }])
+})

@@ -1,0 +1,193 @@
+// Passwords and the mobile number are changed by whoever can prove who he is.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { OperationName } from '../../src/shared/operations'
+import { startApp, type App } from '../app'
+import { fill, press, tap, toast, top, waitForPage, waitForText } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+/** The server acts, and its answer gets lost on the way: so often. */
+const lose = (operation: OperationName, times = 1) =>
+  app.server.behave(operation, { status: 502, runFirst: true, times })
+const lastCode = () => app.server.world.outbox.at(-1)!
+async function signIn(page: Page, loginNo: string, password: string) {
+  await fill(page, '请输入您的手机号', loginNo)
+  await fill(page, '请输入密码', password)
+  await tap(page, '登录')
+}
+/** Signs in by hand: these pages want to know the number. */
+async function openAs(user: string, address: string) {
+  const page = await app.phone()
+  await signIn(page, `1380000${user}`, 'sample-2024')
+  await page.getByText('管 理').waitFor()
+  await page.goto(`${app.server.address}/?page=components/${address}`)
+  return page
+}
+
+/** The letters of the picture, as its reader sees them. */
+const readCaptcha = async (page: Page) => {
+  const address = (await top(page).getByLabel('换一张').getAttribute('src'))!
+  const drawing = Buffer.from(address.split(',')[1]!, 'base64').toString()
+  return [...drawing.matchAll(/<text[^>]*>(.)</g)].map(([, letter]) => letter).join('')
+}
+
+test('a forgotten payment password is set anew on the way, and pays', async () => {
+  const page = await openAs('1001', 'meal/main')
+  await top(page).getByLabel('扫码支付').click()
+  await page.getByLabel('二维码内容').fill('PAY-M001')
+  await press(page, '确定')
+  await fill(page, '0.00', '10')
+  await tap(page, '确定支付')
+  await press(page, '忘记密码')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
+  await tap(page, '验证码')
+  await toast(page, '请输入图形验证码')
+  await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
+  await tap(page, '提交')
+  await toast(page, '请输入短信验证码')
+  lose('sendCode')
+  await tap(page, '验证码')
+  await toast(page, '验证码已发送')
+  await top(page).getByText('验证码(').click()
+  await toast(page, '请在1分钟之后重试')
+  await fill(page, '请输入短信验证码', lastCode().text)
+  await fill(page, '请设置新支付密码', '12345')
+  await tap(page, '提交')
+  await toast(page, '请输入6位新密码')
+  await fill(page, '请设置新支付密码', 'pay-77')
+  lose('payChange')
+  await tap(page, '提交')
+  await toast(page, '设置成功')
+
+  for (const [password, outcome] of [
+    ['246810', '支付密码错误'],
+    ['pay-77', '支付成功'],
+  ] as const) {
+    await tap(page, '确定支付')
+    await page.getByLabel('支付密码', { exact: true }).fill(password)
+    await page.getByText(outcome).first().waitFor()
+  }
+  await page.close()
+})
+
+test('another sign-in password ends the session and opens the next one', async () => {
+  const page = await openAs('1012', 'personal/change')
+  await fill(page, '请输入原始密码', 'wrong-one')
+  await fill(page, '请输入新的密码', 'n'.repeat(21))
+  await toast(page, '新密码长度不能超过20位')
+  await fill(page, '请输入新的密码', 'brand-new')
+  await fill(page, '请再次输入新密码', 'brand-new')
+  await tap(page, '完成')
+  await toast(page, '原密码错误')
+  await fill(page, '请输入原始密码', 'sample-2024')
+  lose('modifyPwd', 2)
+  await tap(page, '完成')
+  await toast(page, '结果未知，请不要修改，再提交一次')
+  await tap(page, '完成')
+  await page.getByText('密码修改成功，请重新登录。').waitFor()
+  await press(page, '确定')
+  await waitForPage(page, 'login-mv')
+  await signIn(page, '13800001012', 'brand-new')
+  await page.getByText('管 理').waitFor()
+  await page.close()
+})
+
+test('a picture is spent with the code that nobody heard of', async () => {
+  const page = await openAs('1011', 'personal/pay-forget')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
+  const first = await readCaptcha(page)
+  await fill(page, '请输入图形验证码', first)
+  lose('sendCode', 2)
+  await tap(page, '验证码')
+  await toast(page, '结果未知，请稍后重新获取验证码')
+  await expect.poll(() => readCaptcha(page)).not.toBe(first)
+  await expect.poll(() => top(page).getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
+  await page.close()
+})
+
+test('who comes back within the minute has a code that serves', async () => {
+  const page = await openAs('1014', 'personal/change-phone?phone=13800001014')
+  const sent = () => app.server.world.outbox.length
+  const before = sent()
+  const askAnew = async () => {
+    await fill(page, '新手机号', '13900000014')
+    await tap(page, '获取短信验证码')
+    await toast(page, '验证码已发送')
+  }
+  await askAnew()
+  await page.reload()
+  await askAnew()
+  expect(sent()).toBe(before + 1)
+  await fill(page, '验证码', lastCode().text)
+  await tap(page, '完成')
+  await waitForPage(page, 'login-mv')
+  await page.close()
+})
+
+test('two windows each have a picture and a code of their own', async () => {
+  const page = await openAs('1015', 'personal/pay-forget')
+  await expect.poll(() => readCaptcha(page)).toHaveLength(4)
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await expect.poll(() => readCaptcha(other)).toHaveLength(4)
+
+  await fill(page, '请输入图形验证码', await readCaptcha(page))
+  await tap(page, '验证码')
+  await toast(page, '验证码已发送')
+  await fill(page, '请输入短信验证码', lastCode().text)
+  await fill(page, '请设置新支付密码', 'pay-15')
+  // What another window stores is another code's key.
+  await other.evaluate(() => (localStorage['page.paymsgKey'] = 'of-another-code'))
+  await tap(page, '提交')
+  await toast(page, '设置成功')
+
+  // Who knows his password needs no code for another one.
+  for (const [before, fresh] of [
+    ['pay-15', 'pay-16'],
+    ['pay-16', 'pay-17'],
+  ] as const) {
+    await page.goto(`${app.server.address}/?page=components/personal/pay-change`)
+    await fill(page, '请输入原始密码', before)
+    await fill(page, '请输入6位新密码', fresh)
+    await fill(page, '请再次输入新密码', fresh)
+    await tap(page, '完成')
+    await toast(page, '修改成功')
+  }
+  await page.context().close()
+})
+
+test('a code for one number does not change another', async () => {
+  const page = await openAs('1013', 'personal/change-phone?phone=13800001013')
+  const owner = () => app.server.world.org.staff('u-1013')?.mobile
+  await waitForText(page, '当前手机号:13800001013')
+  await fill(page, '新手机号', '13900000077')
+  await tap(page, '完成')
+  await toast(page, '请先获取短信验证码')
+  await tap(page, '获取短信验证码')
+  await toast(page, '验证码已发送')
+  await fill(page, '验证码', lastCode().text)
+
+  await fill(page, '新手机号', '13900000078')
+  await tap(page, '完成')
+  await toast(page, '验证码错误或已过期')
+  expect(owner()).toBe('13800001013')
+
+  await fill(page, '新手机号', '13900000077')
+  await page.evaluate(() => (localStorage['page.draft'] = 'mine'))
+  lose('mobileModify')
+  await tap(page, '完成')
+  await toast(page, '修改成功')
+  await waitForPage(page, 'login-mv')
+  expect(owner()).toBe('13900000077')
+  await expect.poll(() => top(page).getByPlaceholder('请输入您的手机号').inputValue()).toBe('13900000077')
+  await fill(page, '请输入密码', 'sample-2024')
+  await tap(page, '登录')
+  await page.getByText('管 理').waitFor()
+  expect(await page.evaluate(() => localStorage['page.draft']), 'he is the same person still').toBe('mine')
+  await page.close()
+})

@@ -1,0 +1,175 @@
+// What a booking form has worked out holds only as long as hour, price and rooms are what they were.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { pageErrors } from '../browser'
+import {
+  back,
+  bookFor,
+  busy,
+  choose,
+  chooseProject,
+  fill,
+  press,
+  simulate,
+  tap,
+  toast,
+  top,
+  waitForPage,
+  waitForText,
+} from '../user'
+
+/** A Monday: no night costs more than usual. */
+let now = new Date('2024-05-20T10:50:00')
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 }, now: () => now })
+})
+afterAll(() => app?.close())
+
+async function openForm(room: string, plan: number, seen?: (list: Page) => Promise<unknown>): Promise<Page> {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  await page.clock.setFixedTime(now)
+  await page.reload()
+  await waitForText(page, `${now.getDate()}日`)
+  await tap(page, '查找酒店')
+  await seen?.(page)
+  await tap(page, '青禾酒店（中关村店）')
+  await top(page).locator('.room', { hasText: room }).click()
+  await waitForPage(page, 'hotel/room-hotel')
+  await top(page).locator('.offer').nth(plan).click()
+  await waitForText(page, '预订酒店')
+  return page
+}
+const arrive = (page: Page, hour: string) => top(page).locator('.time', { hasText: hour }).click()
+async function fillIn(page: Page) {
+  await bookFor(page, '请添加入住人', '张三')
+  await chooseProject(page)
+}
+const order = () => app.server.world.tables.hotelOrders.at(-1)!
+
+test('an hour that passes and a price that rises are asked about again', async () => {
+  const page = await openForm('行政套房', 0, (list) =>
+    list.route(
+      '**/search_detail',
+      async (route) => {
+        const response = await route.fetch()
+        await route.fulfill({ response, body: (await response.text()).replace(/(?<=:"?)620/g, '480') })
+      },
+      { times: 1 },
+    ),
+  )
+  const faults = pageErrors(page)
+  await tap(page, '最晚到店')
+  await arrive(page, '14:00')
+  await fillIn(page)
+  // What they cost now can't be had at once: the form stays until it can.
+  app.server.behave('hotelDetail', { ...busy, times: 1 })
+  await tap(page, '提交订单')
+  await press(page, '继续下单')
+  await toast(page, '系统繁忙，请稍后重试')
+  await tap(page, '提交订单')
+  // Whether he may stay at the new price is not known before he sends the order again.
+  app.server.behave('queryAllByApp', { status: 502, times: 1 })
+  await press(page, '继续下单')
+  await toast(page, '房价已变动，请重新查询')
+  await waitForText(page, '￥620.00')
+
+  now = new Date('2024-05-20T14:10:00')
+  await page.clock.setFixedTime(now)
+  await waitForText(page, '请选择最晚到店时间')
+  await expect.poll(() => top(page).locator('.time').first().innerText()).toBe('18:00')
+  await arrive(page, '18:00')
+  await expect.poll(() => top(page).locator('[aria-pressed=true]').allInnerTexts()).toEqual(['18:00'])
+  await tap(page, '提交订单')
+  await waitForText(page, '张三超出了消费标准')
+  await fill(page, '超标原因', '会场就在酒店')
+  await tap(page, '提交')
+  app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
+  await press(page, '继续下单')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  // The same order goes out again at once: its questions have been answered.
+  await tap(page, '提交订单')
+  await waitForText(page, '您的酒店订单已经提交，系统正在处理')
+  expect(order()).toMatchObject({
+    totalPrice: 620,
+    latestArrivalTime: '2024-05-20 18:00',
+    overProfDesc: '会场就在酒店',
+  })
+  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await page.close()
+})
+
+test('an order tells of its guarantee what its form has told', async () => {
+  now = new Date('2024-05-21T10:50:00')
+  const page = await openForm('豪华双床房', 0)
+  const summary = () => top(page).locator('.stay').first().innerText()
+  await tap(page, '最晚到店')
+  await arrive(page, '19:00')
+  await waitForText(page, '下一步')
+  await expect.poll(summary).toMatch(/限时取消\s+有担保[^]+免费变更\/取消,需在2024-05-20 17:59之前通知/)
+  await arrive(page, '15:00')
+  await expect.poll(summary).toMatch(/免费取消[^]+订单提交后可随时免费取消/)
+  await fillIn(page)
+  await tap(page, '提交订单')
+  await press(page, '继续下单')
+  await tap(page, '我的订单')
+  await tap(page, '查看详情')
+  await waitForText(page, order().elongOrderId)
+  expect(await summary()).toContain('订单提交后可随时免费取消/变更。')
+  expect(await top(page).getByText('有担保').count()).toBe(0)
+  await page.close()
+})
+
+test('a form closes once its hotel has nothing to offer any more', async () => {
+  const page = await openForm('豪华双床房', 0)
+  app.server.behave('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
+  now = new Date('2024-05-22T10:50:00')
+  await page.clock.setFixedTime(now)
+  await waitForPage(page, 'hotel/hotel-detail')
+  await waitForText(page, '暂无房间信息')
+  await page.close()
+})
+
+test('places that were lost are asked for again, and the keyboard stays in their sheet', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
+  await tap(page, '查找酒店')
+  app.server.behave('hotelDistrict', { status: 502, times: 2 })
+  await tap(page, '酒店位置')
+  // Both kinds are asked for at once: each has failed before one is asked for again.
+  for (const kind of ['行政区', '商圈']) {
+    await choose(page, kind)
+    await page.getByRole('dialog').getByText('加载失败，点击重试').waitFor()
+  }
+  await choose(page, '加载失败，点击重试')
+  await choose(page, '中关村')
+  await back(page)
+  await tap(page, '酒店位置')
+  await waitForText(page, '1KM')
+  await choose(page, '行政区')
+  await choose(page, '海淀区')
+
+  const isInSheet = () => page.evaluate(() => !!document.activeElement?.closest('[role=dialog]'))
+  for (let step = 0; step < 30; step++) {
+    await page.keyboard.press('Tab')
+    expect((await isInSheet()) || (await page.evaluate(() => document.activeElement === document.body))).toBe(
+      true,
+    )
+  }
+  await choose(page, '确认')
+  await tap(page, '青禾酒店（中关村店）')
+  await waitForPage(page, 'hotel/hotel-detail')
+  await page.close()
+})
+
+test('home has one city, whichever tab it was picked on', async () => {
+  const page = await app.phone({ user: '1001' })
+  const city = () => top(page).getByLabel('选择城市').filter({ visible: true }).innerText()
+  await expect.poll(city).toBe('北京')
+  await top(page).getByLabel('选择城市').filter({ visible: true }).click()
+  await tap(page, '上海')
+  await tap(page, '管理')
+  await expect.poll(city).toBe('上海')
+  await page.close()
+})

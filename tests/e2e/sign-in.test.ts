@@ -1,0 +1,400 @@
+// How a user comes in, what he finds at home, and how he is sent out again.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { startApp, type App } from '../app'
+import { pageErrors, phoneSize } from '../browser'
+import { delayResponse } from '../delay-response'
+import { back, fill, simulate, sleep, tap, toast, top, waitForPage, waitForText } from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp()
+})
+afterAll(() => app?.close())
+
+const pages = (page: Page) =>
+  page
+    .locator('.sheet > .page')
+    .evaluateAll((all) => all.map((one) => (one as HTMLElement).dataset.page!.split('/').at(-1)))
+const stored = (page: Page, key: string) => page.evaluate((name) => localStorage[`page.${name}`], key)
+
+async function signIn(page: Page, user = '1001', password = 'sample-2024') {
+  await fill(page, '请输入您的手机号', `1380000${user}`)
+  await fill(page, '请输入密码', password)
+  await tap(page, '登录')
+}
+
+test.for([
+  { platform: 'android' as const, stack: ['main-mv'] },
+  { platform: 'iOS' as const, stack: ['login-mv', 'main-mv'] },
+])('a newcomer signs in on $platform and is at home', async ({ platform, stack }) => {
+  const page = await app.phone({ platform })
+  const faults = pageErrors(page)
+  await tap(page, '登录')
+  await page.getByText('请输入您的手机号', { exact: true }).waitFor()
+  await signIn(page, '1001', 'x')
+  await page.getByText('用户名或密码错误').waitFor()
+  await expect
+    .poll(() => page.getByPlaceholder('请输入密码').inputValue(), { message: 'what was typed stays' })
+    .toBe('x')
+
+  await simulate(page, { online: false })
+  await signIn(page)
+  await page.getByText('手机网络不可用').waitFor()
+  await simulate(page, { online: true, location: { city: '上海市', lat: 31, lon: 121 } })
+
+  app.server.behave('login', { status: 502, times: 1 })
+  await signIn(page)
+  await page.getByText('无法连接服务器，请稍后重试').waitFor()
+  app.server.behave('login', { status: 401, times: 1 })
+  await signIn(page)
+  await toast(page, '请重新登录！')
+  await expect.poll(() => page.getByPlaceholder('请输入密码').inputValue()).not.toBe('')
+  // The browser's own lines about both are no faults of the page.
+  expect(faults.splice(0)).toHaveLength(2)
+
+  await signIn(page)
+  const workbench = page.locator('[data-page$=business]')
+  await workbench.getByText('上海市').waitFor()
+  // The company's own banner, and an order that lies ahead: whichever card is seen just now.
+  await workbench.locator('img[src^=blob]').first().waitFor()
+  await workbench.getByText('高级大床房').first().waitFor({ state: 'attached' })
+  await expect.poll(() => pages(page)).toEqual(stack)
+  expect(JSON.parse(await stored(page, 'loginParams'))).toMatchObject({
+    loginNo: '13800001001',
+    password: '',
+  })
+  await expect
+    .poll(async () => JSON.parse(await stored(page, 'localarea')))
+    .toEqual({ cityName: '上海市', cityCode: '310100' })
+
+  const tags = `phone.sim.calls.find(({ name }) => name === 'tagalias.setTagAndAlias').args`
+  await expect
+    .poll(() => page.evaluate(tags))
+    .toEqual([['KVT', 'ADL_l3', 'DEPT_d21', 'ORG_o1', 'RL_rl1', 'RL_rl2'], 'u1001'])
+
+  await back(page)
+  expect(await pages(page), 'the way back ends at home').toEqual(stack)
+  expect(faults).toEqual([])
+  await page.close()
+})
+
+test('an expired session leads once to the sign-in page; drafts wait for their owner alone', async () => {
+  const page = await app.phone()
+  await signIn(page, '1004')
+  await page.getByText('管 理').waitFor()
+  await page.evaluate(() => localStorage.setItem('page.draft', 'mine'))
+
+  const { org, sessions } = app.server.world
+  const [owner, other] = [org.staff('u-1004')!, org.staff('u-1009')!]
+  for (const { what, person, number, draft } of [
+    { what: 'a blank after the number', person: owner, number: '1004 ', draft: 'mine' },
+    { what: 'a new number', person: owner, number: '9004', draft: 'mine' },
+    { what: 'his old number, passed on', person: other, number: '1004', draft: undefined },
+  ]) {
+    await page.waitForFunction(() => localStorage['page.userID'])
+    person.mobile = `1380000${number.trim()}`
+    // The home page and its three tabs all notice when they start anew, side by side, and none before.
+    await page.goto('about:blank')
+    sessions.closeAll(owner.userId)
+    const told = page.getByText('请重新登录！').waitFor()
+    await page.goto(app.server.address)
+    await told
+    await expect.poll(() => pages(page)).toEqual(['login-mv'])
+    expect(await stored(page, 'token')).toBeUndefined()
+
+    // Whose the drafts are is never guessed.
+    app.server.behave('userGet', { status: 502 })
+    await signIn(page, number)
+    await toast(page, '无法连接服务器，请稍后重试')
+    expect([await stored(page, 'token'), await stored(page, 'draft')]).toEqual([undefined, 'mine'])
+    app.server.behave('userGet', undefined)
+    await tap(page, '登录')
+    await page.getByText('管 理').waitFor()
+    expect(await stored(page, 'draft'), what).toBe(draft)
+  }
+  // This user has no department, and must not keep the other one's.
+  await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
+  expect(await stored(page, 'deptInfo')).toBeUndefined()
+  await page.close()
+})
+
+test.for(['android', 'iOS'] as const)(
+  'the windows of one browser share who is signed in, and end what stands open for anybody else, on %s',
+  async (platform) => {
+    const page = await app.phone({ platform })
+    const other = await page.context().newPage()
+    const signInAnew = async (user: string) => {
+      await other.goto(`${app.server.address}/?page=login-mv`)
+      await signIn(other, user)
+      await waitForPage(other, 'main-mv')
+    }
+    await other.goto(app.server.address)
+    await waitForPage(other, 'login-mv')
+    await signIn(page, '1001')
+    for (const window of [page, other]) await waitForPage(window, 'main-mv')
+    await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
+
+    // What stands open goes on, also where the last session is refused when the next one is there already.
+    await page.goto(`${app.server.address}/?page=components/personal/add-contact`)
+    await fill(page, '与乘客证件保持一致', platform)
+    await fill(page, '请输入手机号码', '13900000000')
+    app.server.behave('personAdd', { status: 401, times: 1 })
+    const deliver = await delayResponse(page, 'personAdd')
+    await tap(page, '保存')
+    await signInAnew('1001')
+    await deliver()
+    await tap(page, '保存')
+    const { contacts } = app.server.world.tables
+    await expect.poll(() => contacts.filter(({ contactName }) => contactName === platform).length).toBe(1)
+
+    // A password manager is faster than the number that was used last.
+    await other.addInitScript(() =>
+      new MutationObserver((_, observer) => {
+        const field = document.querySelector<HTMLInputElement>('[autocomplete=username]')
+        if (!field) return
+        observer.disconnect()
+        field.value = '13800001002'
+        field.dispatchEvent(new Event('input'))
+      }).observe(document, { childList: true, subtree: true }),
+    )
+    await other.goto(`${app.server.address}/?page=login-mv`)
+    await fill(other, '请输入密码', 'sample-2024')
+    await tap(other, '登录')
+    await waitForPage(other, 'main-mv')
+    await waitForText(page, '已有账号在其他窗口登录，请重新登录')
+    await expect.poll(() => pages(page)).toEqual(['login-mv'])
+    await page.context().close()
+  },
+)
+
+test.for(['android', 'iOS'] as const)(
+  'a page asked for by its address lies above home on %s, also when a sign-in came first',
+  async (platform) => {
+    const [asked, home] = ['components/personal/contact', 'components/main/main-mv']
+    const page = await app.phone({ page: asked, platform })
+    await waitForPage(page, 'login-mv')
+    await signIn(page, '1005')
+    await waitForPage(page, asked)
+    await back(page)
+    await waitForPage(page, home)
+
+    await page.reload()
+    await waitForPage(page, asked)
+    await top(page).getByLabel('返回').click()
+    await waitForPage(page, home)
+
+    // Who signs out has finished with it.
+    await page.reload()
+    await waitForPage(page, asked)
+    await back(page)
+    await tap(page, '我的')
+    await tap(page, '设置')
+    await tap(page, '退出登录')
+    await page.getByRole('button', { name: '确定' }).click()
+    await waitForPage(page, 'login-mv')
+    await signIn(page, '1005')
+    await page.getByText('管 理').waitFor()
+    await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
+    await waitForPage(page, home)
+    await page.close()
+  },
+)
+
+test.for([
+  ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('no') } })`],
+  ['full', `Storage.prototype.setItem = () => { throw new Error('no') }`],
+])('with a browser storage that is %s a user signs in all the same', async ([, script]) => {
+  const context = await app.browser.newContext(phoneSize)
+  await context.addInitScript(script!)
+  const page = await context.newPage()
+  await page.goto(app.server.address)
+  await signIn(page)
+  await page.locator('[data-page$=business]').getByText('高级大床房').first().waitFor({ state: 'attached' })
+  await context.close()
+})
+
+test('an order that the workbench knows no card for leaves the others', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  const items = [{ recordType: '9' }, { recordType: '5', oriCity: '北京', dstCity: '上海' }]
+  app.server.behave('busineeRecordMy', {
+    body: JSON.stringify({ retCode: '200', data: { totalCount: 2, items } }),
+  })
+  await page.goto(`${app.server.address}/?page=components/main/business`)
+  await page.getByText('北京-上海').first().waitFor({ state: 'attached' })
+  app.server.behave('busineeRecordMy', undefined)
+  await page.close()
+})
+
+test('home has one city, picked on whichever tab', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/main-mv' })
+  const city = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('选择城市')
+  const cities = () => Promise.all(['business', 'manager'].map((name) => city(name).textContent()))
+  const pick = async (opener: string, name: string) => {
+    await city(opener).click()
+    await top(page).getByText(name, { exact: true }).first().click()
+    await city(opener).getByText(name).waitFor()
+  }
+  await pick('business', '广州')
+  await expect.poll(cities).toEqual(['广州', '广州'])
+  await tap(page, '管 理')
+  await pick('manager', '成都')
+  await expect.poll(cities).toEqual(['成都', '成都'])
+
+  await tap(page, '公务')
+  await tap(page, '餐 饮')
+  await page.waitForFunction(() => localStorage['page.mealCity'])
+  expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '成都', code: '510100' })
+  // Another one for the meal is no other city for home beneath.
+  await top(page).getByLabel('选择城市').click()
+  await tap(page, '上海')
+  await top(page).getByLabel('选择城市 上海').waitFor()
+  await back(page)
+  expect(await cities()).toEqual(['成都', '成都'])
+  await page.close()
+})
+
+test('the management page counts what waits, anew each time that it is seen', async () => {
+  const answer = (data: object) => ({ body: JSON.stringify({ retCode: '200', data }) })
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const entry = (caption: string) => top(page).locator('.entry', { hasText: caption })
+  const clock = top(page).getByRole('timer')
+
+  app.server.behave('managerQueryCount', answer({ totalCount: 100 }))
+  app.server.behave('managerAssignCount', answer({ totalCount: 99, timeCount: 10_000 }))
+  await page.evaluate(`phone.sim.raise('approval')`)
+  const mark = top(page).locator('nav .dot')
+  await mark.waitFor()
+  // The clock is gone when its time is over, however long the others take.
+  const runs = clock.waitFor()
+  await tap(page, '管 理')
+  await runs
+  await entry('消费记录').getByText('99+').waitFor()
+  await entry('审批授权').getByText('99', { exact: true }).waitFor()
+  await clock.waitFor({ state: 'detached' })
+  await top(page).getByText('酒店 ￥480').waitFor()
+
+  await tap(page, '管理')
+  await mark.waitFor({ state: 'detached' })
+
+  app.server.behave('managerQueryCount', undefined)
+  app.server.behave('managerAssignCount', answer({ totalCount: 7, timeCount: 65_000 }))
+  await tap(page, '审批授权')
+  const now = Date.now()
+  await page.clock.setFixedTime(now)
+  await top(page).getByLabel('返回').click()
+  await entry('审批授权').getByText('7', { exact: true }).waitFor()
+  await clock.waitFor()
+  app.server.behave('managerAssignCount', undefined)
+  // It goes on while the phone sleeps, and who sets his clock back doesn't wait longer.
+  for (const [seconds, told] of [
+    [0, '剩余01分04秒'],
+    [40, '剩余00分24秒'],
+    [-3600, '剩余00分24秒'],
+    [-3590, '剩余00分14秒'],
+  ] as const) {
+    await sleep(page, now + seconds * 1000)
+    await expect.poll(() => clock.getAttribute('aria-label')).toBe(told)
+  }
+  await page.close()
+})
+
+test('new messages light a dot on both pages, which stays until they are read', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const dots = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('消息').locator('img + img')
+  await Promise.all(['管 理', '审批授权'].map((text) => page.getByText(text).waitFor({ state: 'attached' })))
+  await page.evaluate(`phone.sim.raise('msg')`)
+  await Promise.all(['business', 'manager'].map((name) => dots(name).waitFor({ state: 'attached' })))
+  await top(page).getByLabel('消息').first().click()
+  await page.locator('[data-page$=msg-approval]').waitFor()
+  expect([await dots('business').count(), await dots('manager').count()]).toEqual([1, 1])
+  await page.close()
+})
+
+test('a forgotten password is set anew with a code', async () => {
+  const page = await app.phone()
+  const refused = async (message: string) => {
+    await tap(page, '提交')
+    await page.getByRole('status').getByText(message, { exact: true }).waitFor()
+  }
+  await fill(page, '请输入密码', 'forgotten')
+  await tap(page, '忘记密码 ?')
+  await refused('请输入手机号')
+  await fill(page, '请输入您的手机号', '138-0000-1012 ')
+  await refused('请输入短信验证码')
+  await fill(page, '请输入短信验证码', '000000')
+  await refused('请输入新密码')
+  await fill(page, '请设置登录密码', 'short')
+  await refused('请输入6-20位新密码')
+  await fill(page, '请设置登录密码', 'a-new-secret')
+  await refused('请先获取短信验证码')
+
+  app.server.behave('sendCode', { status: 502, runFirst: true, times: 2 })
+  await tap(page, '验证码')
+  await toast(page, '结果未知，请稍后重新获取验证码')
+  const now = Date.now()
+  await page.clock.setFixedTime(now)
+  await tap(page, '验证码')
+  // The wait goes on while the phone sleeps.
+  for (const [seconds, told] of [
+    [0, '验证码(60)'],
+    [50, '验证码(10)'],
+    [61, '验证码'],
+  ] as const) {
+    await sleep(page, now + seconds * 1000)
+    await waitForText(page, told)
+  }
+  await fill(page, '请输入短信验证码', app.server.world.outbox.at(-1)!.text)
+  app.server.behave('modifyPwd', { status: 502, runFirst: true, times: 1 })
+  await tap(page, '提交')
+  await page.getByText('密码修改成功').waitFor()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.locator('[data-page$=forget]').waitFor({ state: 'detached' })
+  expect(await page.getByPlaceholder('请输入密码').inputValue()).toBe('')
+  await signIn(page, '1012', 'a-new-secret')
+  await page.getByText('管 理').waitFor()
+  await page.close()
+})
+
+test('who is told of a new version is asked for nothing else; otherwise the announcement is shown', async () => {
+  const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
+  const { settings } = app.server.world
+  onTestFinished(() => void Object.assign(settings, { update: 0, notice: false }))
+  const open = () => page.goto(`${app.server.address}/?page=components/main/main-mv`)
+
+  Object.assign(settings, { update: 1, notice: true })
+  await open()
+  await page.getByText('新版本2.3.0').waitFor()
+  await page.getByText('支持批量审批').waitFor()
+  expect(await page.getByText('修复已知问题').count()).toBe(0)
+  await page.getByLabel('关闭').click()
+
+  Object.assign(settings, { update: 0 })
+  await open()
+  await page.frameLocator('iframe').getByText('系统公告').waitFor()
+  await page.locator('[inert]', { hasText: '公务' }).waitFor()
+  await page.getByLabel('关闭').click()
+  await expect.poll(() => page.locator('iframe').count()).toBe(0)
+  await page.close()
+})
+
+test('code that was lost on its way is said to be missing, and comes at a tap', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
+  const address = page.url()
+  await page.goto('about:blank')
+  let isLost = true
+  const fetched: string[] = []
+  await page.route(/\/personal-.*\.js/, (route) => {
+    if (isLost) return route.abort()
+    if (route.request().resourceType() === 'fetch') fetched.push(route.request().url())
+    return route.continue()
+  })
+  await page.goto(address)
+  await tap(page, '我的')
+  await waitForText(page, '页面加载失败')
+  isLost = false
+  await tap(page, '重试')
+  await waitForText(page, '张三')
+  // A second time would follow an import that has failed, which most browsers never try again.
+  expect(fetched).toHaveLength(1)
+})

@@ -1,0 +1,247 @@
+// Flights where a line is bad or another window was faster: what was read is what is booked, and what was lost comes
+// later.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { operations } from '../../src/shared/operations'
+import { startApp, type App } from '../app'
+import { delayResponse } from '../delay-response'
+import {
+  back,
+  bookFor,
+  chooseProject,
+  outdate,
+  press,
+  tap,
+  toast,
+  top,
+  valuesOf,
+  waitForIdle,
+  waitForText,
+} from '../user'
+
+let app: App
+beforeAll(async () => {
+  app = await startApp({ settings: { delay: 0 } })
+})
+afterAll(() => app?.close())
+
+const text = (page: Page) => () => top(page).innerText()
+const flights = (page: Page) => top(page).locator('.flight')
+const lost = { status: 502 }
+
+test('a refund at an old amount is refused, and goes out at the new one that is shown', async () => {
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/order/fly-change?no=F20241022&type=3',
+    platform: 'iOS',
+  })
+  const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
+  // Who is taken out again keeps his ticket.
+  for (const name of ['陈十三', '张三']) await tap(page, name)
+  await expect.poll(amount).toBeGreaterThan(0)
+  const both = await amount()
+  await outdate(page, 'rech/count', 'returnAmount')
+  await tap(page, '张三')
+  await expect.poll(amount).toBeLessThan(both)
+  const old = await amount()
+  await tap(page, '申请退票')
+  await toast(page, '退款金额已变动，请核对后提交')
+  await expect.poll(amount).toBe(old + 10)
+  const asked: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith(operations.flyRechCount.path)) asked.push(request.postData() ?? '')
+  })
+  await tap(page, '申请退票')
+  await waitForText(page, '退票申请，系统正在处理')
+  expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
+  // An iPhone comes back to the form, where the ticket can't be given back once more.
+  await back(page)
+  await tap(page, '申请退票')
+  await toast(page, '请先选择退款的乘客')
+  // No fee for nobody: a server may refuse that over the good news.
+  expect(asked).toEqual([])
+  await tap(page, '陈十三')
+  await toast(page, '退款受理中')
+  // It is what ticket and insurance have cost, less the fee.
+  await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
+  await tap(page, '陈十三')
+  await tap(page, '本次应退款：')
+  const rows = /原机票价格.*\s+￥(\d+)\s+原保险单价格\s+￥(\d+)\s+退票费\s+￥(\d+)\s+预计可退款金额\s+￥(\d+)/
+  await expect.poll(text(page)).toMatch(rows)
+  const [ticket = 0, premium = 0, fee = 0, total] = rows
+    .exec(await text(page)())!
+    .slice(1)
+    .map(Number)
+  expect([premium, ticket + premium - fee]).toEqual([30, total])
+  await page.close()
+})
+
+test('insurance that was declined stays declined when the cabins are read again', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  await tap(page, '搜索')
+  await waitForIdle(page)
+  await flights(page).nth(2).click()
+  const cabin = top(page).locator('.cabin').first()
+  await cabin.locator('.summary').click()
+  await cabin.getByText('航空意外险', { exact: true }).click()
+  await expect.poll(() => cabin.innerText()).not.toContain('￥30 +')
+  await tap(page, '预订')
+  await bookFor(page, '请选择乘机人员', '陈十三')
+  await chooseProject(page)
+  await tap(page, '下一步')
+  const refusal = { retCode: '400', retMsg: '票价已变动，请重新查询' }
+  app.server.behave('flyOrderCreate', { body: JSON.stringify(refusal), times: 1 })
+  // The form asks for the price again, and so do the cabins once they are seen.
+  const read = () => page.waitForResponse('**/flightCabinSearch')
+  await Promise.all([read(), tap(page, '提交审批')])
+  await waitForText(page, '下一步')
+  await Promise.all([read(), back(page)])
+  await waitForIdle(page)
+  await expect.poll(() => cabin.innerText()).toMatch(/含：机票$/m)
+  await page.close()
+})
+
+test('whoever corrects a booking that nobody has heard of sees first what has become of it', async () => {
+  const { flightOrders } = app.server.world.tables
+  const before = flightOrders.length
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  await tap(page, '搜索')
+  await waitForIdle(page)
+  await flights(page).nth(3).click()
+  await tap(page, '预订')
+  await bookFor(page, '请选择乘机人员', '陈十三')
+  await chooseProject(page)
+  await tap(page, '下一步')
+  app.server.behave('flyOrderCreate', { ...lost, runFirst: true, times: 1 })
+  app.server.behave('flyOrderQuery', { ...lost, times: 1 })
+  await tap(page, '提交审批')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await back(page)
+  await top(page).locator('.check').click()
+  await tap(page, '下一步')
+  await press(page, '确定')
+  await waitForText(page, '机票订单详情')
+  expect(flightOrders.length).toBe(before + 1)
+  await page.close()
+})
+
+test('each end of a search has its own airport, and a lost name is the one that was chosen', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
+  const choose = async (side: string, search: string, airport: string) => {
+    await tap(page, side)
+    await top(page).locator('input').fill(search)
+    await top(page).getByText(airport).last().click()
+  }
+  await choose('上海', '浦东', '浦东机场')
+  await choose('广州', '大兴', '大兴机场')
+  await waitForText(page, '大兴机场')
+  app.server.behave('flyAirPortGet', lost)
+  await tap(page, '搜索')
+  await waitForIdle(page)
+  // One flight of the day leaves from the second airport, and another one lands at the other city's.
+  await waitForText(page, '没有查询条件的航班')
+  await waitForText(page, '浦东机场')
+  // The city's own name is asked for again.
+  app.server.behave('flyAirPortGet', undefined)
+  await expect.poll(text(page)).toContain('上海')
+  await back(page)
+  await choose('大兴机场', '北京', '所有机场')
+  await tap(page, '搜索')
+  await expect.poll(() => flights(page).count()).toBe(1)
+  await page.close()
+})
+
+test('a ticket can be changed though nobody knows its airports, to flights with the class that is wanted', async () => {
+  app.server.behave('flyCodeGet', lost)
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
+  await tap(page, '选择目标航班')
+  await expect.poll(() => flights(page).count()).toBe(10)
+  await expect.poll(() => top(page).locator('.strip').innerText()).toMatch(/￥\d+/)
+  await tap(page, '筛选')
+  await tap(page, '舱位')
+  await tap(page, '头等舱')
+  await tap(page, '确认')
+  // The first and the last flight of the day have economy alone.
+  await expect.poll(() => flights(page).count()).toBe(8)
+  app.server.behave('flyCodeGet', {})
+  await page.close()
+})
+
+test('a change can be read while its insurance and its airports are still missing', async () => {
+  app.server.behave('flyCodeGet', { ...lost, times: 1 })
+  app.server.behave('flyInsDetail', { ...lost, times: 1 })
+  const page = await app.phone({
+    user: '1001',
+    page: 'components/order/change-approval?no=C20240201&from=msg',
+  })
+  await waitForText(page, '会议改到下午')
+  await top(page).locator('.amount').first().click()
+  await waitForText(page, '￥750')
+  await waitForText(page, '￥990')
+  await expect.poll(text(page)).toMatch(/首都机场T2\s+虹桥机场T1/)
+  // Its traveller reads the same sum.
+  await page.goto(
+    `${app.server.address}/?page=components/order/fly-change-detail?no=C20240201&from=msg&type=1`,
+  )
+  await expect.poll(valuesOf(page, '本次应付金额')).toEqual([450])
+  await page.close()
+})
+
+test('an approver reads what a change costs though the server tells no insurance for one of its tickets', async () => {
+  // Not before the last page has gone: it asks for insurance too.
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  app.server.behave('flyInsDetail', { body: '{"retCode":"400","retMsg":"没有保单"}', times: 1 })
+  await page.goto(`${app.server.address}/?page=components/order/change-approval?no=C20240201&from=msg`)
+  await waitForText(page, '会议改到下午')
+  await top(page).locator('.amount').first().click()
+  await waitForText(page, '￥960')
+  await page.close()
+})
+
+test.for([
+  ['got lost', 502, 'knows of no application', '{"retCode":"200","data":{"orderRechs":null}}'],
+  ['the server failed at', 500, "can't be read", '{"retCode":"400","retMsg":"没有权限"}'],
+] as const)('a refund that %s (%i) has no known outcome where the order %s', async ([, status, , body]) => {
+  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+  await tap(page, '张三')
+  await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
+  app.server.behave('flyOrderRefund', { status, times: 1 })
+  app.server.behave('flyOrderGet', { body, times: 1 })
+  await tap(page, '申请退票')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  await page.close()
+})
+
+test('a change goes out as it was read, gives its reason once, and is shown once it has arrived', async () => {
+  const { rechs } = app.server.world.tables
+  const before = rechs.length
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  const release = await delayResponse(page, 'accountConfig')
+  await page.goto(`${app.server.address}/?page=components/order/fly-change?no=F20241022&type=2`)
+  await tap(page, '张三')
+  await tap(page, '选择目标航班')
+  await waitForIdle(page)
+  await flights(page).nth(3).click()
+  await waitForIdle(page)
+  await top(page).getByText('预订', { exact: true }).nth(2).click()
+  await top(page).locator('textarea').fill('会议改期')
+  // What the company wants to know comes after the tap.
+  await tap(page, '申请改签')
+  await release()
+  await toast(page, '请核对核算信息后提交')
+  await tap(page, '申请改签')
+  await tap(page, '提交')
+  await page.getByPlaceholder('请输入', { exact: true }).fill('没有其他舱位')
+  app.server.behave('flyOrderChange', { status: 504, times: 1 })
+  await tap(page, '提交')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+
+  // Now it arrives, but neither its own answer nor the order can tell.
+  app.server.behave('flyOrderChange', { ...lost, runFirst: true, times: 1 })
+  app.server.behave('flyOrderGet', { ...lost, times: 3 })
+  await tap(page, '申请改签')
+  await expect.poll(() => rechs.length).toBe(before + 1)
+  await tap(page, '申请改签')
+  await waitForText(page, '机票订单详情')
+  await page.close()
+})
