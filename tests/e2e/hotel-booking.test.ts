@@ -6,15 +6,19 @@ import { pageErrors } from '../browser'
 import {
   back,
   bookFor,
+  busy,
   cards,
   chooseProject,
   fill,
+  marked,
   outdate,
   press,
+  reply,
   storeElsewhere,
   tap,
   toast,
   top,
+  waitForIdle,
   waitForPage,
   waitForText,
 } from '../user'
@@ -93,6 +97,36 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await toast(page, '取消成功')
   expect(order.status).toBe('8')
   expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  await page.close()
+})
+
+test('a lost order is sent again at once, though its contact loads in between', async () => {
+  const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
+  app.server.behave('defaulContact', busy)
+  await open(page, 0)
+  await arrive(page)
+  await tap(page, '请添加入住人')
+  await top(page).getByText('护照').first().click()
+  const chosen = ['陈十三', '陈十三 护照']
+  await expect.poll(marked(page)).toEqual(chosen)
+  await tap(page, '完成')
+  await chooseProject(page)
+  // The guest's document is still selected when the picker is opened again.
+  await top(page).locator('.row', { hasText: '入住人' }).click()
+  await expect.poll(marked(page)).toEqual(chosen)
+  await tap(page, '完成')
+
+  const before = orders().length
+  app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
+  await tap(page, '提交订单')
+  await reply(page, '未能获取联系人，是否继续提交？', '确定')
+  await press(page, '继续下单')
+  await toast(page, '结果未知，请在“我的订单”中查看')
+  app.server.behave('defaulContact', undefined)
+  await waitForIdle(page)
+  await tap(page, '提交订单')
+  await waitForText(page, '恭喜！提交成功')
+  expect(orders().length).toBe(before + 1)
   await page.close()
 })
 

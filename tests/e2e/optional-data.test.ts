@@ -1,12 +1,14 @@
 // What a form asks only for its user's sake. A company's own server may refuse that, or have nothing to tell: the form
 // goes out all the same, with what it holds. Where the server fails nobody knows what it has: once, and it is asked again;
 // for good, and the user decides.
+import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { SceneSetting } from '../../src/shared/codes/accounting'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { dayText } from '../../src/shared/utils/dates'
-import { startApp } from '../app'
+import { startApp, type App } from '../app'
 import {
+  bookFor,
   busy,
   chooseProject,
   fill,
@@ -162,3 +164,102 @@ test('what was chosen stays while something beside it can not be had', async () 
   await waitForText(page, '恭喜！提交成功')
   expect([...app.server.world.tables.matters].at(-1)!.accounting).toMatchObject([{ accountingCode: 'PJ08' }])
 })
+
+/** A phone on which the start page couldn't store the user's department and contact. */
+async function newPhone(app: App, address: string) {
+  const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+  app.server.behave('userGet', busy)
+  await page.evaluate(() => {
+    for (const key of ['deptInfo', 'feepartInfo', 'passenger']) localStorage.removeItem(`page.${key}`)
+  })
+  await page.goto(`${app.server.address}/?page=components/${address}`)
+  await waitForIdle(page)
+  return page
+}
+
+test.for([
+  {
+    address: 'main/loan-apply',
+    missing: '费用部门',
+    async fillIn(page: Page) {
+      await pick(page, '请选择借款类型', '备用金')
+      await fill(page, '请输入申请事由', '备用金')
+      await fill(page, '请输入借款金额', '200')
+      await waitForRepayDate(page)
+    },
+  },
+  {
+    address: 'expense/expense-detail?no=R20240105',
+    missing: '费用部门',
+    async fillIn(page: Page) {
+      await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
+      await waitForText(page, '基础信息')
+      await waitForIdle(page)
+    },
+  },
+  {
+    address: 'order/fly-order',
+    missing: '费用部门、联系人',
+    button: '下一步',
+    done: '确认信息',
+    async fillIn(page: Page) {
+      await tap(page, '搜索')
+      await waitForIdle(page)
+      await top(page).locator('.flight').nth(2).click()
+      await tap(page, '预订')
+      await bookFor(page, '请选择乘机人员', '张三')
+      await chooseProject(page)
+    },
+  },
+])(
+  '$address asks before it is submitted without the user’s department',
+  async ({ address, missing, fillIn, button = '提交', done = '恭喜！提交成功' }) => {
+    const app = await startApp()
+    onTestFinished(app.close)
+    const page = await newPhone(app, address)
+    await fillIn(page)
+    await tap(page, button)
+    await reply(page, `未能获取${missing}，是否继续提交？`, '取消')
+    await waitForIdle(page)
+    // The department loads with the next tap. The user checks it if the form shows it.
+    app.server.behave('userGet', undefined)
+    await tap(page, button)
+    if (!address.startsWith('expense')) {
+      await page.locator('.toasts').getByText('请核对').waitFor()
+      await tap(page, button)
+    }
+    await waitForText(page, done)
+  },
+)
+
+test.for([
+  ['取消', 1],
+  ['确定', 2],
+] as const)(
+  'a record that may be saved already is saved again only if the user wants it: %s',
+  async ([button, count]) => {
+    let later = 0
+    const app = await startApp({ now: () => new Date(Date.now() + later) })
+    onTestFinished(app.close)
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
+    app.server.behave('consumeQueryByMonth', { ...busy, times: 2 })
+    await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
+    await pick(page, '请选择消费类型', '快递费')
+    await pick(page, '请选择日期')
+    await fill(page, '请输入金额', '12.5')
+    await fill(page, '请填写备注', '寄样品')
+    await chooseProject(page)
+    app.server.behave('reimLineAdd', { status: 502, runFirst: true, times: 1 })
+    await tap(page, '保存')
+    await reply(page, '未能获取已有消费记录，是否继续保存？', '确定')
+    await toast(page, '结果未知，请在“消费记录”中查看')
+    await waitForIdle(page)
+    // The server repeats its response to an identical request for two seconds.
+    later = 3000
+    await tap(page, '保存')
+    await reply(page, '已有相同的消费记录，是否再保存一条？', button)
+    await expect.poll(() => page.locator('[data-page$="add-consume"]').count()).toBe(0)
+    const saved = app.server.world.tables.lines.filter(({ remarks }) => remarks === '寄样品')
+    expect(saved).toHaveLength(count)
+  },
+)

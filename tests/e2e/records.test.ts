@@ -104,7 +104,7 @@ test.for(['android', 'iOS'] as const)(
     app.server.behave('accountConfig', undefined)
     app.server.behave('accountingCodeList', { status: 502 })
     // His department has come.
-    await isRefused('请核对核算信息后提交')
+    await isRefused('请核对核算信息后保存')
     await lacksRows()
     app.server.behave('accountingCodeList', undefined)
     await isRefused('请选择核算信息')

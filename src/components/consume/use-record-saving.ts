@@ -11,8 +11,8 @@ import { outcomeOf, rowsOf } from '@/shared/outcomes'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
-/** What the form shows of a record, however the server writes days and amounts. */
-function shown(record: ConsumeLine | LineInput) {
+/** Returns what the form shows of a record, in one format: servers write days and amounts differently. */
+function comparable(record: ConsumeLine | LineInput) {
   const { retinues, fileIds, ...form } = formOf(record)
   return {
     ...form,
@@ -21,44 +21,50 @@ function shown(record: ConsumeLine | LineInput) {
   }
 }
 
-/** Saves a record, a new one where it has no `lineId`, so that no expense stands there twice. */
+/**
+ * Saves a consumption record, a new one if `lineId` is "", so that no expense is saved twice. Wait for `ready` before
+ * calling `save`.
+ */
 export function useRecordSaving(lineId: string) {
-  const { api } = useShared()
-  const noted = useTrackedSend('record')
-  const hasLeft = useInterruptedSubmissions(['record'])
+  const { api, utils } = useShared()
+  const track = useTrackedSend('record')
+  const showInterrupted = useInterruptedSubmissions(['record'])
 
-  const newest = (ask: Api['request']) =>
-    requestRecords(ask, { page: 1, limit: 10, sort: RecordOrder.created })
-  /** what stood there before the first try: a new record is known by it */
-  let before: ReturnType<typeof newest> | undefined
+  const requestNewest = (request: Api['request']) =>
+    requestRecords(request, { page: 1, limit: 10, sort: RecordOrder.created })
+  /** the newest records before the first try: a record that isn't among them is the new one */
+  let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
-  const { load, ready } = useOptionalData('已有消费记录', async (ask) => {
-    // Whatever stands there later may be its own.
+  const { load, ready } = useOptionalData('已有消费记录', async (request) => {
+    // From now on the list may contain the new record.
     if (isTried) return true
-    before = newest(ask)
+    before = requestNewest(request)
     return outcomeOf(await before) !== 'unknown'
   })
   if (!lineId) void load()
 
   async function add(record: LineInput) {
     isTried = true
-    const answer = await noted(() => api.requestSilently('reimLineAdd', record))
-    // Without its number nobody knows whether it was made.
-    return answer.retCode === RetCode.ok && !answer.data ? { retCode: RetCode.noResponse } : answer
+    const response = await track(() => api.requestSilently('reimLineAdd', record))
+    // A success without an id doesn't prove that the record was created: treat it like a lost response.
+    return response.retCode === RetCode.ok && !response.data ? { retCode: RetCode.noResponse } : response
   }
 
   const update = (record: LineInput, lineId: string) =>
     retryOnce(() => api.requestSilently('reimLineUpdate', { ...record, lineId, autoStatus: AutoState.saved }))
 
-  const matches = (line: ConsumeLine, record: LineInput) => matchesAll(shown(line), shown(record))
+  const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // The sums and names of a record are the server's: whether it holds a change can't be seen.
+      // The server sets a record's sums and names, so a change can't be recognised in the list.
       if (lineId) return undefined
-      const [known, now] = await Promise.all([before && rowsOf(before), rowsOf(newest(api.requestSilently))])
-      // Nobody knows an older one from it that tells the same.
+      const [known, now] = await Promise.all([
+        before && rowsOf(before),
+        rowsOf(requestNewest(api.requestSilently)),
+      ])
+      // Without `before`, the new record can't be distinguished from an older one with the same content.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // Whatever stands below one that was there before may have moved up from the next page.
+      // Records below the first known one are older, though they may have been on the next page before.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -66,15 +72,26 @@ export function useRecordSaving(lineId: string) {
     matches,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     isDoubled: true,
+    async decide(earlier, isSame) {
+      if (before && (await rowsOf(before))) return undefined
+      const now = requestNewest(api.requestSilently)
+      if (!(await rowsOf(now))?.some((line) => matches(line, earlier))) return undefined
+      const isAnother = await utils.confirm(
+        isSame ? '已有相同的消费记录，是否再保存一条？' : '修改前的内容可能已保存，是否将本次内容另存一条？',
+      )
+      if (!isAnother) return isSame ? 'saved' : 'cancelled'
+      before = now
+      return 'another'
+    },
     msg: '正在提交，请稍候...',
     unknownOutcome: sentKinds.record.unknownOutcome,
   })
   return {
-    /** Without a look at what stands there already nobody finds a record whose answer gets lost. */
+    /** Loads the existing records: without them, a new record can't be found after a lost response. */
     ready,
-    /** Answers whether the server has the record now; the user knows why it hasn't. */
+    /** Returns whether the server has the record. If not, the user has seen why. */
     save: async (record: LineInput): Promise<boolean> =>
-      // A new one may be what another page has sent, and nobody has heard of.
-      (!!lineId || !(await hasLeft())) && !!(await save(record, lineId)),
+      // The outcome of another page's record is shown first: this may be the same one.
+      (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

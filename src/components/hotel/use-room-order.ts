@@ -1,44 +1,54 @@
-// Sends a booking of rooms, whether the form does it or the step that confirms its guarantee: an earlier order for the
-// same hotel is asked about first, and however often the button is tapped there is one order.
+// Sends a hotel order, from the booking form or from the step that confirms its guarantee.
 import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
 import type { HotelBooking } from '@/shared/records/hotel'
 
-/** Its number is drawn by whoever sends it. */
+/** A hotel order without its number, which is requested when it is sent. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
-/** `handedOn` gives the order's number, where a form has drawn it already. */
+/** The contact is loaded, and the form doesn't show it: another one doesn't make it another order. */
+function visibleForm(booking: RoomBooking): object {
+  const { contact: _, ...visible } = booking
+  return visible
+}
+
+/** Sends a hotel order once, however often the button is tapped. `handedOn` returns the order's number if a form has it. */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
-  const { submit, ...steps } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
-  /** as the server has answered it */
+  const { submit, begin, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
+  /** from the server's response; undefined if that was lost */
   let needApprove: boolean | undefined
 
   return {
-    ...steps,
-    /** Answers the order; nothing when there is none, or when an earlier one stands, which is shown then. */
+    handOn,
+    /** Call it before the form's own checks and questions: see `begin` of `useNumberedForm`. */
+    begin: (booking: RoomBooking) => begin(visibleForm(booking)),
+    /**
+     * Sends the order, after a question if the user has another one for the same hotel. Returns undefined if there is no
+     * order, and if an earlier one turned out to have arrived: that is shown instead. `refused` runs if the server refuses.
+     */
     async create(
       booking: RoomBooking,
       refused: () => unknown,
     ): Promise<{ needApprove: boolean } | undefined> {
       const no = await submit({
-        visibleForm: booking,
+        visibleForm: visibleForm(booking),
         refused,
         async check({ isRetry }) {
           const checked = await api.requestSilently('hotelOrderCheck', { hotelId: booking.hotelId })
           if (isRetry || !checked.data) return checked
-          const isMeant = await utils.confirm('有重复订单，是否继续下单？', '继续下单', '取消下单')
-          return isMeant ? checked : undefined
+          const isConfirmed = await utils.confirm('有重复订单，是否继续下单？', '继续下单', '取消下单')
+          return isConfirmed ? checked : undefined
         },
         async send(affiliateConfirmationId) {
-          const answer = await api.requestSilently('hotelOrderCreate', {
+          const response = await api.requestSilently('hotelOrderCreate', {
             ...booking,
             affiliateConfirmationId,
           })
-          needApprove = answer.data?.needApprove
-          return answer
+          needApprove = response.data?.needApprove
+          return response
         },
       })
       if (!no) return undefined

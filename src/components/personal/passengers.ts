@@ -7,7 +7,10 @@ import { backgrounds } from '@/shared/tones'
 import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
-/** Within the standard, over it with a reason, or refused; none of them for a verdict that isn't known. */
+/**
+ * Returns the travel standard's verdict: `within` it, over it but allowed with a `reason`, or `refused`. Undefined if the
+ * verdict is unknown.
+ */
 export function verdictOn({
   overProf,
   needReason,
@@ -23,7 +26,7 @@ const marks = {
   refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
 }
 
-/** The mark at the end of a person's row; the warning beside somebody who can't be chosen is a small one. */
+/** Returns the mark at the end of a person's row. For a person who can't be chosen it is a small warning. */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
   const selected = verdict && marks[verdict][isChosen ? 1 : 0]
@@ -33,7 +36,10 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
     : { selected }
 }
 
-/** Which of a person's documents a booking was chosen with. Where none has a number, its type tells, if it is known. */
+/**
+ * Returns the index of the document with which a person was chosen, 0 if it isn't found. Documents without a number are
+ * distinguished by their type.
+ */
 export function chosenDocument(
   person: BookablePerson,
   { identityNo, identityType }: Pick<PassengerRecord, 'identityNo'> & Partial<PassengerRecord>,
@@ -43,28 +49,30 @@ export function chosenDocument(
   return documentsOf(person).findIndex(isChosen) === 1 ? 1 : 0
 }
 
-const nothing = { number: '', type: '' } as const
+const noDocument = { number: '', type: '' } as const
 
 /**
- * What a booking names: the document that was chosen, or the main one where the server keeps the other's number. Who has
- * no main one can only be a guest, and needs none.
+ * Returns the document that a booking contains: the chosen one. If the server doesn't send its number, a flight is booked
+ * with the main document. Hotel guests need no number (`isGuest`).
  */
 export function identityOf(
   person: BookablePerson,
   document: 0 | 1,
+  isGuest = false,
 ): Pick<PassengerRecord, 'identityNo' | 'identityType'> {
-  const [main = nothing, ...others] = documentsOf(person)
+  const [main = noDocument, ...others] = documentsOf(person)
   const chosen = (document && others[0]) || main
-  const { number, type } = chosen.number || !person.idCard ? chosen : main
+  const { number, type } = chosen.number || !person.idCard || isGuest ? chosen : main
   return { identityNo: number, identityType: type }
 }
 
-export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerRecord {
+/** Returns the record of a passenger or hotel guest who was chosen with this document: 0 is the main one. */
+export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person
   const { overProf, needReason, overProfMsg } = person
   return {
     name: userName,
-    ...identityOf(person, document),
+    ...identityOf(person, document, isGuest),
     userId,
     birthday,
     sex,
@@ -76,6 +84,6 @@ export function passengerOf(person: BookablePerson, document: 0 | 1): PassengerR
   }
 }
 
-/** People of one letter stand together, each letter where it came first. */
+/** Groups people by their letter. The groups are in the order in which their letters first occur. */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

@@ -59,7 +59,7 @@ export function usePassengerPicker(
       if (missing) return utils.toast(missing)
       if (verdictOn(person) === 'refused') return refuse(person.overProfMsg)
       tapped.set(person.userId, document)
-      picker.add(passengerOf(person, document))
+      picker.add(passengerOf(person, document, !isFlight))
     },
     openDepartment(unit: OrgNode) {
       const { cityCode, price } = params

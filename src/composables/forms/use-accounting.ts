@@ -1,5 +1,5 @@
-// The accounting information of a form: which rows the company wants, what was chosen for them,
-// and the department that bears the cost. `account-info` draws it.
+// The accounting information of a form: the rows that the company requires, their values, and the department that bears
+// the cost. The widget `account-info` shows it.
 import { reactive, ref } from 'vue'
 import { usePhone } from '@/phone'
 import { useWhenStored } from '@/composables/data/use-when-stored'
@@ -16,17 +16,17 @@ import { isOneOf } from '@/shared/codes/code'
 import { optionalData } from '@/shared/outcomes'
 import type { AccountingType } from '@/shared/records/org'
 import { tones } from '@/shared/tones'
-import { useOptionalData, type SubmitBlocker } from './use-optional-data'
+import { useOptionalData, type SubmitBlocker, type SubmitWord } from './use-optional-data'
 import { usePageResult } from './use-page-result'
 
-/** A value that a saved record already holds for one type. */
+/** The value that a saved record has for one accounting type. */
 interface SavedAccounting {
   accountingType: string
   accountingCode: string
   name: string
 }
 
-/** The rows of a form as `account-info-detail` shows them. */
+/** Returns a form's rows as the widget `account-info-detail` shows them. */
 export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
   rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
 
@@ -36,7 +36,7 @@ const none = '请选择'
 type Typed = Pick<AccountingRowRecord, 'code'>
 const isOf = (type: unknown) => (row: Typed | undefined) => !!row && String(row.code) === String(type)
 
-/** The company's types as they are now. Of the rows that a form has for them only value and look stay. */
+/** Returns a row for each of the company's current types, with the value and the style that it has in `rows`. */
 const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
   types.flatMap((type): AccountingRowRecord[] => {
     const own = rows.filter(isOf(type.code))
@@ -54,31 +54,31 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
-/** The rows of the last form as a proposal for the next one. */
-const proposedRows = (rows: AccountingRowRecord[], look: TextStyle): AccountingRowRecord[] =>
-  rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...look }))
+/** Returns the rows of the last form as a proposal for the next one. */
+const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
+  rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
-/** What `account-info` is given. */
+/** The props of `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** undefined where the company hasn't told whether it wants them */
+  /** undefined while it is unknown whether the company uses accounting rows */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
   fontstyle: 'italic',
   accountarr: [] as AccountingRowRecord[],
-  /** another one has the block ask for the types again */
+  /** The widget loads the types again when this number changes. */
   attempt: 1,
 })
 
-/** The department that bears the cost. `proposed` is the colour of one that nobody has chosen for this form. */
+/** The department that bears the cost. `proposed` is the text colour of a department that the user hasn't chosen here. */
 function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isForOrder: boolean) {
-  const { utils } = useShared()
+  const { api, utils } = useShared()
   const acntDeptId = ref('')
 
   /**
-   * `fontstyle` "italic" proposes a department that nobody has chosen for this form. One without a name has gone from the
-   * company since it was stored.
+   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. A department without a name is ignored: the
+   * company has removed it since it was stored.
    */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
@@ -87,7 +87,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
     assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
-  /** Takes the department of the last form, else the user's own, unless one is set already. */
+  /** Proposes the department of the last form, or else the user's own, if none is set. */
   async function presetDepartment() {
     const last = isForOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
@@ -101,29 +101,44 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
     if (result) setDepartment({ id: result.deptId, name: result.deptName }, 'normal')
   })
 
-  return { acntDeptId, setDepartment, presetDepartment }
+  /**
+   * Requests the user's own department if none is set: the start page may not have been able to store it. Returns false if
+   * it is still unknown, true if the user has none.
+   */
+  async function ensureDepartment(): Promise<boolean> {
+    if (acntDeptId.value) return true
+    const staff = await optionalData(api.requestSilently('userGet'), null)
+    if (!acntDeptId.value) setDepartment({ id: staff?.dept?.deptId, name: staff?.dept?.deptName }, 'italic')
+    return staff !== undefined
+  }
+
+  return { acntDeptId, setDepartment, presetDepartment, ensureDepartment }
 }
 
-/** `isForOrder`: the costs belong to an order, so the department of the last form isn't proposed. */
+/**
+ * The accounting information of a form. Call `load` when the form opens, and `ready` (or `findBlocker`, in forms without
+ * `useSubmission`) before it is submitted. `isForOrder`: the form changes an order, so the department of the last form isn't
+ * proposed.
+ */
 export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const phone = usePhone()
   const { utils } = useShared()
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
-  /** the types for which the user has chosen here: nothing that comes later replaces that */
+  /** the types whose values the user has chosen in this form: data that load later don't replace them */
   const chosenHere = new Set<string>()
-  /** Values that nobody has chosen for this form stand out, so that its user looks at them. */
+  /** the style of proposed values: it makes the user check them */
   const presetStyle = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
   }
-  const { acntDeptId, setDepartment, presetDepartment } = useDepartment(
+  const { acntDeptId, setDepartment, presetDepartment, ensureDepartment } = useDepartment(
     block,
     presetStyle.accountcolor,
     isForOrder,
   )
-  /** A saved value keeps the style of the row that it is laid over. */
+  /** A saved value keeps the other styles of its row. */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -131,13 +146,13 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   let typesLoaded = nextTypes()
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
-  /** Without its row a stored department goes along unseen. */
+  /** "" if the form doesn't show its department. A hidden one is sent, but neither displayed nor remembered. */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /** Null where the company has set nothing, or won't tell; undefined while nobody knows. */
-  async function isOn(code: SceneSetting, ask: Api['request']): Promise<boolean | null | undefined> {
-    const settings = await optionalData(ask('accountConfig', { code }), null)
-    return settings && !!settings[code]?.some((asked) => isOneOf(asked, scene))
+  /** Whether a setting applies to this form: null if the company has none or the server refuses, undefined if unknown. */
+  async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
+    const settings = await optionalData(request('accountConfig', { code }), null)
+    return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
   }
 
   function fillSaved() {
@@ -149,7 +164,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // The block of this form answers once; what comes later is for another form.
+    // The widget posts this form's types once. Later messages are for another form.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -172,39 +187,41 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   })
 
   const title = '核算信息'
-  /** What the company wants to see in this form. Only what it hasn't told is asked for again. */
+  /** whether the form shows accounting rows, and a department; undefined is requested again */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
   let department: boolean | null | undefined
-  const config = useOptionalData(title, async (ask) => {
+  const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
-      rows === undefined ? isOn(SceneSetting.values, ask) : rows,
-      department === undefined ? isOn(SceneSetting.department, ask) : department,
+      rows === undefined ? isOn(SceneSetting.values, request) : rows,
+      department === undefined ? isOn(SceneSetting.department, request) : department,
     ])
     if (department) await presetDepartment()
     assign(block, { showaccountlist: rows ?? undefined, showdepartment: !!department })
     return rows !== undefined && department !== undefined
   })
 
-  /** Until then nobody knows what the form must hold. */
+  /** Waits for the rows and the department. Returns the names of those that can't be loaded, undefined if there are none. */
   async function ready(): Promise<SubmitBlocker | undefined> {
-    const hold = await config.ready()
+    const blocker = await config.ready()
     if (block.showaccountlist) await typesLoaded
     if (block.showaccountlist && !hasTypes) {
       typesLoaded = nextTypes()
       block.attempt++
       await typesLoaded
     }
-    // A saved record goes out with the values that it has.
-    if (saved.length) return undefined
-    return block.showaccountlist && !hasTypes ? { missing: title } : hold
+    // A saved record is sent with the values that it has.
+    const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
+    const hasDepartment = !block.showdepartment || (await ensureDepartment())
+    const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
+    return missing.length ? { missing } : undefined
   }
 
-  /** What is said when a row that needs a value has none. */
+  /** Returns the validation error if a required row has no value. */
   function missing(): string | undefined {
     return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
 
-  /** One code for each row that is shown. A saved record keeps its own codes where its rows can't be had. */
+  /** Returns the code of each visible row, "" without a value. If the rows can't be loaded, returns a saved record's codes. */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
     return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
@@ -215,30 +232,32 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     acntDeptId,
     /** Whether the form shows the block at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loans never have rows. */
+    /** Loads whether the form has rows and a department. Loans never have rows. */
     load: config.load,
     ready,
     /**
-     * The same for a form that goes on by itself: it stays, too, where a row still needs a value, unless it `allowMissing`
-     * one, and where something has come since the tap that its user hasn't read.
+     * Like `ready`, for forms without `useSubmission`. Also returns an error if a required row has no value, unless
+     * `allowMissing`, or if the accounting information has changed while it loaded, so that the user checks it. `act` is the
+     * word on the form's button.
      */
-    async findBlocker({ allowMissing = false } = {}): Promise<SubmitBlocker | undefined> {
-      const booked = () => JSON.stringify([codes(), acntDeptId.value])
-      const read = booked()
-      const hold = await ready()
-      return (allowMissing ? undefined : missing()) ?? (booked() === read ? hold : '请核对核算信息后提交')
+    async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
+      SubmitBlocker | undefined
+    > {
+      const values = () => JSON.stringify([codes(), acntDeptId.value])
+      const atTap = values()
+      const blocker = await ready()
+      return (
+        (allowMissing ? undefined : missing()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
+      )
     },
     setDepartment,
     presetDepartment,
-    /** A new form starts with the values of the last one. */
+    /** Proposes the values of the last form. Call it when a new form opens. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
     },
-    /**
-     * A saved record brings its own values; they are laid over the rows as soon as both are there. `arePresets`: they
-     * are no more than a proposal.
-     */
+    /** Fills in a saved record's values, also in rows that load later. `arePresets`: the values are only a proposal. */
     fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
       if (arePresets) savedStyle = presetStyle
@@ -246,12 +265,12 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     },
     missing,
     codes,
-    /** What was chosen, for the page on which the form is read once more. */
+    /** Returns the chosen values and the department's name, for the page that shows the form again before it is sent. */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),
       acntDeptName: shownDept() && block.feepart,
     }),
-    /** Keeps for the next new form what was chosen here; what this form doesn't ask stays as it was. */
+    /** Stores the values for the next new form. Call it when the form is submitted. Values that this form doesn't show stay. */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())
       if (shownDept()) void utils.write('feepartInfo', { id: shownDept(), name: block.feepart })

@@ -3,8 +3,14 @@ import { usePhone } from '@/phone'
 import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
 
-/** Why a form doesn't go out: what its user is told, or the name of something that it can do without if he says so. */
-export type SubmitBlocker = string | { missing: string }
+/**
+ * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. The user
+ * decides whether to go on without them.
+ */
+export type SubmitBlocker = string | { missing: string | string[] }
+
+/** the word on the form's button, for messages */
+export type SubmitWord = '提交' | '保存'
 
 /** `ask` asks with what it is given, and answers whether it is known now what the server has, be it nothing. */
 export function useOptionalData(missing: string, load: (ask: Api['request']) => Promise<boolean>) {
@@ -34,7 +40,7 @@ interface Going {
  * Waits for all that a form must know, and answers why it doesn't go out: "" where its user has thought better of it. For
  * all that is missing he is asked once, and about the same form not again.
  */
-export function useSubmitBlockers(act: '提交' | '保存' = '提交') {
+export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
   /** what he goes without, and the form as it was then */
