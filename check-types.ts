@@ -1,5 +1,5 @@
-// Checks the types of code and pages, and tells where an `await` is forgotten.
-// TypeScript stays at 6: the pages are read through its compiler API, in whose place version 7 has another.
+// Checks the types of code and pages, and reports missing `await`s.
+// TypeScript has to stay at version 6: pages are read through its compiler API, and version 7 has a different one.
 import { proxyCreateProgram } from '@volar/typescript'
 import { createParsedCommandLine, createVueLanguagePlugin } from '@vue/language-core'
 import ts from 'typescript'
@@ -19,9 +19,12 @@ const project = ts.parseJsonSourceFileConfigFileContent(
 )
 const { fileNames, options } = project
 
-/** Among the compiler's own findings these too are told by their places in the pages, not in the code made of them. */
-function createProgram(given: ts.CreateProgramOptions): ts.Program {
-  const program = ts.createProgram(given)
+/**
+ * Adds the missing `await`s to the compiler's own diagnostics. Those in pages are then reported at their lines in the
+ * `.vue` files, not in the code that is generated from them.
+ */
+function createProgram(programOptions: ts.CreateProgramOptions): ts.Program {
+  const program = ts.createProgram(programOptions)
   const { getSemanticDiagnostics } = program
   program.getSemanticDiagnostics = () => [
     ...getSemanticDiagnostics(),
@@ -40,7 +43,7 @@ const program = proxyCreateProgram(ts, createProgram as typeof ts.createProgram,
   configFileParsingDiagnostics: ts.getConfigFileParsingDiagnostics(project),
 })
 
-const faults = ts.getPreEmitDiagnostics(program)
+const diagnostics = ts.getPreEmitDiagnostics(program)
 const format = process.stdout.isTTY ? ts.formatDiagnosticsWithColorAndContext : ts.formatDiagnostics
-process.stdout.write(format(faults, host))
-process.exitCode = faults.length ? 1 : 0
+process.stdout.write(format(diagnostics, host))
+process.exitCode = diagnostics.length ? 1 : 0

@@ -1,21 +1,24 @@
-// Which code comes in one file. On a phone's line each file costs a way there and back, so pages come by area:
-// who opens one of them will open its neighbours too.
+// Decides which code is bundled into one file. On a phone's connection each file costs a round trip, so there is one
+// file for all pages of an area: a user who opens one of them will probably open others.
 import type { Rolldown } from 'vite'
 
 type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>
 type Modules = Parameters<
-  Extract<NonNullable<Groups['groups']>[number]['name'], (...given: never[]) => unknown>
+  Extract<NonNullable<Groups['groups']>[number]['name'], (...args: never[]) => unknown>
 >[1]
 
-/** A page lies in the folder of its area; those of the earlier releases lie above all areas. */
+/** Captures a page's area, which is its folder in `components`. Pages in `src` itself are from earlier releases. */
 const page = /\/src\/(?:components\/([^/]+)\/.+|[^/]+)\.vue$/
 
-/** The area whose pages alone need a module, or "common". What is fetched by itself later belongs to none. */
+/**
+ * Returns the area whose pages are the only ones that import a module, "common" if several areas do, or null if no page
+ * does. Lazy imports don't count.
+ */
 function areaOf(module: string, modules: Modules): string | null {
   if (module.includes('/src/phone/elements/')) return 'common'
   const areas = new Set<string>()
   const users = new Set([module.replace(/\?vue.*/, '')])
-  // A set hands out what joins it meanwhile, too.
+  // The loop also reaches the modules that it adds to the set.
   for (const user of users) {
     const found = page.exec(user)
     if (found) areas.add(found[1] ?? 'earlier')
@@ -25,13 +28,13 @@ function areaOf(module: string, modules: Modules): string | null {
 }
 
 export const codeGroups: Groups = {
-  // Otherwise the first area would take along what it needs, and all others would wait for it.
+  // Otherwise the first area's file would include shared modules, and all other areas would have to load it.
   includeDependenciesRecursively: false,
   groups: [
     { name: 'start', tags: ['$initial'] },
     { name: areaOf, debugName: 'areas', minSize: 40_000 },
     { name: (id, modules) => areaOf(id, modules) && 'small', debugName: 'small areas' },
-    // Sheets and boxes of the phone. Those that bring a library with them are seldom opened.
+    // The phone's sheets and dialogs, except those that contain a library: users seldom open these.
     { name: 'boxes', test: /\/src\/phone\/(?!panel|.*(calendar-sheet|scan-box|read-code))/ },
   ],
 }

@@ -1,20 +1,22 @@
-// Finds promises that are used like the values they bring, or left alone. Who means to leave one alone writes `void`.
+// Finds promises that are used as if they were their values, and promises that are ignored. Write `void` before a
+// promise to ignore it on purpose.
 import ts from 'typescript'
 
 const { SyntaxKind, TypeFlags } = ts
 const choices = [SyntaxKind.AmpersandAmpersandToken, SyntaxKind.BarBarToken]
 const equalities = [SyntaxKind.EqualsEqualsEqualsToken, SyntaxKind.ExclamationEqualsEqualsToken]
 
+/** Returns a diagnostic for each missing `await` in a file. */
 export function forgottenAwaits(checker: ts.TypeChecker, file: ts.SourceFile): ts.Diagnostic[] {
   const found: ts.Expression[] = []
-  const look = (node: ts.Node): void => {
-    found.push(...slips(node))
-    ts.forEachChild(node, look)
+  const visit = (node: ts.Node): void => {
+    found.push(...mistakesIn(node))
+    ts.forEachChild(node, visit)
   }
-  look(file)
+  visit(file)
   return found.map((node) => ({
     category: ts.DiagnosticCategory.Error,
-    // Number and words are the compiler's own.
+    // The compiler's own code and text for this error.
     code: 2773,
     messageText: "Did you forget to use 'await'?",
     file,
@@ -22,10 +24,12 @@ export function forgottenAwaits(checker: ts.TypeChecker, file: ts.SourceFile): t
     length: node.getWidth(file),
   }))
 
-  function slips(node: ts.Node): ts.Expression[] {
+  function mistakesIn(node: ts.Node): ts.Expression[] {
     if (ts.isExpressionStatement(node)) {
       const { expression } = node
-      return !isAssignment(expression) && (brings(expression) || bringsMany(expression)) ? [expression] : []
+      return !isAssignment(expression) && (mayBePromise(expression) || hasPromises(expression))
+        ? [expression]
+        : []
     }
     if (ts.isIfStatement(node) || ts.isWhileStatement(node) || ts.isDoStatement(node))
       return [node.expression].filter(isPromise)
@@ -34,52 +38,56 @@ export function forgottenAwaits(checker: ts.TypeChecker, file: ts.SourceFile): t
     if (ts.isBinaryExpression(node)) {
       const { left, right, operatorToken } = node
       if (choices.includes(operatorToken.kind)) return [left].filter(isPromise)
-      // Whether two promises are the same one may be asked.
-      if (!equalities.includes(operatorToken.kind) || (brings(left) && brings(right))) return []
+      // Two promises may be compared with each other.
+      if (!equalities.includes(operatorToken.kind) || (mayBePromise(left) && mayBePromise(right))) return []
       return [left, right].filter(isPromise)
     }
-    if (ts.isTemplateSpan(node)) return [node.expression].filter(brings)
+    if (ts.isTemplateSpan(node)) return [node.expression].filter(mayBePromise)
     if (ts.isCallExpression(node))
       return node.arguments.filter(
-        (given, at) =>
-          (brings(given) && isForAnything(given)) ||
-          ((isPromise(given) || bringsMany(given)) && takesAnything(node, at)),
+        (argument, at) =>
+          (mayBePromise(argument) && acceptsAnything(argument)) ||
+          ((isPromise(argument) || hasPromises(argument)) && isGeneric(node, at)),
       )
-    // A failure would pass by the `catch`.
-    if (ts.isReturnStatement(node) && node.expression && isTried(node))
-      return [node.expression].filter(brings)
+    // Without an `await`, the `catch` wouldn't get the error.
+    if (ts.isReturnStatement(node) && node.expression && isInTry(node))
+      return [node.expression].filter(mayBePromise)
     return []
   }
 
   function typesOf(node: ts.Expression): ts.Type[] {
     return alternatives(checker.getTypeAtLocation(node))
   }
-  function brings(node: ts.Expression): boolean {
+  function mayBePromise(node: ts.Expression): boolean {
     return typesOf(node).some(hasThen)
   }
-  function bringsMany(node: ts.Expression): boolean {
+  function hasPromises(node: ts.Expression): boolean {
     return typesOf(node).some(
       (type) => checker.isArrayLikeType(type) && alternatives(type.getNumberIndexType()).some(hasThen),
     )
   }
-  /** Whether there is one may be asked where there may be none. */
+  /** Returns false if the value may also be undefined or null: conditions may test whether there is a promise. */
   function isPromise(node: ts.Expression): boolean {
     const none = TypeFlags.Undefined | TypeFlags.Null | TypeFlags.Void
-    return brings(node) && !typesOf(node).some(({ flags }) => flags & none)
+    return mayBePromise(node) && !typesOf(node).some(({ flags }) => flags & none)
   }
-  function isForAnything(given: ts.Expression): boolean {
-    const wanted = checker.getContextualType(given)
-    return !!wanted && (wanted.flags & (TypeFlags.Any | TypeFlags.Unknown)) !== 0
+  /** Returns whether an argument is passed to a parameter of type `any` or `unknown`. */
+  function acceptsAnything(argument: ts.Expression): boolean {
+    const type = checker.getContextualType(argument)
+    return !!type && (type.flags & (TypeFlags.Any | TypeFlags.Unknown)) !== 0
   }
-  /** As `expect(…)` does, which tests a promise only with what follows. */
-  function takesAnything(call: ts.CallExpression, at: number): boolean {
+  /**
+   * Returns whether a call accepts a value of any type `T` as this argument, as `expect(…)` does. Returns false before
+   * `.resolves` and `.rejects`, which wait for the promise.
+   */
+  function isGeneric(call: ts.CallExpression, at: number): boolean {
     const { parent } = call
     if (ts.isPropertyAccessExpression(parent) && /^(resolves|rejects)$/.test(parent.name.text)) return false
-    const taker = checker.getResolvedSignature(call)?.declaration
-    if (!taker || ts.isJSDocSignature(taker)) return false
-    const type = taker.parameters[at]?.type?.getText()
+    const callee = checker.getResolvedSignature(call)?.declaration
+    if (!callee || ts.isJSDocSignature(callee)) return false
+    const type = callee.parameters[at]?.type?.getText()
     return ts
-      .getEffectiveTypeParameterDeclarations(taker)
+      .getEffectiveTypeParameterDeclarations(callee)
       .some(({ name, constraint }) => !constraint && name.text === type)
   }
 }
@@ -93,8 +101,8 @@ function isAssignment(node: ts.Expression): boolean {
   return kind >= SyntaxKind.FirstAssignment && kind <= SyntaxKind.LastAssignment
 }
 
-function isTried(node: ts.Node): boolean {
+function isInTry(node: ts.Node): boolean {
   const { parent } = node
   if (!parent || ts.isFunctionLike(parent)) return false
-  return (ts.isTryStatement(parent) && parent.tryBlock === node) || isTried(parent)
+  return (ts.isTryStatement(parent) && parent.tryBlock === node) || isInTry(parent)
 }

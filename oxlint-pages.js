@@ -1,11 +1,11 @@
-// A page reads its own parameters: no type knows in which file it stands.
+// Checks that a page passes its own path to `usePageParams`. Type checks can't, since types don't know their file.
 const ownParams = {
   create: (context) => ({
     CallExpression({ callee, arguments: pages }) {
       if (callee.name !== 'usePageParams') return
-      const own = /src[\\/](.*)\.vue$/.exec(context.filename)?.[1].replaceAll('\\', '/')
+      const path = /src[\\/](.*)\.vue$/.exec(context.filename)?.[1].replaceAll('\\', '/')
       for (const node of pages)
-        if (node.value !== own) context.report({ node, message: `This page is ${own}.` })
+        if (node.value !== path) context.report({ node, message: `Pass this page's own path: ${path}.` })
     },
   }),
 }

@@ -1,9 +1,11 @@
-// Turns the px of styles into units of a screen 750 wide. Only `:root`, where the unit itself is defined, and
-// media queries speak of a browser's pixels. Ready-made controls are drawn for a screen 375 wide: theirs count double.
+// In our styles the screen is 750px wide. This plugin converts these px to rem, so that styles fit every screen. In
+// `:root`, where the size of a rem is defined, and in media queries, px are the browser's own. Styles of libraries are
+// made for a screen 375px wide, so their px count double.
 import type { AcceptedPlugin, Rule } from 'postcss'
 
 const length = /(?<![\w.#-])(-?\d*\.?\d+)px\b/g
 
+/** Creates the PostCSS plugin. */
 export function screenUnits(): AcceptedPlugin {
   return {
     postcssPlugin: 'screen-units',
@@ -12,7 +14,7 @@ export function screenUnits(): AcceptedPlugin {
       const scale = declaration.source?.input.file?.includes('node_modules') ? 50 : 100
       declaration.value = declaration.value.replace(length, (_, text: string) => {
         const number = Number(text)
-        // The thinnest line keeps at least one pixel of the screen.
+        // 1px stands for the thinnest line that the screen can show. `base.css` defines its width.
         if (Math.abs(number) === 1) return number > 0 ? 'var(--hair)' : 'calc(-1 * var(--hair))'
         return `${number / scale}rem`
       })

@@ -17,40 +17,43 @@ interface ServerModule {
   isApiPath(path: string): boolean
 }
 
-/** The sample API server on the same address as the client, while one works on the client. */
+/** Runs the sample API server on the same address as the client, for `npm run dev`. */
 function sampleServer(): Plugin {
   return {
     name: 'sample-server',
     apply: 'serve',
-    // Where the server alone would listen too; what is asked for on the command line comes first.
+    // Listens on `HOST` and `PORT`, like the server itself, unless the command line says otherwise.
     config({ server }) {
       if (process.env.VITEST) return
-      const given = orStop(readAddress)
-      const port = server?.port ?? given.port
-      return { server: { port, strictPort: port !== undefined, host: server?.host ?? given.host } }
+      const address = orStop(readAddress)
+      const port = server?.port ?? address.port
+      return { server: { port, strictPort: port !== undefined, host: server?.host ?? address.host } }
     },
     async configureServer(vite) {
       if (process.env.VITEST) return
-      // What a settings file tells the client, the server has to know too.
+      // Vite also reads `.env` files. The server needs the values in them that it shares with the client.
       const settings = orStop(() => readSettings({ ...process.env, ...vite.config.env }))
       const { createServer, isApiPath } = (await vite.ssrLoadModule('/server/app.ts')) as ServerModule
       const { getRequestListener } = await import('@hono/node-server')
-      const answer = getRequestListener(createServer({ print: console.log, settings }).app.fetch)
+      const handle = getRequestListener(createServer({ print: console.log, settings }).app.fetch)
       vite.middlewares.use((request, response, next) => {
-        if (isApiPath(request.url ?? '')) void answer(request, response)
+        if (isApiPath(request.url ?? '')) void handle(request, response)
         else next()
       })
     },
   }
 }
 
-/** A password would go to whatever stands there: what is no address ends the build. */
+/** Stops the build if the address of a server isn't valid: the client would send passwords there. */
 const checkedServers = (): Plugin => ({
   name: 'checked-servers',
   configResolved: ({ env }) => void orStop(() => readServers(env)),
 })
 
-/** Lays the smallest form of each file beside it: a phone's line is slow, and a build has the time that a server hasn't. */
+/**
+ * Adds a compressed copy of each script and stylesheet: phones' connections are slow, and a build has more time to
+ * compress than a server.
+ */
 function compressed(): Plugin {
   const compress = promisify(brotliCompress)
   return {
@@ -71,43 +74,45 @@ function compressed(): Plugin {
 }
 
 /**
- * Puts the phone's own way to fetch code around each `import()`, in the place of Vite's. What that exports is Vite's own
- * affair: therefore package.json names one version of it.
+ * Wraps each `import()` in the phone's `importReliably` instead of Vite's own helper. The exports of that helper may
+ * change with any release of Vite, so package.json pins one version.
  */
-function wholeCode(): Plugin {
+function reliableImport(): Plugin {
   return {
-    name: 'whole-code',
+    name: 'reliable-import',
     apply: 'build',
     enforce: 'pre',
     load: {
       filter: { id: /vite\/preload-helper/ },
-      // What follows an import in `.then()` comes to the second as a function, to be run once the code is here.
+      // Vite wraps `import(…).then(callback)` in `__vitePreloadThunk`. There the import resolves with a function that
+      // runs the callback.
       handler: () => `
-        import { importWhole } from '@/phone/whole-code'
-        export { importWhole as __vitePreload }
-        export const __vitePreloadThunk = (...given) => importWhole(...given).then((next) => next?.())
+        import { importReliably } from '@/phone/reliable-import'
+        export { importReliably as __vitePreload }
+        export const __vitePreloadThunk = (...args) => importReliably(...args).then((next) => next?.())
       `,
     },
   }
 }
 
 export default defineConfig({
-  plugins: [vue(), checkedServers(), sampleServer(), wholeCode(), compressed()],
+  plugins: [vue(), checkedServers(), sampleServer(), reliableImport(), compressed()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  // Beside the client's own variables the one that it has to share with the sample server.
+  // `SAMPLE_SAFE_CODE` must be the same in the client and the sample server.
   envPrefix: ['VITE_', 'SAMPLE_SAFE_CODE'],
-  // All components are written with `setup`, those of the libraries too.
+  // All components use `setup`, also those of libraries.
   define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [screenUnits()] } },
   optimizeDeps: { include: ['vue', 'qr/decode.js'] },
   build: {
-    // The oldest browsers that the client is for. The README names them.
+    // The oldest supported browsers, as listed in the README.
     target: ['ios16.4', 'safari16.4', 'chrome111', 'firefox113'],
     license: { fileName: 'license.md' },
     reportCompressedSize: false,
     modulePreload: {
       polyfill: false,
-      // Vite names no files for a piece that is a single one, which has to arrive as well.
+      // Vite lists no files if an import needs only the imported file itself, but `importReliably` has to load that
+      // too.
       resolveDependencies: (file, needed, { hostType }) =>
         hostType === 'js' && !needed.length ? [file] : needed,
     },

@@ -1,4 +1,4 @@
-// Accounting values of forms, and the operations that offer them.
+// The accounting values that costs are booked to, such as projects, and the operations that list them.
 import { AccountingState, SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import { readCode } from '../src/shared/codes/code'
 import { defineHandlers } from './operations'
@@ -16,21 +16,22 @@ interface AccountingRow {
 
 export interface Accounting {
   /**
-   * The rows for the codes that a form sends: "" is a row left open, a value that is unknown or has ended is refused.
-   * None where the company doesn't ask for them in this scene.
+   * Returns the accounting values with these codes. Skips "", which a form sends for an empty row. Returns [] if forms
+   * of this kind have no accounting values in the user's company. Throws if a value is unknown or no longer valid.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
-  /** The types that a form asks for in this scene. */
-  asked(user: Employee, scene: Scene): string[]
+  /** Returns the codes of the accounting types that a form of this kind has, [] if it has none. */
+  typesFor(user: Employee, scene: Scene): string[]
 }
 
+/** Creates the look-up of accounting values. The company settings say which kinds of forms have them. */
 export function createAccounting(org: Org): Accounting {
-  const isAsked = (user: Employee, scene: Scene) =>
+  const hasValues = (user: Employee, scene: Scene) =>
     org.company(user.orgId).scenes[SceneSetting.values].includes(scene)
 
   return {
     rows(user, scene, codes) {
-      if (!isAsked(user, scene)) return []
+      if (!hasValues(user, scene)) return []
       return codes.filter(Boolean).map((code) => {
         const type = accountingTypes.find(({ values }) => values.some((value) => value.code === code))
         const value = type?.values.find((value) => value.code === code)
@@ -40,8 +41,8 @@ export function createAccounting(org: Org): Accounting {
         return { type: type.code, typeName: type.name, code, codeName: value.name }
       })
     },
-    asked: (user, scene) =>
-      isAsked(user, scene)
+    typesFor: (user, scene) =>
+      hasValues(user, scene)
         ? accountingTypes.filter(({ remarks }) => remarks === AccountingState.current).map(({ code }) => code)
         : [],
   }

@@ -1,4 +1,4 @@
-// The server's address space: the operations of the client's table, a few pages and files, and the built client.
+// The sample server as a web app: the operations of src/shared/operations, a few pages and files, and the built client.
 import { Hono } from 'hono'
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
@@ -13,64 +13,67 @@ import { ApiError, apiError, SignedOut } from './responses'
 import { createWorld, type World, type WorldOptions } from './world'
 
 export interface ServerOptions extends WorldOptions {
-  /** the folder of the built client */
+  /** the folder of the built client; without it only the API and its pages are served */
   static?: string
-  /** how another server would write an answer of this one, for tests of the client */
-  write?: (answer: ResponseRecord) => unknown
+  /** rewrites each response as another company's server would send it, for tests of the client */
+  convertResponse?: (response: ResponseRecord) => unknown
 }
 
-/** How an operation misbehaves, for tests of the client. */
+/** How an operation fails, for tests of the client. */
 export interface Fault {
-  /** milliseconds before the answer */
+  /** milliseconds before the response */
   delay?: number
-  /** an HTTP status in place of the answer */
+  /** an HTTP status, sent instead of the response */
   status?: number
-  /** a body in place of the answer */
+  /** a body, sent instead of the response */
   body?: string
-  /** no answer at all */
+  /** never responds */
   noResponse?: boolean
-  /** does first what was asked, so that only the answer is lost */
+  /** runs the operation first, so that only its response is late, replaced or lost */
   runFirst?: boolean
-  /** for so many requests only */
+  /** the number of requests that fail; all without it */
   times?: number
 }
 
-export type InjectFault = (operation: OperationName | '*', how: Fault | undefined) => void
+/** Makes an operation fail, or all operations if its name is "*". Without a `fault` they work again. */
+export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
 /**
- * These may be called before somebody has signed in, or sent again after they have ended the session; each checks what
- * it needs itself.
+ * Operations that work without a session: the user hasn't signed in yet, or repeats a request that has ended the
+ * session. Each handler checks itself what it needs.
  */
 const open: readonly OperationName[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
 
 const megabyte = 1024 * 1024
 
+/** Returns whether a path belongs to the API and its pages. All other paths belong to the client. */
 export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
 
-/** Where the phone finds this server: its browser knows, also where a proxy has changed the address on the way. */
+/** The address at which the phone reaches this server. Browsers send it, so it is correct behind a proxy too. */
 function originOf({ req }: Context): string {
-  const told = req.header('origin') ?? ''
-  return /^https?:/.test(told) ? told : new URL(req.url).origin
+  const origin = req.header('origin') ?? ''
+  return /^https?:/.test(origin) ? origin : new URL(req.url).origin
 }
 
+/** Creates the server with new sample data. It doesn't listen yet: see listen.ts. */
 export function createServer(options: ServerOptions = {}): {
   app: Hono
   world: World
   injectFault: InjectFault
 } {
   const { world, operations } = createWorld(options)
-  const { print = () => {}, write = (answer) => answer } = options
-  // The path as it came: decoded it could write lines of its own.
+  const { print = () => {}, convertResponse = (response) => response } = options
+  // Not decoded: a decoded path could contain line breaks and forge lines of the log.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
-  const behaviours = new Map<OperationName | '*', Fault>()
+  const faults = new Map<OperationName | '*', Fault>()
 
   const employeeOf = (c: Context) => {
     const userId = world.sessions.userOf(c.req.header('x-auth-token') ?? '')
     return userId === undefined ? undefined : world.org.staff(userId)
   }
 
-  async function read(c: Context, { argument }: Operation): Promise<UntypedRequest> {
+  async function readRequest(c: Context, { argument }: Operation): Promise<UntypedRequest> {
     const user = employeeOf(c)
     const token = c.req.header('x-auth-token') ?? ''
     const isForm = c.req.header('content-type')?.startsWith('multipart/form-data')
@@ -100,19 +103,20 @@ export function createServer(options: ServerOptions = {}): {
     }
   }
 
-  /** What a test has asked for; undefined when the operation behaves. */
-  function behaviourOf(names: OperationName[]): Fault | undefined {
-    const name = [...names, '*' as const].find((name) => behaviours.has(name))
-    const how = name && behaviours.get(name)
-    if (how?.times !== undefined && --how.times <= 0) behaviours.delete(name!)
-    return how
+  /** Returns the fault that a test has set for one of these operations, or undefined. Each call counts for `times`. */
+  function takeFault(names: OperationName[]): Fault | undefined {
+    const name = [...names, '*' as const].find((name) => faults.has(name))
+    const fault = name && faults.get(name)
+    if (fault?.times !== undefined && --fault.times <= 0) faults.delete(name!)
+    return fault
   }
 
-  async function misbehave(c: Context, how: Fault): Promise<Response | undefined> {
-    if (how.noResponse) return new Promise(() => {})
-    if (how.delay) await new Promise((resolve) => setTimeout(resolve, how.delay))
-    if (how.status === undefined && how.body === undefined) return undefined
-    return c.body(how.body ?? '', (how.status ?? 200) as 200)
+  /** Waits as long as the fault says. Returns the response to send instead, undefined if the fault is only a delay. */
+  async function simulateFault(c: Context, fault: Fault): Promise<Response | undefined> {
+    if (fault.noResponse) return new Promise(() => {})
+    if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
+    if (fault.status === undefined && fault.body === undefined) return undefined
+    return c.body(fault.body ?? '', (fault.status ?? 200) as 200)
   }
 
   app.use(async (c, next) => {
@@ -129,21 +133,21 @@ export function createServer(options: ServerOptions = {}): {
     const name = key as OperationName
     const operation = table[name]
     const { path } = operation
-    const sharing = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
+    const withSamePath = (Object.keys(table) as OperationName[]).filter((other) => table[other].path === path)
     const maxSize = name === 'fileUpload' ? 201 * megabyte : megabyte
     app.post(
       path,
       async (c, next) => {
-        const how = behaviourOf(sharing)
-        const instead = how && !how.runFirst && (await misbehave(c, how))
-        if (instead) return instead
-        // Before anything of the body is read.
+        const fault = takeFault(withSamePath)
+        const replacement = fault && !fault.runFirst && (await simulateFault(c, fault))
+        if (replacement) return replacement
+        // Checked before any of the body is read.
         if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
-        if (how?.runFirst) c.res = (await misbehave(c, how)) ?? c.res
+        if (fault?.runFirst) c.res = (await simulateFault(c, fault)) ?? c.res
       },
       bodyLimit({ maxSize }),
-      async (c) => c.json(write(await handle(await read(c, operation)))),
+      async (c) => c.json(convertResponse(await handle(await readRequest(c, operation)))),
     )
   }
 
@@ -151,7 +155,7 @@ export function createServer(options: ServerOptions = {}): {
     if (error instanceof ApiError) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: RetCode.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
-    // The phone has hung up while it was sending: that is no fault, and nobody hears the answer.
+    // The phone has closed the connection while sending: that is no server error, and nobody gets this response.
     if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: RetCode.failed, retMsg: '系统错误' }, 500)
@@ -163,7 +167,7 @@ export function createServer(options: ServerOptions = {}): {
   return {
     app,
     world,
-    injectFault: (operation, how) =>
-      void (how ? behaviours.set(operation, { ...how }) : behaviours.delete(operation)),
+    injectFault: (operation, fault) =>
+      void (fault ? faults.set(operation, { ...fault }) : faults.delete(operation)),
   }
 }

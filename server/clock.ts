@@ -1,13 +1,15 @@
-// Days and times are texts that sort as they follow each other: "2024-05-01" and "2024-05-01 09:30:00".
+// Days and times are texts whose alphabetical order is their order in time: "2024-05-01" and "2024-05-01 09:30:00".
 import { twoDigits } from '../src/shared/utils/dates'
 
+/** Returns a day as "2024-05-01". */
 export const dayText = (date: Date) =>
   `${String(date.getFullYear()).padStart(4, '0')}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 
+/** Returns a time as "2024-05-01 09:30:00". */
 export const formatMoment = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
-/** The moment that a day or time text names, in the server's own time zone; undefined for anything else. */
+/** Parses a day or a time in the server's time zone. Returns undefined for any other text, also for "2024-02-30". */
 export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
   if (!found) return undefined
@@ -15,35 +17,38 @@ export function parseMoment(text: string): Date | undefined {
     .slice(1)
     .map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
-  // The years up to 99 would be those of the last century.
+  // `Date` takes years up to 99 for those of the last century: they fail here too.
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
-  const real = isDay && hour < 24 && minute < 60 && second < 60
-  return real ? date : undefined
+  const isValid = isDay && hour < 24 && minute < 60 && second < 60
+  return isValid ? date : undefined
 }
 
+/** Returns the day that is so many days after `day`, which may have a time. */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
   date.setDate(date.getDate() + days)
   return dayText(date)
 }
 
-/** Whole days from one day to another; both may carry a time. */
+/** Returns the whole days from one day to another; both may have a time. */
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / 86_400_000)
 
 export interface Clock {
   now(): Date
-  /** now, as text */
+  /** now: "2024-05-01 09:30:00" */
   time(): string
+  /** "2024-05-01" */
   today(): string
-  /** a day counted from the server's start: day(-3), day(7) */
+  /** Returns a day, counted from the server's start: day(-3) is three days earlier. */
   day(days: number): string
-  /** the same with a time */
+  /** Returns a day, counted from the server's start, with a time. Without `time` it is 09:30: at(-3, '08:00:00'). */
   at(days: number, time?: string): string
-  /** so many minutes from the server's start */
+  /** Returns the time so many minutes after the server's start, or before it: minutes(-20). */
   minutes(minutes: number): string
 }
 
+/** Creates a clock that shows the real time, or what `now` returns. Its start is the server's start. */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()
   return {

@@ -11,11 +11,11 @@ export type OwnedContact = Contact & { userId: string }
 
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
-// The first character of each letter's part of the dictionary.
+// For each letter, the first character of its part of a dictionary.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 
-/** 张三 → Z, bob → B; "#" for anything else. */
+/** Returns the first letter of a name: 张三 → Z, bob → B, "#" for any other first character. */
 export function firstLetter(name: string): string {
   const [character = ''] = name.trim()
   if (/[a-z]/i.test(character)) return character.toUpperCase()
@@ -23,7 +23,7 @@ export function firstLetter(name: string): string {
   return letters[firsts.findLastIndex((first) => byPinyin.compare(first, character) <= 0)] ?? '#'
 }
 
-/** Sorted by the first letter, "#" last, and then by the name. */
+/** Returns a copy of the rows sorted by first letter, "#" last, and then by name. */
 export function byLetter<T extends { firstLetter: string }>(
   rows: readonly T[],
   name: (row: T) => string,
@@ -34,9 +34,10 @@ export function byLetter<T extends { firstLetter: string }>(
   )
 }
 
-function read(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
+/** Reads a contact. Throws an error for the user if the name is missing or the mobile number is wrong. */
+function readContact(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', limits.personName).trim()
-  // Address books write mobile numbers with the country before them.
+  // Address books write mobile numbers with the country code.
   const contactMobile = fields
     .text('contactMobile')
     .replace(/[\s-]/g, '')
@@ -60,9 +61,9 @@ export const contacts = defineHandlers(({ tables, numbers }) => {
     },
 
     personAdd({ user, body }) {
-      const sent = body.list('items')
-      if (!sent.length || sent.length > maxContacts) throw apiError('badRequest')
-      const added = sent.map(read)
+      const items = body.list('items')
+      if (!items.length || items.length > maxContacts) throw apiError('badRequest')
+      const added = items.map(readContact)
       for (const contact of added) {
         const own = { userId: user.userId, ...contact }
         if (!hasRow(tables.contacts, own)) tables.contacts.push({ contactId: numbers.nextId('CT'), ...own })
@@ -73,7 +74,7 @@ export const contacts = defineHandlers(({ tables, numbers }) => {
     personUpdate({ user, body }) {
       const contactId = body.text('contactId')
       const contact = tables.contacts.find((one) => one.contactId === contactId && one.userId === user.userId)
-      assign(orNotFound(contact), read(body))
+      assign(orNotFound(contact), readContact(body))
       return done('修改成功')
     },
 

@@ -21,7 +21,7 @@ export const counts = defineHandlers((world) => {
       })
     },
 
-    /** New work since a moment of fourteen digits. */
+    /** Counts the new tasks and records since a time like "20240501093000". */
     queryUnreadCount({ user, body }) {
       const digits = body.text('sinceDateTime')
       if (!/^\d{14}$/.test(digits)) throw apiError('badRequest')

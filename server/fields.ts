@@ -1,24 +1,27 @@
-// Reads what a request carries. Nothing in it is trusted: a field of the wrong kind is refused, a missing one is empty.
+// Reads the fields of a request. No value is trusted: one of the wrong type is an error, a missing field is empty.
 import { maxMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { dayText, parseMoment } from './clock'
 import { ApiError, apiError } from './responses'
 
-type NameOf<Sent> = Sent extends object ? keyof Sent & string : never
-type ValueOf<Sent, Name> = Name extends keyof Sent ? Sent[Name] : never
+type NameOf<Body> = Body extends object ? keyof Body & string : never
+type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
-/** The names in what is sent, each with those in its record or in the records of its list. */
-type NamesIn<Sent> = {
-  [Name in NameOf<Sent>]: NamesIn<ItemOf<Sent extends unknown ? ValueOf<Sent, Name> : never>>
+/** The names of a body's fields. Each has as its type the names in its own record, or in the records of its list. */
+type NamesIn<Body> = {
+  [Name in NameOf<Body>]: NamesIn<ItemOf<Body extends unknown ? ValueOf<Body, Name> : never>>
 }
 
-/** The fields of a request by what is sent with it. A request that is itself a list has it under `items`. */
-export type FieldsOf<Sent> = Fields<NamesIn<Sent extends readonly unknown[] ? { items: Sent } : Sent>>
-/** The fields of any request that has at least these: `With<'startDate' | 'endDate'>`. */
+/** The fields of a request with this body. If the body is a list, its name is `items`. */
+export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { items: Body } : Body>>
+/** The fields of any request that has at least these: `FieldsWith<'startDate' | 'endDate'>`. */
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
-/** Only names that are sent can be read: a misspelt one would lose what the user typed without a word. */
+/**
+ * The fields of a request. Only names that its type has can be read: a misspelt name would silently lose what the user
+ * typed. The methods throw `badRequest` for a value of the wrong type, except `has` and `flag`.
+ */
 export class Fields<out Names> {
   readonly #value: Record<string, unknown>
 
@@ -31,11 +34,15 @@ export class Fields<out Names> {
     return Object.hasOwn(this.#value, name) ? (this.#value[name] ?? undefined) : undefined
   }
 
+  /** Returns whether the field was sent, with any value but null. */
   has(name: keyof Names & string): boolean {
     return this.#read(name) !== undefined
   }
 
-  /** A text; a number counts as one. Longer than `limit` is refused, by the name that its user knows. */
+  /**
+   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`: with a
+   * `TextLimit` the error names the field as the form does.
+   */
   text(name: keyof Names & string, limit: number | TextLimit = 2000): string {
     const value = this.#read(name) ?? ''
     if (typeof value !== 'string' && typeof value !== 'number') throw apiError('badRequest')
@@ -45,7 +52,7 @@ export class Fields<out Names> {
     return String(value)
   }
 
-  /** Several texts by name, each with its longest length. */
+  /** Returns several texts by name; `limits` has the maximum length of each. */
   readTexts<Name extends keyof Names & string>(
     limits: Readonly<Record<Name, number | TextLimit>>,
   ): Record<Name, string> {
@@ -56,7 +63,7 @@ export class Fields<out Names> {
     >
   }
 
-  /** A code of this table, "" when there is none. An unknown one is refused, and never taken for another. */
+  /** Returns a code of this table, "" for a missing or empty field. Throws `badRequest` for an unknown code. */
   code<Code extends string>(name: keyof Names & string, table: Readonly<Record<string, Code>>): Code | '' {
     const text = this.text(name)
     const code = readCode(table, text)
@@ -64,36 +71,39 @@ export class Fields<out Names> {
     return code ?? ''
   }
 
-  /** A number, also when it comes as text, as people write it; undefined when there is none. */
+  /**
+   * Returns a number, undefined for a missing or empty field. It may be sent as a text such as "-12.5", but not "1e3".
+   */
   number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
     if (text === '') return undefined
-    const isWritten = typeof this.#read(name) === 'number' || /^-?(\d+\.?\d*|\.\d+)$/.test(text)
+    const isDecimal = typeof this.#read(name) === 'number' || /^-?(\d+\.?\d*|\.\d+)$/.test(text)
     const value = Number(text)
-    if (!isWritten || !Number.isFinite(value)) throw apiError('badRequest')
+    if (!isDecimal || !Number.isFinite(value)) throw apiError('badRequest')
     return value
   }
 
-  /** An amount of money from 0 on with at most two decimals; 0 when there is none. */
+  /** Returns an amount of money from 0 to `max` with at most two decimals, 0 for a missing or empty field. */
   amount(name: keyof Names & string, max = maxMoney.spent): number {
     const value = this.number(name) ?? 0
     if (value < 0 || value > max || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw apiError('badRequest')
     return value
   }
 
-  /** A day as "2024-05-01"; it must be there. */
+  /** Returns a day as "2024-05-01". Throws `badRequest` if the field is missing or no date. */
   day(name: keyof Names & string): string {
     const moment = parseMoment(this.text(name, 20))
     if (!moment) throw apiError('badRequest')
     return dayText(moment)
   }
 
+  /** Returns whether the field is true, 1, "true" or "1". */
   flag(name: keyof Names & string): boolean {
     const value = this.#read(name)
     return value === true || value === 'true' || value === 1 || value === '1'
   }
 
-  /** A list of texts. */
+  /** Returns a list of texts, [] for a missing field. */
   texts(name: keyof Names & string): string[] {
     return this.#list(name).map((value) => {
       if (typeof value !== 'string' && typeof value !== 'number') throw apiError('badRequest')
@@ -101,11 +111,12 @@ export class Fields<out Names> {
     })
   }
 
-  /** A list of records. */
+  /** Returns the fields of each record in a list, [] for a missing list. */
   list<Name extends keyof Names & string>(name: Name): Fields<Names[Name]>[] {
     return this.#list(name).map((value) => new Fields(value))
   }
 
+  /** Returns the fields of a record. All of them are empty if the record is missing. */
   record<Name extends keyof Names & string>(name: Name): Fields<Names[Name]> {
     return new Fields(this.#read(name))
   }

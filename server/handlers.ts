@@ -1,4 +1,4 @@
-// Who answers what, and what the world starts with. Both lists run from top to bottom.
+// The handlers of all operations, and the functions that create the sample data. Both lists run from top to bottom.
 import { accountingData } from './accounting'
 import { approvals } from './approvals/approvals'
 import { allowances, claims } from './claims/claims'
@@ -43,6 +43,7 @@ import { otherMatters, trips } from './trips'
 import { unused } from './unused'
 import type { World } from './world'
 
+/** Creates all handlers. An operation without one is a type error here. */
 export const handlers = (world: World): Handlers => ({
   ...signIn(world),
   ...people(world),
@@ -76,9 +77,11 @@ export const handlers = (world: World): Handlers => ({
   ...quotas(world),
   ...contacts(world),
   ...titles(world),
+  // Must be last: of several operations with the same path, the first one responds.
   ...unused(world),
 })
 
+/** The functions that add the sample data. Some need the rows of earlier ones. */
 export const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedPictures,

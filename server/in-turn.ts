@@ -1,2 +1,2 @@
-/** One of a list for each number, over and over. */
-export const inTurn = <T>(list: readonly T[], number: number): T => list[number % list.length]!
+/** Returns the item at this index, counting from the start of the list again after its end. */
+export const inTurn = <T>(list: readonly T[], index: number): T => list[index % list.length]!

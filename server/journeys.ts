@@ -1,10 +1,10 @@
-// The workbench's cards: flights and hotel stays that lie ahead.
+// The cards on the workbench: upcoming flights and hotel stays.
 import { JourneyKind } from '../src/shared/codes/quotas'
 import type { JourneyCard } from '../src/shared/records/quota'
 import { flightStates } from '../src/shared/states/flights'
 import { hotelStates } from '../src/shared/states/hotels'
 import { isActiveOrder } from '../src/shared/states/orders'
-import { ticketsNow } from './flights/rechs'
+import { currentTickets } from './flights/rechs'
 import { departureOf } from './flights/timetable'
 import { defineHandlers } from './operations'
 import { newestFirst, ok, paged } from './responses'
@@ -12,10 +12,10 @@ import { newestFirst, ok, paged } from './responses'
 export const journeys = defineHandlers(({ tables, clock }) => ({
   busineeRecordMy({ user, body }) {
     const flights = tables.flightOrders.flatMap((order) => {
-      const { userId, status, segment: booked, orderNo } = order
-      if (userId !== user.userId || !booked || !isActiveOrder(flightStates, status)) return []
-      // Tickets of one order may have been changed to several days; the next one is shown.
-      const [segment] = ticketsNow(tables, order)
+      const { userId, status, orderNo } = order
+      if (userId !== user.userId || !order.segment || !isActiveOrder(flightStates, status)) return []
+      // Tickets of one order may have been changed to different days. The card shows the next flight.
+      const [segment] = currentTickets(tables, order)
         .map(({ segment }) => segment)
         .filter(({ depDate }) => depDate >= clock.today())
         .sort((a, b) => (departureOf(a) < departureOf(b) ? -1 : 1))
@@ -33,8 +33,8 @@ export const journeys = defineHandlers(({ tables, clock }) => ({
       return [{ begins: depTime, card }]
     })
     const stays = tables.hotelOrders.flatMap((order) => {
-      const ahead = order.departureDate >= clock.today() && isActiveOrder(hotelStates, order.status)
-      if (order.userId !== user.userId || !ahead) return []
+      const isUpcoming = order.departureDate >= clock.today() && isActiveOrder(hotelStates, order.status)
+      if (order.userId !== user.userId || !isUpcoming) return []
       const card: JourneyCard = {
         recordType: JourneyKind.hotel,
         hotelName: order.hotelName,

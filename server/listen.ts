@@ -1,4 +1,4 @@
-// Starts a server that listens. A test takes a free port, a fresh world and a clock of its own.
+// Starts a server on a port. Each one has its own sample data and clock, so that tests can run side by side.
 import type { Server } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { serve } from '@hono/node-server'
@@ -6,52 +6,58 @@ import { createServer, type InjectFault, type ServerOptions } from './app'
 import type { World } from './world'
 
 export interface ListenOptions extends ServerOptions {
-  /** 0, the default, takes a free one */
+  /** 0, the default, chooses a free one */
   port?: number
-  /** without one only this machine is served */
+  /** 127.0.0.1 by default: only this machine can open the server; "0.0.0.0" for phones too */
   host?: string
 }
 
 export interface Listening {
   address: string
-  /** all of them, where it listens on more than one */
+  /** several if the machine has several addresses and `host` is "0.0.0.0" */
   addresses: string[]
   world: World
-  /** makes an operation, or "*" for all, answer late, with an error or not at all; undefined ends that */
-  behave: InjectFault
+  /** Makes an operation, or all with "*", respond late, with an error or not at all. `undefined` ends that. */
+  injectFault: InjectFault
+  /** Stops the server. Open connections are closed at once. */
   close(): Promise<void>
 }
 
-/** The names of this machine for itself. */
-const itself = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
+/** Host names that always mean this machine. */
+const localHost = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
 
-/** By what a browser finds a host. One that stands for every address of this machine is none that can be opened. */
+/**
+ * Returns the names at which a browser can open this host. "0.0.0.0" means all addresses and can't be opened itself.
+ */
 function namesOf(host: string): string[] {
   if (host !== '0.0.0.0' && host !== '::') return [host.includes(':') ? `[${host}]` : host]
-  const addresses = Object.values(networkInterfaces()).flatMap((found = []) => found)
-  const outward = addresses.filter(({ family, internal }) => family === 'IPv4' && !internal)
-  return outward.length ? outward.map(({ address }) => address) : ['127.0.0.1']
+  const addresses = Object.values(networkInterfaces()).flatMap((all = []) => all)
+  const external = addresses.filter(({ family, internal }) => family === 'IPv4' && !internal)
+  return external.length ? external.map(({ address }) => address) : ['127.0.0.1']
 }
 
+/** Creates a server and starts it. Rejects if it can't listen, for example because the port is in use. */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // A stranger's web page may have its own name lead to this machine, and would then be on this server's own address.
-  // It can't do so by https, as a proxy in front of this server can: browsers tell this header there alone, and let
-  // no page write it.
-  const isMeant = ({ url, headers }: Request) =>
-    !itself.test(host) || itself.test(new URL(url).hostname) || headers.has('sec-fetch-site')
-  const answer: typeof app.fetch = (request, ...more) =>
-    isMeant(request)
+  // Protects a server that only this machine may use against DNS rebinding: a foreign page could point its own host
+  // name at this machine. Other host names are accepted only with the header `sec-fetch-site`. Browsers send it to them
+  // over https alone, that is through a proxy in front of this server, and pages can't set it.
+  const isAllowed = ({ url, headers }: Request) =>
+    !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
+  const respond: typeof app.fetch = (request, ...more) =>
+    isAllowed(request)
       ? app.fetch(request, ...more)
-      : new Response('Only this machine is served. HOST=0.0.0.0 serves others too.', { status: 421 })
+      : new Response('Open this server as "localhost", or start it with HOST=0.0.0.0 to allow other names.', {
+          status: 421,
+        })
   return new Promise((resolve, reject) => {
-    const server = serve({ fetch: answer, port, hostname: host }, (info) => {
+    const server = serve({ fetch: respond, port, hostname: host }, (info) => {
       const addresses = namesOf(host).map((name) => `http://${name}:${info.port}`)
       resolve({
         address: addresses[0]!,
         addresses,
         world,
-        behave: injectFault,
+        injectFault,
         close: () =>
           new Promise((closed) => {
             server.close(() => closed())

@@ -1,4 +1,4 @@
-// Company loans: applying for them, what is still to be repaid, and the repayments.
+// Company loans: applications, balances and repayments.
 import { sum } from '../src/rules/amounts'
 import { limits, maxMoney, type TextLimit } from '../src/rules/limits'
 import { assign } from '../src/shared/assign'
@@ -16,38 +16,33 @@ import { claimsWithLoan, findLoan, repaysOf } from './look-ups'
 import { idempotent } from './numbers'
 import { defineHandlers } from './operations'
 import { sendDocument } from './outbox'
-import {
-  ApiError,
-  apiError,
-  done,
-  inState,
-  isUnderTab,
-  newestFirst,
-  ok,
-  orNotFound,
-  paged,
-} from './responses'
+import { ApiError, apiError, done, isUnderTab, newestFirst, ok, orNotFound, paged } from './responses'
 import { accountingUnits } from './seed/accounting'
 import { codeName } from './seed/codes'
 import type { Employee, LoanRow, MatterRow, Tables } from './tables'
 import type { World } from './world'
 
-const isRunning = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
+const isInProgress = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
 
-const repayTabs = {
-  [RepayTab.toRepay]: [RepayState.toRepay],
-  [RepayTab.settled]: [RepayState.settled],
+/** The state of the repayments that a tab shows; other tabs show all. */
+const repayStates: Partial<Record<RepayTab, RepayState>> = {
+  [RepayTab.toRepay]: RepayState.toRepay,
+  [RepayTab.settled]: RepayState.settled,
 }
 
-const settled = (tables: Tables, loanNo: string) =>
+/** The repayments that have been made. */
+const repaymentsMade = (tables: Tables, loanNo: string) =>
   repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
 
-/** What is still to be repaid. */
+/** The amount that is still to be repaid. */
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
-  sum(loanTotal, ...settled(tables, loanNo).map(({ repayAmount }) => -repayAmount))
+  sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
-/** What a further claim may offset: the balance less the shares of claims under way, which lower it once approved. */
-export const offsettable = (tables: Tables, loan: LoanRow) =>
+/**
+ * Returns the amount of a loan that another claim can offset: the balance without the amounts in claims that wait for
+ * their approval, which will lower the balance.
+ */
+export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
     balanceOf(tables, loan),
     ...claimsWithLoan(tables, loan.loanNo)
@@ -56,7 +51,7 @@ export const offsettable = (tables: Tables, loan: LoanRow) =>
       .map(({ amount }) => -amount),
   )
 
-/** The money has gone out: from now on the loan is to be repaid. */
+/** Marks a loan as paid out and adds the repayment that is due. */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
   const { loanNo, applyBy, planRepayDate } = loan
@@ -71,7 +66,7 @@ export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numb
   })
 }
 
-/** An approved loan is paid by itself after a while. */
+/** Marks a loan as approved. The simulated bank pays it out after the delay in the settings. */
 function approve(world: World, loan: LoanRow): void {
   loan.loanStatus = LoanState.toPay
   const subject = { subType: Subject.loan, bizNo: loan.loanNo }
@@ -82,14 +77,14 @@ function approve(world: World, loan: LoanRow): void {
   })
 }
 
-/** The loan that was applied for with a trip, once the trip is approved. */
+/** Creates the loan that an approved business trip includes. It needs no approval of its own. */
 export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world
   const loanNo = numbers.nextId('L')
   const { applyBy, applyTime, purpose, applyDesc, planRepayDate, acntUnitId, acntDeptId } = trip
-  const way = (direction: TripDirection) =>
+  const journey = (direction: TripDirection) =>
     trip.temTravelTrip.find(({ tripDir }) => tripDir === direction) ?? trip.temTravelTrip[0]!
-  const [there, back] = [way(TripDirection.there), way(TripDirection.back)]
+  const [there, back] = [journey(TripDirection.there), journey(TripDirection.back)]
   const loan: LoanRow = {
     loanNo,
     applyBy,
@@ -112,27 +107,27 @@ export function createTripLoan(world: World, trip: MatterRow): void {
     checkDesc: trip.checkDesc,
   }
   tables.loans.push(loan)
-  flow.startWith(loanNo, trip.matterNo)
+  flow.startApproved(loanNo, trip.matterNo)
   approve(world, loan)
 }
 
-/** Notes a repayment. Nothing left to repay settles the loan. */
-export function repay({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
+/** Adds a repayment that has been made. If nothing is left to repay, the loan is settled. */
+export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = findLoan(tables, repayment.loanNo)!
   tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: RepayState.settled })
   if (balanceOf(tables, loan) > 0) return
   loan.loanStatus = LoanState.settled
   tables.repays = tables.repays.filter(
-    (due) => due.loanNo !== loan.loanNo || due.repayStatus === RepayState.settled,
+    ({ loanNo, repayStatus }) => loanNo !== loan.loanNo || repayStatus === RepayState.settled,
   )
 }
 
-/** Loans as the server keeps them, and their way through approval. */
+/** What loans and repayments have in common: a loan's approval, and the functions that find and return loans. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.loan,
     subType: Subject.loan,
     label: '借款申请',
@@ -148,19 +143,19 @@ function createLoans(world: World) {
         }
       )
     },
-    // Who may read a claim may read the loans that it offsets.
+    // Everybody who may read a claim may also read the loans that it offsets.
     readers: (no) => claimsWithLoan(tables, no).flatMap(({ reimNo }) => flow.readersOf(reimNo)),
-    decided(no, decision) {
+    onDecided(no, decision) {
       const loan = find(no)!
       const { passed, last } = decision
       assign(loan, decisionFields(decision))
       if (passed && last) approve(world, loan)
       else loan.loanStatus = passed ? LoanState.passedOn : LoanState.sentBack
     },
-    voided: (no) => void (find(no)!.loanStatus = LoanState.voided),
+    onVoided: (no) => void (find(no)!.loanStatus = LoanState.voided),
   }
 
-  const answer = (reader: Employee, loan: LoanRow): Loan => ({
+  const toResponse = (reader: Employee, loan: LoanRow): Loan => ({
     ...loan,
     applyUser: org.person(loan.applyBy),
     acntDeptName: org.deptName(loan.acntDeptId),
@@ -176,13 +171,14 @@ function createLoans(world: World) {
       (loan) => loan.applyTime,
     )
 
-  function readable(user: Employee, no: string): LoanRow {
+  /** Returns a loan. Throws the `notFound` error unless the user may read it. */
+  function findReadable(user: Employee, no: string): LoanRow {
     flow.requireReadable(user, no)
     return orNotFound(find(no))
   }
 
-  /** A row that is due shows what is left of its loan. */
-  const due = (repay: Repay): Repay =>
+  /** A repayment that is due shows the loan's present balance. */
+  const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay
       : { ...repay, repayAmount: balanceOf(tables, find(repay.loanNo)!) }
@@ -190,21 +186,21 @@ function createLoans(world: World) {
     newestFirst(
       tables.repays.filter(({ applyBy }) => applyBy === user.userId),
       (repay) => repay.repayDate,
-    ).map(due)
+    ).map(withBalance)
 
-  return { find, kind, answer, own, readable, ownRepays }
+  return { find, adapter, toResponse, own, findReadable, ownRepays }
 }
 
 export const loans = defineHandlers((world) => {
   const { tables, org, clock, flow, numbers, send } = world
-  const { find, kind, answer, own, readable } = createLoans(world)
-  flow.register(kind)
+  const { find, adapter, toResponse, own, findReadable } = createLoans(world)
+  flow.register(adapter)
 
   return {
     loanAdd: idempotent(({ user, body }) => {
       const loanNo = body.text('loanNo')
       const loanType = readCode(LoanUse, body.text('loanType'))
-      const loanTotal = body.amount('loanAmount', maxMoney.asked)
+      const loanTotal = body.amount('loanAmount', maxMoney.requested)
       const purpose = body.text('purpose', limits.purpose).trim()
       const planRepayDate = body.day('planRepayDate')
       if (!loanTotal) throw new ApiError('借款金额必须大于0')
@@ -241,12 +237,12 @@ export const loans = defineHandlers((world) => {
       return done()
     }),
 
-    loanGet: ({ user, body }) => ok(answer(user, readable(user, body.text('loanNo')))),
+    loanGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('loanNo')))),
 
     loanQuery({ user, body }) {
       const rows = own(user)
         .filter(({ loanStatus }) => isUnderTab(body.text('state'), loanStates[loanStatus].tab))
-        .map((loan) => answer(user, loan))
+        .map((loan) => toResponse(user, loan))
       return ok(paged(body, rows))
     },
 
@@ -257,7 +253,7 @@ export const loans = defineHandlers((world) => {
         isOneOf(loanStatus, LoanState.toRepay, LoanState.settled, LoanState.writtenOff),
       )
       return ok({
-        count: mine.filter(isRunning).length,
+        count: mine.filter(isInProgress).length,
         loanAmount: sum(...paidOut.map(({ loanTotal }) => loanTotal)),
         repayingCount: repaying.length,
         repayingAmount: sum(...repaying.map((loan) => balanceOf(tables, loan))),
@@ -269,7 +265,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // An approver sees what else the applicant of this loan owes.
+    // With the number of a loan, its approvers see the applicant's other loans in progress. Without one, users see
+    // their own.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined
@@ -277,7 +274,7 @@ export const loans = defineHandlers((world) => {
       const rows = own(org.staff(loan?.applyBy ?? user.userId)!)
       return ok(
         rows
-          .filter((row) => row !== loan && row.loanStatus !== LoanState.draft && isRunning(row))
+          .filter((row) => row !== loan && row.loanStatus !== LoanState.draft && isInProgress(row))
           .map((row) => ({
             loanNo: row.loanNo,
             applyTime: row.applyTime,
@@ -294,7 +291,7 @@ export const loans = defineHandlers((world) => {
         .filter(({ loanStatus }) => loanStatus === LoanState.toRepay)
         .map((loan) => ({
           loanNo: loan.loanNo,
-          loanBalance: offsettable(tables, loan),
+          loanBalance: offsettableAmount(tables, loan),
           applyTime: loan.applyTime,
         }))
         .filter(({ loanBalance }) => loanBalance > 0)
@@ -302,7 +299,7 @@ export const loans = defineHandlers((world) => {
     },
 
     getLoanByApp({ user, body }) {
-      const loan = readable(user, body.text('loanNo'))
+      const loan = findReadable(user, body.text('loanNo'))
       sendDocument(send, body.text('email'), `借款单 ${loan.loanNo}`)
       return done()
     },
@@ -311,14 +308,15 @@ export const loans = defineHandlers((world) => {
 
 export const repayments = defineHandlers((world) => {
   const { tables, org } = world
-  const { find, readable, ownRepays } = createLoans(world)
+  const { find, findReadable, ownRepays } = createLoans(world)
 
   return {
     repayQuery({ user, body }) {
-      const state = body.code('state', RepayTab)
-      const rows = ownRepays(user).filter(({ repayStatus }) => inState(repayTabs, state, repayStatus))
-      // What is to be repaid next comes first, the overdue before all.
-      return ok(paged(body, state === RepayTab.toRepay ? rows.reverse() : rows))
+      const tab = body.code('state', RepayTab) || RepayTab.all
+      const state = repayStates[tab]
+      const rows = ownRepays(user).filter(({ repayStatus }) => !state || repayStatus === state)
+      // The earliest due date first, so that overdue loans are at the top.
+      return ok(paged(body, tab === RepayTab.toRepay ? rows.reverse() : rows))
     },
 
     repayGet({ user, body }) {
@@ -332,8 +330,8 @@ export const repayments = defineHandlers((world) => {
     },
 
     repayQueryRepay({ user, body }) {
-      const { loanNo } = readable(user, body.text('loanNo'))
-      const rows = newestFirst(settled(tables, loanNo), (repay) => repay.repayDate)
+      const { loanNo } = findReadable(user, body.text('loanNo'))
+      const rows = newestFirst(repaymentsMade(tables, loanNo), (repay) => repay.repayDate)
       return ok(
         rows.map(({ repayType, repayAmount, repayDate, reimNo }) => ({
           repayType,

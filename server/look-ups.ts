@@ -1,33 +1,37 @@
-// Finds rows by their numbers without walking through a whole table, which a list would do for each of its rows.
-// Only what a row keeps for good is a key here. What changes, as a state or an owner, is read from the rows found.
+// Finds rows by their numbers with an index, because searching a whole table for each row of a list would be slow.
+// Only values that never change are keys here. Check others, such as a state or an owner, on the rows found.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
-type Part<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
+type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
-/** Rows with one of several keys, in the order of their table. */
+/**
+ * Returns a function that finds the rows with a key, in the order of their table, [] if there are none. `keysOf`
+ * returns all keys of a row. It is called only once for each row, so the keys must never change.
+ */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // A table that has lost rows is another list, for which this begins anew; what was added is taken in when one asks.
-  const kept = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
-  return (tables: Part<Name>, key: string): readonly Row<Name>[] => {
+  // Each array has its own index: a table that has lost rows is a new array. Each look-up first adds the new rows.
+  const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
+  return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]
-    const known = kept.get(table) ?? { rows: new Map(), count: 0 }
-    kept.set(table, known)
-    for (; known.count < table.length; known.count++) {
-      const row = table[known.count]!
+    const index = indexes.get(table) ?? { rows: new Map(), count: 0 }
+    indexes.set(table, index)
+    for (; index.count < table.length; index.count++) {
+      const row = table[index.count]!
       for (const key of new Set(keysOf(row))) {
-        const same = known.rows.get(key)
+        const same = index.rows.get(key)
         if (same) same.push(row)
-        else known.rows.set(key, [row])
+        else index.rows.set(key, [row])
       }
     }
-    return known.rows.get(key) ?? []
+    return index.rows.get(key) ?? []
   }
 }
 
+/** Returns a function that finds the only row with a key, undefined for an unknown key. See `rowsBy`. */
 const rowBy = <Name extends keyof Tables>(name: Name, keyOf: (row: Row<Name>) => string) => {
   const rows = rowsBy(name, (row) => [keyOf(row)])
-  return (tables: Part<Name>, key: string): Row<Name> | undefined => rows(tables, key)[0]
+  return (tables: TablesWith<Name>, key: string): Row<Name> | undefined => rows(tables, key)[0]
 }
 
 export const findMatter = rowBy('matters', ({ matterNo }) => matterNo)
@@ -40,14 +44,19 @@ export const findRech = rowBy('rechs', ({ rechNo }) => rechNo)
 export const findHotelOrder = rowBy('hotelOrders', ({ no }) => no)
 export const findQuotaRequest = rowBy('quotaRequests', ({ applyNo }) => applyNo)
 
+/** Returns the repayments of a loan, those that are due too. */
 export const repaysOf = rowsBy('repays', ({ loanNo }) => [loanNo])
 export const policiesOf = rowsBy('policies', ({ orderNo }) => [orderNo])
+/** Returns the changes and refunds of an order. */
 export const rechsOf = rowsBy('rechs', ({ orderNo }) => [orderNo])
+/** Returns the changes and refunds of a passenger's ticket. */
 export const rechsOfPassenger = rowsBy('rechs', ({ tickets }) =>
   tickets.map(({ passengerId }) => passengerId),
 )
 
-/** Claims that name a record, a receipt of their own or a loan, also those that have let go of it. */
+/** Returns the claims that contain a consumption record, rejected and void ones too. */
 export const claimsWithLine = rowsBy('claims', ({ reimLines }) => reimLines.map(({ lineId }) => lineId))
+/** Returns the claims with this receipt of their own (not of a record), rejected and void ones too. */
 export const claimsWithFile = rowsBy('claims', ({ reimFiles }) => reimFiles.map(({ fileId }) => fileId))
+/** Returns the claims that offset a loan, rejected and void ones too. */
 export const claimsWithLoan = rowsBy('claims', ({ shares }) => shares.map(({ loanNo }) => loanNo))

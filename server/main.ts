@@ -1,4 +1,4 @@
-// Serves the built client and the sample API on one address.
+// Serves the built client and the sample API at one address.
 import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { listen } from './listen'
@@ -13,7 +13,7 @@ if (!existsSync(`${client}/index.html`)) stop('The client has not been built yet
 try {
   const { addresses } = await listen({ port, host, settings, static: client, print: console.log })
   console.log(`The client is ready: ${addresses.join(' or ')} (process ${process.pid})`)
-  // A password of one's own has no place in a log.
+  // A password that somebody has chosen must not get into a log.
   const password = process.env.SAMPLE_PASSWORD ? 'in SAMPLE_PASSWORD' : settings.password
   console.log(`Sign in with 13800001001 and the password ${password}`)
 } catch (error) {

@@ -23,8 +23,8 @@ export const masterData = defineHandlers(({ org }) => ({
 
   configQuery({ user, body }) {
     const { settings } = org.company(user.orgId)
-    const asked = body.texts('code')
-    return ok(Object.fromEntries(Object.entries(settings).filter(([name]) => asked.includes(name))))
+    const names = body.texts('code')
+    return ok(Object.fromEntries(Object.entries(settings).filter(([name]) => names.includes(name))))
   },
 
   areaQuery: () => ok(areas),

@@ -1,4 +1,4 @@
-// Restaurants, the merchants who are paid by their code, and what the user has paid them.
+// Restaurants, and the user's payments to them. A merchant in the API is a restaurant that gets a payment.
 import { ShopSorting } from '../src/shared/codes/meals'
 import type { MealOrder, Merchant, Restaurant } from '../src/shared/records/meal'
 import { inTurn } from './in-turn'
@@ -9,13 +9,14 @@ import { centreOf, cityOf, distance } from './seed/large-cities'
 export type OwnedMeal = MealOrder & { userId: string }
 
 const words = ['晨光', '南山', '青瓦', '小满', '松间']
-/** in the order of the category codes "01" to "05" */
+/** in the order of the category codes, "01" to "05" */
 const kinds = ['中餐厅', '西餐厅', '日料店', '快餐店', '咖啡馆']
+/** the share of a bill that is to be paid */
 const discounts = [0.85, 1, 0.66, 0.95]
-/** everywhere else there are a few */
+/** the number of restaurants by area code, 4 in all other cities */
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
 
-/** The restaurants of a city, computed from its code and their number. */
+/** Returns the restaurants of a city, [] for an unknown one. They are calculated: the same code gives the same ones. */
 export function restaurantsOf(areaCode: string): Restaurant[] {
   const city = cityOf(areaCode)
   if (!city) return []
@@ -40,7 +41,10 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
   })
 }
 
-/** The merchant behind a collection code: PAY-M001 to PAY-M003 are the first restaurants of 北京. */
+/**
+ * Returns the merchant of a scanned payment code, undefined for an unknown one. PAY-M001 to PAY-M003 are the first
+ * three restaurants of 北京.
+ */
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
   if (!number) return undefined
@@ -53,7 +57,8 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
   const [latitude, longitude] = [body.number('latitude'), body.number('longitude')]
   const here = latitude !== undefined && longitude !== undefined ? { latitude, longitude } : undefined
   const meter = here ? body.number('meter') : undefined
-  const away = (shop: Restaurant) =>
+  /** metres from the phone, Infinity if unknown */
+  const distanceTo = (shop: Restaurant) =>
     here && shop.latitude && shop.longitude
       ? distance(here, { latitude: shop.latitude, longitude: shop.longitude })
       : Infinity
@@ -61,17 +66,18 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
     (shop) =>
       (shop.shopName.includes(keyword) || shop.addrDetail.includes(keyword)) &&
       (!category || shop.category === category) &&
-      (!meter || away(shop) <= meter),
+      (!meter || distanceTo(shop) <= meter),
   )
-  // What isn't known goes last, whichever way the list runs.
-  const orders: Record<ShopSorting, (shop: Restaurant) => number> = {
-    [ShopSorting.nearest]: away,
+  // Restaurants with an unknown distance or price are last in every order.
+  const sortValues: Record<ShopSorting, (shop: Restaurant) => number> = {
+    [ShopSorting.nearest]: distanceTo,
     [ShopSorting.cheapest]: ({ averageCost }) => averageCost || Infinity,
     [ShopSorting.dearest]: ({ averageCost }) => -averageCost,
     [ShopSorting.discount]: ({ discount }) => discount,
   }
-  const value = lookUp(orders, body.text('orderBy'))
-  return value ? found.sort((a, b) => value(a) - value(b) || 0) : found
+  const valueOf = lookUp(sortValues, body.text('orderBy'))
+  // Infinity - Infinity is NaN: such restaurants are equal.
+  return valueOf ? found.sort((a, b) => valueOf(a) - valueOf(b) || 0) : found
 }
 
 export const meals = defineHandlers(({ tables }) => {
@@ -84,7 +90,7 @@ export const meals = defineHandlers(({ tables }) => {
   return {
     mealQuery: ({ body }) => ok(paged(body, search(body), { limit: 50 })),
 
-    // The body is the scanned text itself.
+    // The body is the scanned text, not JSON.
     payQrcodeQuery({ text }) {
       const code = text.trim()
       const merchant = code.length <= 200 ? merchantOf(code) : undefined

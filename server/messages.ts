@@ -1,4 +1,4 @@
-// Messages to people: posting them, and the operations of the message centre.
+// Messages to users, and the operations of the message centre.
 import { MessageKind, ReadState } from '../src/shared/codes/messages'
 import type { Message, MessageSubject } from '../src/shared/records/message'
 import type { Clock } from './clock'
@@ -8,10 +8,14 @@ import { codeTables } from './seed/codes'
 import type { Employee, Tables } from './tables'
 
 export interface Messages {
-  /** `at` is for the seed; what is older than two days has been read */
+  /**
+   * Adds a message to the user's message centre; a tap on it opens `subject`. `at` is for sample data: messages from
+   * more than two days before the server's start are already read.
+   */
   post(userId: string, bizType: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
+/** Creates the function that adds messages to the table. */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {
     post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {
@@ -36,19 +40,19 @@ export const messageCentre = defineHandlers(({ tables }) => {
       tables.messages.filter(({ userId, bizType }) => userId === user.userId && kinds.includes(bizType)),
       (message) => message.msgTime,
     )
-  const answer = ({ userId: _userId, ...message }: Tables['messages'][number]): Message => message
+  const toResponse = ({ userId: _userId, ...message }: Tables['messages'][number]): Message => message
 
   return {
-    /** the system's own messages and announcements, not paged */
-    msgQuery: ({ user }) => ok(own(user, [MessageKind.system, MessageKind.notice]).map(answer)),
+    /** Returns system messages and announcements, all on one page. */
+    msgQuery: ({ user }) => ok(own(user, [MessageKind.system, MessageKind.notice]).map(toResponse)),
 
     msgUserQuery({ user, body }) {
       const kinds = body.texts('bizTypes') as MessageKind[]
       const rows = own(user, kinds.length ? kinds : Object.values(MessageKind))
-      return ok(paged(body, rows.map(answer)))
+      return ok(paged(body, rows.map(toResponse)))
     },
 
-    // Only the kinds that the list shows: a count of others could never be brought down.
+    // Counts only the kinds that the list shows: users couldn't mark others as read.
     msgUnRead({ user }) {
       const count = (kind: MessageKind) =>
         own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === ReadState.unread).length

@@ -1,5 +1,4 @@
-// Application numbers: drawn before a form is sent, and used up by one application of the person who drew them.
-// And how anything that is sent again is known.
+// Application numbers, keys for new rows, and protection against repeated requests.
 import { createHash } from 'node:crypto'
 import type { Clock } from './clock'
 import type { Fields } from './fields'
@@ -8,75 +7,83 @@ import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
- * When an answer is lost on the way the client sends the same again: it is answered as it was the first time, and
- * nothing happens twice. Only the latest request of a person is known again, so that he can change something back and
- * forth. The same request is a new wish `lifetime` milliseconds after the first one has been answered.
+ * Makes a handler idempotent: a repeated request gets the response of the first one and changes nothing. The client
+ * repeats a request when the response was lost.
+ *
+ * The handler remembers only the latest request of each user, so that a value can be changed back and forth. `lifetime`
+ * milliseconds after the response, an equal request counts as a new one. A request that has failed can be repeated at
+ * once.
  */
-export function idempotent<Sent, Answer>(
-  act: (call: HandlerRequest<Sent>) => Answer | Promise<Answer>,
+export function idempotent<RequestBody, Result>(
+  handle: (request: HandlerRequest<RequestBody>) => Result | Promise<Result>,
   lifetime = Infinity,
-): (call: HandlerRequest<Sent>) => Promise<Answer> {
-  const latest = new Map<string, { request: string; until: number; answer: Promise<Answer> }>()
-  return (call) => {
-    // What was done may have ended the session. Who had none is known by his number.
-    const person = call.sessionUserId ?? (call.body as Fields<never>).text('loginNo').trim()
-    // A hash, since there may be passwords in it. Who has signed in anew since then means it anew.
-    const request = createHash('sha256').update(`${call.token} ${call.text}`).digest('hex')
-    const last = latest.get(person)
-    if (last?.request === request && call.now() < last.until) return last.answer
-    const own = { request, until: Infinity, answer: (async () => act(call))() }
-    latest.set(person, own)
-    void own.answer.then(
-      () => (own.until = call.now() + lifetime),
-      // A refusal has changed nothing: what was done before is still the latest.
+): (request: HandlerRequest<RequestBody>) => Promise<Result> {
+  const latest = new Map<string, { hash: string; until: number; response: Promise<Result> }>()
+  return (request) => {
+    // `sessionUserId` is known even if the first request has ended the session. Without a session, the mobile number
+    // identifies the user.
+    const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
+    // Hashed because the body may contain passwords. With the token, an equal request after a new sign-in is a new one.
+    const hash = createHash('sha256').update(`${request.token} ${request.text}`).digest('hex')
+    const previous = latest.get(user)
+    if (previous?.hash === hash && request.now() < previous.until) return previous.response
+    const current = { hash, until: Infinity, response: (async () => handle(request))() }
+    latest.set(user, current)
+    void current.response.then(
+      () => (current.until = request.now() + lifetime),
+      // An error has changed nothing: the request before it is the latest again.
       () => {
-        if (latest.get(person) !== own) return
-        if (last) latest.set(person, last)
-        else latest.delete(person)
+        if (latest.get(user) !== current) return
+        if (previous) latest.set(user, previous)
+        else latest.delete(user)
       },
     )
-    return own.answer
+    return current.response
   }
 }
 
 /**
- * A lifetime for what somebody may want twice, as the same lunch: a line or a proxy repeats at once, a person takes
- * some seconds. The client itself may send the same up to a minute later, and looks first what has become of it.
+ * The `lifetime`, in milliseconds, for things that a user may want twice, such as the same lunch: a proxy retries at
+ * once, a person takes some seconds. The client may retry up to a minute later, but first checks whether its request
+ * has arrived.
  */
 export const retryWindow = 2000
 
-/** The same for what only adds a row: whether one with just these values is there already. */
+/** Returns whether a row with these values exists. Handlers that only add a row use it to ignore a repeated request. */
 export const hasRow = <Row extends object>(rows: readonly Row[], values: Partial<Row>): boolean =>
   rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))
 
 export interface Numbers {
+  /** Returns a new application number. Only this user can submit an application with it, and only one. */
   reserve(user: Employee): string
-  /** Refuses a number that this person didn't draw or has used. */
+  /** Throws unless the user has reserved the number and not used it yet. */
   check(user: Employee, no: string): void
-  /** The same, and uses it up. Call it last: a refused form may send it again. */
+  /** Checks the number and marks it as used. Call it after all other checks: after an error the form sends it again. */
   use(user: Employee, no: string): void
-  /** A new key for a row that nobody draws a number for: next('TS') is "TS900001". */
+  /** Returns the key of a new row that needs no reserved number: nextId('TS') is "TS900001". */
   nextId(prefix: string): string
 }
 
+/** Creates the functions that reserve and check application numbers, and that return keys for new rows. */
 export function createNumbers(clock: Clock): Numbers {
-  const drawn = new Map<string, string>()
+  /** the user of each number that is reserved and not used yet */
+  const reserved = new Map<string, string>()
   let count = 0
-  let keys = 900_000
+  let lastId = 900_000
   const check = (user: Employee, no: string) => {
-    if (drawn.get(no) !== user.userId) throw apiError('usedNumber')
+    if (reserved.get(no) !== user.userId) throw apiError('usedNumber')
   }
   return {
     check,
     reserve(user) {
       const no = `A${clock.today().replaceAll('-', '')}${String(++count).padStart(4, '0')}`
-      drawn.set(no, user.userId)
+      reserved.set(no, user.userId)
       return no
     },
     use(user, no) {
       check(user, no)
-      drawn.delete(no)
+      reserved.delete(no)
     },
-    nextId: (prefix) => `${prefix}${++keys}`,
+    nextId: (prefix) => `${prefix}${++lastId}`,
   }
 }

@@ -1,45 +1,49 @@
-// How a family of operations is written: one function for each operation of the client's table.
-import type { DataOf, OperationName, SentWith } from '../src/shared/operations'
+// The types of handlers. Each operation in src/shared/operations has one handler.
+import type { DataOf, OperationName, RequestOf } from '../src/shared/operations'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Fields, FieldsOf } from './fields'
 import type { Employee } from './tables'
 import type { World } from './world'
 
-/** A request, by what is sent with it. */
-export interface HandlerRequest<Sent = unknown> {
-  /** Who is asking, known from the session alone: no id in a request decides whose data is read or changed. */
+/** The request as a handler gets it. */
+export interface HandlerRequest<RequestBody = unknown> {
+  /**
+   * The signed-in user, known from the session alone: no id in a request decides whose data is read or changed. Without
+   * a session, reading it throws `SignedOut`.
+   */
   readonly user: Employee
+  /** the session token; "0" or "" before the sign-in */
   readonly token: string
-  /** whose session this is, or was before it ended; undefined for whoever came without one */
+  /** the user of the session, also after it has ended; undefined for an unknown token */
   readonly sessionUserId: string | undefined
   /** the server's clock, in milliseconds */
   readonly now: () => number
-  /** the JSON body, or the query string of an operation that has one */
-  readonly body: FieldsOf<Sent>
-  /** the body as it came, for the one operation that sends no JSON */
+  /** the fields of the JSON body, or of the query string if the operation sends one */
+  readonly body: FieldsOf<RequestBody>
+  /** the unparsed body: `payQrcodeQuery` sends no JSON */
   readonly text: string
-  /** the address that this server was asked at */
+  /** the address at which the phone reaches this server, such as "https://example.com" */
   readonly origin: string
-  /** the files of a form */
+  /** the uploaded files */
   readonly files: readonly File[]
 }
 
-/** The same before anybody knows the operation. Its fields can be taken for those of each. */
+/** A request before its operation is known. Every handler accepts it. */
 export interface UntypedRequest extends HandlerRequest {
   readonly body: Fields<never>
 }
 
-type Answer<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
+type HandlerResponse<T> = ResponseRecord<T> | Promise<ResponseRecord<T>>
 
-/** One function for each operation. */
+/** The handlers of all operations, by name. */
 export type Handlers = {
-  [Name in OperationName]: (call: HandlerRequest<SentWith<Name>>) => Answer<DataOf<Name>>
+  [Name in OperationName]: (request: HandlerRequest<RequestOf<Name>>) => HandlerResponse<DataOf<Name>>
 }
 
-/** Some of them. A name that no operation has fails here, a missing one where all families come together. */
-export const defineHandlers = <Family extends Partial<Handlers>>(
-  create: (world: World) => Family & { [Unknown in Exclude<keyof Family, OperationName>]: never },
-): ((world: World) => Family) => create
+/** Defines the handlers of one topic. An unknown operation is a type error here, a missing one in handlers.ts. */
+export const defineHandlers = <Group extends Partial<Handlers>>(
+  create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },
+): ((world: World) => Group) => create
 
-/** What is sent with an operation, as its handler reads it. */
-export type Body<Name extends OperationName> = FieldsOf<SentWith<Name>>
+/** The request fields of an operation: `Body<'loanAdd'>`. */
+export type Body<Name extends OperationName> = FieldsOf<RequestOf<Name>>

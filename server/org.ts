@@ -1,29 +1,39 @@
-// The companies, their departments and people, as everybody else asks about them.
+// Looks up companies, departments and people.
 import { SceneSetting, type Scene } from '../src/shared/codes/accounting'
 import type { FieldsWith } from './fields'
 import { ApiError } from './responses'
 import type { Company, Employee, Tables } from './tables'
 
 export interface Org {
-  /** somebody by id; undefined for an unknown one */
+  /** Returns a person by id, undefined for an unknown one. */
   staff(userId: string): Employee | undefined
-  /** a person's name, "" for an unknown one */
+  /** Returns a person's name, "" for an unknown one. */
   userName(userId: string): string
+  /** Returns a person's id and name, as responses have them. */
   person(userId: string): { userId: string; realName: string }
+  /** Returns a company, which must exist. */
   company(orgId: string): Company
+  /** Returns a department's name, "" for an unknown one. */
   deptName(deptId: string): string
-  /** Tests who belongs to a department or one below it; "" lets everybody through. */
-  within(deptId: string): (person?: Employee) => boolean
+  /** Returns a function that tests whether a person is in this department or one below it. With "" everybody passes. */
+  departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
-   * The colleagues whom a request names by `userId`. Who isn't of the asking person's company is refused, under the name
-   * that the request has for him.
+   * Returns the people whose `userId` is in a request's records. Throws if one of them isn't in the user's company, or
+   * has left it: the error has the name from the request.
    */
-  colleagues(user: Employee, named: FieldsWith<'userId'>[]): Employee[]
-  /** The department that bears the costs of a form in this scene: "" where the company doesn't ask, refused when unknown. */
+  colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
+  /**
+   * Returns the department that bears the costs of a form, "" if the user has chosen none. If forms of this kind have
+   * no such field in the user's company, returns `stored`, the record's present department. Throws for an unknown one.
+   */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
 
-/** The main document, as the profile has it, and then further ones. */
+/**
+ * Returns a person's documents, the main one of the profile first. `certificateId` is the number of the document.
+ * `certificateNo` is the key of its record, "" for the main one. Another document of the same type as the main one is
+ * left out.
+ */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []
   const others = entUserCertificates
@@ -36,6 +46,7 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
   return [...main, ...others]
 }
 
+/** Creates the functions that look up companies, departments and people in the tables. */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
   const userName = (userId: string) => staff(userId)?.userName ?? ''
@@ -47,16 +58,16 @@ export function createOrg(tables: Tables): Org {
     company,
     person: (userId) => ({ userId, realName: userName(userId) }),
     deptName: (deptId) => tables.departments.find((dept) => dept.deptId === deptId)?.deptName ?? '',
-    within(deptId) {
+    departmentFilter(deptId) {
       if (!deptId) return () => true
       const found = new Set([deptId])
-      // a set that grows while it is walked is walked to its end
-      for (const above of found)
-        for (const dept of tables.departments) if (dept.parentId === above) found.add(dept.deptId)
+      // The loop also visits the departments that it adds to the set.
+      for (const parentId of found)
+        for (const dept of tables.departments) if (dept.parentId === parentId) found.add(dept.deptId)
       return (person) => found.has(person?.dept?.deptId ?? '')
     },
-    colleagues: (user, named) =>
-      named.map((record) => {
+    colleagues: (user, records) =>
+      records.map((record) => {
         const person = staff(record.text('userId'))
         if (person?.orgId === user.orgId) return person
         const { userName, name } = (record as unknown as FieldsWith<'userName' | 'name'>).readTexts({
@@ -66,8 +77,7 @@ export function createOrg(tables: Tables): Org {
         throw new ApiError(`${userName || name || '所选人员'}已不在公司，请重新选择`)
       }),
     costDept(user, scene, deptId, stored = '') {
-      const asked = company(user.orgId).scenes[SceneSetting.department]
-      if (!asked.includes(scene)) return stored
+      if (!company(user.orgId).scenes[SceneSetting.department].includes(scene)) return stored
       if (!deptId) return ''
       if (!tables.departments.some((dept) => dept.deptId === deptId && dept.orgId === user.orgId))
         throw new ApiError('费用部门已停用，请重新选择')

@@ -1,4 +1,4 @@
-// What would have left the house: text messages and mails. It is printed on the console and kept for a look.
+// Text messages and mails. They aren't really sent, but printed on the console and stored in `world.outbox`.
 import { apiError } from './responses'
 
 export interface OutgoingMessage {
@@ -7,16 +7,17 @@ export interface OutgoingMessage {
   text: string
 }
 
-export type Send = (item: OutgoingMessage) => void
+export type Send = (message: OutgoingMessage) => void
 
-export const sender =
+/** Returns the function that stores a message in `outbox` and prints it. */
+export const createSender =
   (outbox: OutgoingMessage[], print: (line: string) => void): Send =>
-  (item) => {
-    outbox.push(item)
-    print(`${item.kind === 'sms' ? 'SMS' : 'Mail'} to ${item.to}: ${item.text}`)
+  (message) => {
+    outbox.push(message)
+    print(`${message.kind === 'sms' ? 'SMS' : 'Mail'} to ${message.to}: ${message.text}`)
   }
 
-/** A document that somebody wants by mail. */
+/** Sends a document to the address that the user has typed. Throws `badRequest` if it is no mail address. */
 export function sendDocument(send: Send, address: string, text: string): void {
   const to = address.trim()
   if (!/^[\w.+-]+@[\w-]+(\.[\w-]+)+$/.test(to)) throw apiError('badRequest')

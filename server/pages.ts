@@ -1,4 +1,4 @@
-// What is fetched by address rather than by an operation: files, drawings, and the web pages that the client shows.
+// Everything that the client gets by address instead of an operation: files, drawings and a few web pages.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { drawing, fonts } from './files/drawing'
@@ -30,10 +30,11 @@ const page = (title: string, text: string) =>
       <p>${text}</p>
     </html>`
 
+/** Adds the routes for files, drawings and web pages. `employeeOf` returns the signed-in user of a request. */
 export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
-  const inert = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"
-  const show = (c: Context, title: string, text: string) =>
-    c.html(page(title, text), 200, { 'Content-Security-Policy': inert })
+  const noScripts = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"
+  const sendPage = (c: Context, title: string, text: string) =>
+    c.html(page(title, text), 200, { 'Content-Security-Policy': noScripts })
 
   app.get('/platform-fastdfs/sys/file/getFileStream4Master', (c) => {
     const user = employeeOf(c)
@@ -43,7 +44,7 @@ export function servePages(app: Hono, world: World, employeeOf: (c: Context) => 
     if (!file || !mayReadFile(world, user, key)) return c.body('', 404)
     return c.body(file.bytes as Uint8Array<ArrayBuffer>, 200, {
       'Content-Type': file.type,
-      'Content-Security-Policy': inert,
+      'Content-Security-Policy': noScripts,
     })
   })
 
@@ -52,15 +53,15 @@ export function servePages(app: Hono, world: World, employeeOf: (c: Context) => 
     return c.body(hotelPicture(name) ?? drawing(name), 200, {
       'Content-Type': 'image/svg+xml',
       'Cache-Control': 'public, max-age=86400',
-      'Content-Security-Policy': inert,
+      'Content-Security-Policy': noScripts,
     })
   })
 
   app.get('/static/notice/index.html', (c) =>
-    show(c, '系统公告', '示例系统每次启动时数据都会恢复为初始状态。'),
+    sendPage(c, '系统公告', '示例系统每次启动时数据都会恢复为初始状态。'),
   )
   app.get('/static/product/product-show.html', (c) =>
-    show(c, '优惠活动', `活动编号：${c.req.query('promotionId') ?? ''}`),
+    sendPage(c, '优惠活动', `活动编号：${c.req.query('promotionId') ?? ''}`),
   )
-  app.get('/webapp/entry', (c) => show(c, '用车服务(示例)', '正式环境中，此处为用车服务商的页面。'))
+  app.get('/webapp/entry', (c) => sendPage(c, '用车服务(示例)', '正式环境中，此处为用车服务商的页面。'))
 }

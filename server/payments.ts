@@ -1,4 +1,4 @@
-// Paying a merchant by his code, and the payment password.
+// Payments by a merchant's QR code, and the payment password.
 import { sum } from '../src/rules/amounts'
 import { maxMoney } from '../src/rules/limits'
 import { PasswordProof, SmsPurpose } from '../src/shared/codes/sign-in'
@@ -8,24 +8,29 @@ import { defineHandlers } from './operations'
 import { quotaOf } from './quotas'
 import { ApiError, done, ok } from './responses'
 
-const mostTries = 5
-const pause = 10 * 60_000
+const maxTries = 5
+/** how long a payment password is blocked after too many wrong tries, in milliseconds */
+const lockTime = 10 * 60_000
 
-/** What is to be paid of a bill, in whole cents, as the phone shows it before. */
-export const discountedAmount = (bill: number, share: number) => Number((bill * share).toFixed(2))
+/**
+ * Returns the amount to pay for a bill, rounded to cents as the phone shows it. `discount` is the share that is paid:
+ * 0.85 means 15% off.
+ */
+export const discountedAmount = (bill: number, discount: number) => Number((bill * discount).toFixed(2))
 
 export const payments = defineHandlers((world) => {
   const { tables, clock, payPasswords, sms, numbers } = world
   const tries = new Map<string, { count: number; last: number }>()
 
-  async function checkPassword(userId: string, password: string, refusal: string) {
+  /** Throws an error with `errorText` for a wrong payment password, and another one after too many of them. */
+  async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()
     const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }
-    const isOver = now - last >= pause
-    if (count >= mostTries && !isOver) throw new ApiError('支付密码错误次数过多，请稍后再试')
-    // Counted before the answer is known, so that tries sent together count as well.
-    tries.set(userId, { count: count >= mostTries ? 1 : count + 1, last: now })
-    if (!(await payPasswords.matches(userId, password))) throw new ApiError(refusal)
+    const isLocked = count >= maxTries && now - last < lockTime
+    if (isLocked) throw new ApiError('支付密码错误次数过多，请稍后再试')
+    // Counted before the result is known, so that tries sent at the same time count too.
+    tries.set(userId, { count: count >= maxTries ? 1 : count + 1, last: now })
+    if (!(await payPasswords.matches(userId, password))) throw new ApiError(errorText)
     tries.delete(userId)
   }
 
@@ -58,12 +63,12 @@ export const payments = defineHandlers((world) => {
     payChange: idempotent(async ({ user, body }) => {
       const password = body.text('newPassword')
       if ([...password].length !== 6) throw new ApiError('支付密码为6位')
-      const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
-      if (reset) sms.check(SmsPurpose.payPassword, user.mobile, body)
+      const isReset = body.code('action', PasswordProof) === PasswordProof.smsCode
+      if (isReset) sms.check(SmsPurpose.payPassword, user.mobile, body)
       else await checkPassword(user.userId, body.text('oldPassword'), '原支付密码错误')
       await payPasswords.set(user.userId, password)
-      if (reset) tries.delete(user.userId)
-      return done(reset ? '设置成功' : '修改成功')
+      if (isReset) tries.delete(user.userId)
+      return done(isReset ? '设置成功' : '修改成功')
     }),
   }
 })

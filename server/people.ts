@@ -4,7 +4,7 @@ import { assign } from '../src/shared/assign'
 import { readCode } from '../src/shared/codes/code'
 import { Flag } from '../src/shared/codes/flags'
 import { IdentityType, Sex } from '../src/shared/codes/people'
-import type { SentWith } from '../src/shared/operations'
+import type { RequestOf } from '../src/shared/operations'
 import type { OrgNode } from '../src/shared/records/org'
 import type { OwnProfile, Staff } from '../src/shared/records/staff'
 import { hasRow } from './numbers'
@@ -14,6 +14,7 @@ import { ApiError, apiError, done, ok, orNotFound } from './responses'
 import { codeTables } from './seed/codes'
 import type { Employee } from './tables'
 
+/** 6200000000001001 → 6200****1001 */
 const masked = (card: string) => (card.length > 8 ? `${card.slice(0, 4)}****${card.slice(-4)}` : card)
 
 export const people = defineHandlers(({ tables, org, numbers }) => {
@@ -24,9 +25,12 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
     return { ...person, temAccountNo: masked(person.temAccountNo), org: { orgId, orgName } }
   }
 
-  /** What everybody of the company may know; a department counts with all below it. */
-  const listed = (user: Employee, name: string, deptId: string) => {
-    const isWithin = org.within(deptId)
+  /**
+   * Returns the user's colleagues by name and department, with the fields that everybody in the company may see. People
+   * in departments below `deptId` are included.
+   */
+  const findColleagues = (user: Employee, name: string, deptId: string) => {
+    const isWithin = org.departmentFilter(deptId)
     return staff
       .filter(
         (person) => person.orgId === user.orgId && person.userName.includes(name.trim()) && isWithin(person),
@@ -41,16 +45,24 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
       }))
   }
 
-  /** The types of a person's other documents, the main one of his profile among them. */
+  /**
+   * Returns the types of the user's documents, the main one of the profile included. `certificateNo` is the key of the
+   * document that is being edited: its type is left out.
+   */
   const takenTypes = (user: Employee, certificateNo: string) =>
     documentsOf(user)
       .filter((document) => !certificateNo || document.certificateNo !== certificateNo)
       .map(({ certificateType }) => certificateType)
 
-  const below = (orgId: string, parentId?: string): OrgNode[] =>
+  /** Returns the tree of departments below `parentId`, or without `parentId` that of the whole company. */
+  const departmentTree = (orgId: string, parentId?: string): OrgNode[] =>
     departments
       .filter((dept) => dept.orgId === orgId && dept.parentId === parentId)
-      .map(({ deptId, deptName }) => ({ id: deptId, name: deptName, children: below(orgId, deptId) }))
+      .map(({ deptId, deptName }) => ({
+        id: deptId,
+        name: deptName,
+        children: departmentTree(orgId, deptId),
+      }))
 
   return {
     userGet({ user, body }) {
@@ -62,7 +74,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
     },
 
     userUpdate({ user, body }) {
-      const sent: OwnProfile = {
+      const changes: OwnProfile = {
         ...body.readTexts({
           email: 100,
           temAccountNo: 100,
@@ -74,22 +86,22 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
         documentType: body.code('documentType', IdentityType),
         sex: body.code('sex', Sex),
       }
-      // An empty text empties a field: one that is missing was never meant to.
-      if (!(Object.keys(sent) as (keyof OwnProfile)[]).every((name) => body.has(name)))
+      // An empty text clears a field. A missing one would clear it by mistake.
+      if (!(Object.keys(changes) as (keyof OwnProfile)[]).every((name) => body.has(name)))
         throw apiError('badRequest')
-      if (sent.temAccountNo === masked(user.temAccountNo)) sent.temAccountNo = user.temAccountNo
-      // The phone sends stars only as it was told them: the card has been changed since.
-      else if (sent.temAccountNo.includes('*')) throw new ApiError('银行卡号已变动，请核对后再保存')
-      assign(user, sent)
+      if (changes.temAccountNo === masked(user.temAccountNo)) changes.temAccountNo = user.temAccountNo
+      // A masked number that doesn't match the stored card: the card was changed after the form had loaded.
+      else if (changes.temAccountNo.includes('*')) throw new ApiError('银行卡号已变动，请核对后再保存')
+      assign(user, changes)
       return done('修改成功')
     },
 
     userEdit({ user, body }) {
-      const sent: SentWith<'userEdit'> = {
+      const changes: RequestOf<'userEdit'> = {
         ...body.readTexts({ portraitKey: 100, jobTitle: limits.jobTitle }),
         sex: body.code('sex', Sex),
       }
-      assign(user, Object.fromEntries(Object.entries(sent).filter(([, text]) => text)))
+      assign(user, Object.fromEntries(Object.entries(changes).filter(([, text]) => text)))
       return done('修改成功')
     },
 
@@ -122,12 +134,12 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
       return done()
     },
 
-    userQueryAll: ({ user, body }) => ok(listed(user, body.text('userName'), body.text('deptId'))),
+    userQueryAll: ({ user, body }) => ok(findColleagues(user, body.text('userName'), body.text('deptId'))),
 
     userQuery({ user, body }) {
       const orgId = body.text('orgId')
       const rows =
-        orgId && orgId !== user.orgId ? [] : listed(user, body.text('realName'), body.text('deptId'))
+        orgId && orgId !== user.orgId ? [] : findColleagues(user, body.text('realName'), body.text('deptId'))
       return ok({ totalCount: rows.length, items: rows })
     },
 
@@ -140,13 +152,13 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
           .map(({ deptId, deptName }) => ({ deptId, deptName })),
       ),
 
-    // The pickers read the first company only, so the user's own one comes first.
+    // The client's pickers read only the first company, so the user's own comes first.
     entOrgQueryByTree: ({ user }) =>
       ok({
         name: '组织架构',
         children: [...companies]
           .sort((a, b) => Number(b.orgId === user.orgId) - Number(a.orgId === user.orgId))
-          .map(({ orgId, orgName }) => ({ name: orgName, orgName, orgId, children: below(orgId) })),
+          .map(({ orgId, orgName }) => ({ name: orgName, orgName, orgId, children: departmentTree(orgId) })),
       }),
   }
 })

@@ -1,4 +1,5 @@
-// What a person may spend on meals: the monthly amount, what came in and went out, and requests for another amount.
+// The amount that a user may spend on meals: the monthly quota, its credits and payments, and applications for another
+// quota.
 import { sum } from '../src/rules/amounts'
 import { limits, maxMoney } from '../src/rules/limits'
 import { ApplyType } from '../src/shared/codes/approvals'
@@ -14,12 +15,15 @@ import type { World } from './world'
 
 export interface Quota {
   userId: string
+  /** the monthly amount */
   quota: number
+  /** the amounts received so far */
   credits: { amount: number; time: string }[]
 }
 
 export type StoredQuotaRequest = Omit<QuotaRequest, 'applyUser'> & { userId: string }
 
+/** Returns the credits and payments of a user, newest first. */
 function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
   const credits = tables.quotas.find((quota) => quota.userId === userId)?.credits ?? []
   const received = credits.map(({ amount, time }): QuotaMovement => ({
@@ -39,6 +43,7 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
   return newestFirst([...received, ...spent], ({ detailTime }) => detailTime)
 }
 
+/** Returns a user's monthly quota and the balance that is left to spend. */
 export const quotaOf = (world: World, userId: string) => ({
   quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,
   balance: sum(
@@ -60,7 +65,7 @@ export const quotas = defineHandlers((world) => {
       const request = find(no)
       return request && { applyBy: request.userId, applyStatus: request.state, payAmount: request.applyQuota }
     },
-    decided(no, { passed, last }) {
+    onDecided(no, { passed, last }) {
       const request = find(no)!
       if (!passed) request.state = QuotaState.rejected
       else if (last) {
@@ -70,26 +75,28 @@ export const quotas = defineHandlers((world) => {
     },
   })
 
-  /** A person's director and his. */
+  /** Returns the people who can approve a user's application: the user's director, and the director above. */
   const approversOf = ({ userId, director }: Employee) => {
     const next = director && org.staff(director.userId)?.director
-    return [director, next].flatMap((head) =>
-      head && head.userId !== userId ? [{ userId: head.userId, userName: org.userName(head.userId) }] : [],
+    return [director, next].flatMap((approver) =>
+      approver && approver.userId !== userId
+        ? [{ userId: approver.userId, userName: org.userName(approver.userId) }]
+        : [],
     )
   }
 
   return {
     quotaApply: idempotent(({ user, body }) => {
-      const applyQuota = body.amount('targetQuota', maxMoney.asked)
+      const applyQuota = body.amount('targetQuota', maxMoney.requested)
       const remark = body.text('remark', limits.quotaRemark)
       const quotaEndDate = body.text('quotaEndDate') && body.day('quotaEndDate')
       const approverId = body.text('approverId')
       if (!applyQuota) throw new ApiError('目标额度必须大于0')
-      const fits =
+      const isValid =
         remark &&
         (!quotaEndDate || quotaEndDate >= clock.today()) &&
         (!approverId || approversOf(user).some(({ userId }) => userId === approverId))
-      if (!fits) throw apiError('badRequest')
+      if (!isValid) throw apiError('badRequest')
       const applyNo = body.text('applyNo')
       numbers.use(user, applyNo)
       tables.quotaRequests.push({

@@ -1,4 +1,4 @@
-// What an operation answers: its data, or a refusal in words that the page shows.
+// Builds the responses of operations: data, or an error with a text that the page shows.
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { lookUp, readCode } from '../src/shared/codes/code'
 import { RetCode } from '../src/shared/codes/ret-code'
@@ -8,13 +8,14 @@ import type { FieldsWith } from './fields'
 
 const errorTexts = {
   badRequest: '请求参数有误',
-  /** unknown and foreign numbers answer alike */
+  /** for unknown numbers and for those of other users alike */
   notFound: '单据不存在或无权查看',
   usedNumber: '申请单号无效或已使用，请重新提交',
   alreadyDecided: '该申请已有审批人处理，不能取消',
   wrongState: '当前状态不能执行该操作',
 }
 
+/** An error that the user reads. The response has HTTP status 200, this code and this text. */
 export class ApiError extends Error {
   constructor(
     readonly retMsg: string,
@@ -24,31 +25,31 @@ export class ApiError extends Error {
   }
 }
 
-/** For what is refused everywhere: `throw refuse('none')`. An operation's own words are a `Refusal` of their own. */
+/** Returns an error with one of the common texts: `throw apiError('notFound')`. For any other text use `ApiError`. */
 export const apiError = (why: keyof typeof errorTexts) => new ApiError(errorTexts[why])
 
-/** What was looked for. Where there is nothing the words are those for what belongs to somebody else. */
-export function orNotFound<T>(found: T | undefined): T {
-  if (found === undefined) throw apiError('notFound')
-  return found
+/** Returns the row that a look-up has found. Throws the `notFound` error for undefined. */
+export function orNotFound<T>(row: T | undefined): T {
+  if (row === undefined) throw apiError('notFound')
+  return row
 }
 
-/** The session is missing, unknown or over: HTTP 401. */
+/** The session is missing, unknown or has ended. The response has HTTP status 401. */
 export class SignedOut extends Error {}
 
-/** Success. A text is shown by the page, so there is none unless something must be said. */
+/** Returns a success with data. The page shows `retMsg`: leave it empty unless the user has to read something. */
 export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
   retCode: RetCode.ok,
   retMsg,
   data,
 })
 
-/** Success without anything to tell but a text. */
+/** Returns a success without data. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
 
 export { lookUp }
 
-/** One page of a list whose pages have a size of the server's own. */
+/** Returns the requested page of a list, for operations where the server sets the page size. */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
   rows: readonly T[],
@@ -59,37 +60,40 @@ export function pageOf<T>(
   return { totalCount: rows.length, items: rows.slice((page - 1) * size, page * size) }
 }
 
-/** One page of a list, as `page` and `limit` ask for it. */
+/**
+ * Returns the requested page of a list. The page size is the request's field `limit`, or the field in the option
+ * `name`. The option `limit` is the size for requests without one.
+ */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
   rows: readonly T[],
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
-/** For a list that is given whole unless somebody asks for a page of it. */
+/** Options for `paged`: returns the whole list unless the request has a page size. */
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
-/** Whether a row stands under a tab of its list, by the states of each tab; any other tab, as "0", shows everything. */
-export const inState = <State extends string>(
-  tabs: Readonly<Record<string, readonly State[]>>,
-  tab: string,
-  state: State,
-): boolean => lookUp(tabs, tab)?.includes(state) ?? true
+/**
+ * Returns whether the requested tab of a list shows an application: `stateTab` is the tab of the application's state.
+ * The tab "0" and unknown ones show all.
+ */
+export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
+  (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
 
-/** The same for applications, whose states tell their tab themselves. */
-export const isUnderTab = (tab: string, own: ApplicationTab | undefined): boolean =>
-  (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === own
-
-/** Whether a time lies in the days from `startDate` to `endDate`, both included; an end may be left open. */
+/**
+ * Returns whether a time is within the request's `startDate` and `endDate`, both days included. Either may be empty.
+ */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]
   return (!from || day >= from) && (!to || day <= to)
 }
 
-/** Sorted by a time or day, the newest first; of equal ones the later row first. */
+/**
+ * Returns a copy of the rows sorted by a time or day, newest first. Of rows with the same time the later one is first.
+ */
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
   [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))
 
-/** Some pages take the number 0 for "no answer", and so a zero travels to them as text. */
+/** Returns the text "0" for zero, and other amounts unchanged: some pages treat the number 0 as a missing value. */
 export const zeroAsText = <Amount extends number | string>(amount: Amount): Amount | '0' =>
   amount === 0 ? '0' : amount

@@ -1,46 +1,49 @@
-// What may differ from one start to another. Everything has a default that suits a first look.
+// The settings of the server, read from environment variables. All have defaults.
 
 export interface ServerSettings {
-  /** sign-in password of everybody in the sample; kept only as salted hashes */
+  /** the sign-in password of all sample accounts; the server stores only salted hashes */
   password: string
-  /** payment password of everybody in the sample; kept only as salted hashes */
+  /** the payment password of all sample accounts; the server stores only salted hashes */
   payPassword: string
-  /** goes with every decision on a flight; the client must know the same one */
+  /** a code that the client sends with every decision on a flight; the client must be built with the same one */
   safeCode: string
-  /** seconds until the world outside acts: payments, tickets and the like; 0 is by the next request */
+  /** seconds until simulated external events, such as payments and issued tickets; 0: with the next request */
   delay: number
-  /** what the question for a newer version answers: 0 none, 1 a newer one, 2 one that must be taken */
+  /** whether the client is offered an update: 0 no, 1 yes, 2 a mandatory one */
   update: 0 | 1 | 2
-  /** whether the announcement is shown */
+  /** whether the client shows an announcement */
   notice: boolean
-  /** from this amount on a hotel order needs an approval */
+  /** hotel orders of this amount or more need an approval */
   hotelApproveFrom: number
-  /** whether each request is printed, beside the texts and mails that are sent */
+  /** whether each request is printed on the console, as text messages and mails always are */
   requests: boolean
 }
 
 type Variables = Record<string, string | undefined>
 
-/** Refuses what can't work in a sentence: a start that goes on with something else would surprise later. */
-const refuse = (name: string, wanted: string, env: Variables): never => {
+/** Throws an error that names the variable. Starting with a default instead would surprise the user later. */
+const fail = (name: string, wanted: string, env: Variables): never => {
   throw new Error(`${name} must be ${wanted}, not "${env[name]}".`)
 }
 
+/** Reads the settings. Throws an error with a sentence for the user if a variable has a wrong value. */
 export function readSettings(env: Variables = process.env): ServerSettings {
-  const number = (name: string, otherwise: number) => {
-    const text = env[name] || String(otherwise)
-    return /^\d+(\.\d+)?$/.test(text) ? Number(text) : refuse(name, 'a number from 0 on', env)
+  const number = (name: string, defaultValue: number) => {
+    const text = env[name] || String(defaultValue)
+    return /^\d+(\.\d+)?$/.test(text) ? Number(text) : fail(name, 'a number from 0 on', env)
   }
   const oneOf = <Value extends number>(name: string, ...values: Value[]): Value =>
     values.find((value) => String(value) === (env[name] || '0')) ??
-    refuse(name, `one of ${values.join(', ')}`, env)
+    fail(name, `one of ${values.join(', ')}`, env)
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // The client is built with the same variables, and takes either of the two as well.
+  // The client is built with the same variables and accepts either name too.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
-    throw new Error('SAMPLE_SAFE_CODE and VITE_SAFE_CODE must be the same, or only one of them be set.')
+    throw new Error(
+      'SAMPLE_SAFE_CODE and VITE_SAFE_CODE must be the same. You can also set only one of them.',
+    )
   return {
     password: env.SAMPLE_PASSWORD || 'sample-2024',
     payPassword,
@@ -54,8 +57,9 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Where the client's other servers are, by the variables that it is built with. A bare name is reached by https; a path
- * lies where the client comes from.
+ * Returns the origins of the other servers that the client uses, from the variables that it is built with:
+ * "https://api.example". A host name alone means https. A path is on the client's own server and isn't returned. Throws
+ * if a variable is no address.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(
@@ -65,26 +69,27 @@ export function readServers(env: Variables = process.env): string[] {
     const address = env[name]!
     if (/^\/(?!\/)[^\s?#]*$/.test(address)) return []
     const isAddress = /^(https?:\/\/)?(\[[\da-f:]+\]|[^\s/:?#@[\]]+)(:\d+)?(\/[^\s?#]*)?$/i.test(address)
-    const whole = /^https?:\/\//i.test(address) ? address : `https://${address}`
-    if (!isAddress || !URL.canParse(whole)) refuse(name, 'the address of a server', env)
-    return new URL(whole).origin
+    const url = /^https?:\/\//i.test(address) ? address : `https://${address}`
+    if (!isAddress || !URL.canParse(url)) fail(name, 'the address of a server', env)
+    return new URL(url).origin
   })
 }
 
-/** Where to listen, as far as it is told. */
+/** Reads where the server listens. Variables that aren't set are undefined; throws if `PORT` is no port. */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env
   const isPort = !PORT || (/^\d{1,5}$/.test(PORT) && Number(PORT) <= 65535)
-  if (!isPort) refuse('PORT', 'a number up to 65535', env)
+  if (!isPort) fail('PORT', 'a number up to 65535', env)
   return { port: PORT ? Number(PORT) : undefined, host: HOST || undefined }
 }
 
-/** Ends a start that can't go on, with a sentence alone. */
-export function stop(sentence: string): never {
-  console.error(sentence)
+/** Ends the process with status 1, and prints this message without a stack trace. */
+export function stop(message: string): never {
+  console.error(message)
   process.exit(1)
 }
 
+/** Returns what `read` returns. If it throws, prints the error's message and ends the process. */
 export function orStop<Settings>(read: () => Settings): Settings {
   try {
     return read()

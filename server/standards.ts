@@ -1,4 +1,4 @@
-// What the company pays for: one verdict behind the people lists, the check of fares and every booking.
+// The company's travel standard. People lists, the check of fares and all bookings use the same verdict.
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
@@ -9,17 +9,21 @@ import { ApiError, apiError, ok } from './responses'
 import { cityGroups, cityOf, groupOf } from './seed/large-cities'
 import type { Employee } from './tables'
 
-/** What somebody is to be booked for: a seat or a hotel night. */
+/** A seat or a hotel night that is to be booked for somebody. */
 export interface BookingItem {
   reimItem: BookedKind
-  /** the cabin's name, also within a longer text; economy without one */
+  /** a text that contains the cabin's name, such as "8.5折经济舱"; economy without one */
   planeSpace?: string
-  /** the fare, or the price of an average night; nothing is said about a price that isn't known */
+  /** the fare, or the average price of a night; without it the price isn't checked */
   price?: number
+  /** the hotel's city, by its hotel code or area code */
   cityCode?: string
 }
 
-/** Generous for the heads, strict for some, usual for everybody else. */
+/**
+ * The standard of each person: "generous" for directors, "usual" for most others. Everything is over the standard of
+ * two people: one can be booked with a reason, the other never.
+ */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {
   'u-1002': 'generous',
@@ -30,8 +34,8 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** What a night may cost, by the group of the city. */
-const nights = { generous: [900, 700, 600], usual: [500, 400, 300] }
+/** The maximum price of a night, in the order of `cityGroups`. */
+const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
 const refused: TravelVerdict = {
@@ -59,11 +63,12 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
   if (!price) return within
   if (standard === 'refused') return refused
   if (standard === 'reason') return withReason('房价超出差旅标准')
-  const limit = nights[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]!
+  const limit = maxNightPrices[standard][cityGroups.indexOf(groupOf(cityOf(cityCode)))]!
   if (price <= limit) return within
   return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
 }
 
+/** Returns whether an item is within a person's travel standard, and if not, whether it can be booked with a reason. */
 export function verdict(
   userId: string,
   { reimItem, planeSpace = '', price = 0, cityCode = '' }: BookingItem,
@@ -74,19 +79,23 @@ export function verdict(
     : flightVerdict(standard, planeSpace, price)
 }
 
-/** The verdicts on people who are being booked. Refuses who may not be, and a missing reason where one is needed. */
+/**
+ * Returns the verdicts for the people in a booking. Throws an error for the user if the standard forbids the booking
+ * for one of them, or if a reason is needed and `reason` is empty.
+ */
 export function requireWithinStandard(
   people: Employee[],
-  wish: BookingItem,
+  item: BookingItem,
   reason: string,
 ): TravelVerdict[] {
-  const verdicts = people.map(({ userId }) => verdict(userId, wish))
-  const never = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
-  if (never) throw new ApiError(`${never.userName}超出差旅标准，不可预订`)
+  const verdicts = people.map(({ userId }) => verdict(userId, item))
+  const forbidden = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
+  if (forbidden) throw new ApiError(`${forbidden.userName}超出差旅标准，不可预订`)
   if (!reason.trim() && verdicts.some(({ overProf }) => overProf)) throw new ApiError('请填写超标原因')
   return verdicts
 }
 
+/** Reads the item that a request is about: a hotel night if `reimItem` is `CostKind.stay`, otherwise a flight. */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),
@@ -97,11 +106,11 @@ export const travelStandards = defineHandlers((world) => ({
   costCheck({ user, body }) {
     const people = body.texts('userIds').map((userId) => world.org.staff(userId))
     if (!people.length || people.some((person) => person?.orgId !== user.orgId)) throw apiError('badRequest')
-    const wish = bookingItemOf(body)
-    const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, wish) }))
+    const item = bookingItemOf(body)
+    const verdicts = people.map((person) => ({ person: person!, ...verdict(person!.userId, item) }))
     const over = verdicts.filter(({ overProf }) => overProf)
     const overProfMsg = over.map(({ person, overProfMsg }) => `${person.userName}：${overProfMsg}`).join('；')
-    const answer = {
+    const result = {
       overProf: over.length ? Verdict.over : Verdict.within,
       needReason: over.length > 0 && over.every(({ needReason }) => needReason),
       overProfMsg,
@@ -109,12 +118,12 @@ export const travelStandards = defineHandlers((world) => ({
         .filter((one) => !one.overProf || one.needReason)
         .map(({ person }) => person.userId),
     }
-    return ok(answer, overProfMsg)
+    return ok(result, overProfMsg)
   },
 
   costMy({ user }) {
     const standard = standardOf(user.userId)
-    const prices = standard === 'generous' || standard === 'usual' ? nights[standard] : []
+    const prices = standard === 'generous' || standard === 'usual' ? maxNightPrices[standard] : []
     const cabins: TravelStandard['fltStdList'] = [
       { planeSpace: StandardCabin.economy },
       { planeSpace: StandardCabin.business },

@@ -1,5 +1,5 @@
-// Everything that the server remembers, one list for each kind of record. A new kind gets its line here.
-// What can be computed from other rows, as counts and balances, is never stored.
+// All data of the server, one table for each kind of record.
+// Values that can be calculated from other rows, such as counts and balances, are never stored.
 import type { Scene, SceneSetting } from '../src/shared/codes/accounting'
 import type { CompanySetting } from '../src/shared/codes/company'
 import type { InvoiceCategory, TaxCheck } from '../src/shared/codes/invoices'
@@ -23,17 +23,17 @@ import type { OwnedMeal } from './meals'
 import type { Quota, StoredQuotaRequest } from './quotas'
 import type { OwnedTraveller } from './travellers'
 
-/** A person as stored; the company's name is looked up. */
+/** A person as stored. The company's name is in `companies`. */
 export type Employee = Omit<Staff, 'org'>
 
 export interface Company {
   orgId: string
   orgName: string
-  /** company settings as the client asks for them */
+  /** the settings that the client requests by name */
   settings: Record<CompanySetting, string>
-  /** in which scenes a form asks for accounting values, and for the department that bears the costs */
+  /** the kinds of forms that have fields for accounting values, and for the department that bears the costs */
   scenes: Record<SceneSetting, Scene[]>
-  /** travel allowance for a day */
+  /** the travel allowance for a day */
   allowance: number
 }
 
@@ -55,16 +55,16 @@ export type MatterRow = WithRequired<
   'applyTime' | 'temTemTravelTogether' | 'temTravelTrip'
 >
 
-/** A consumption record as stored; who holds it, and whether it is complete, is worked out. */
+/** A consumption record as stored. Its claim, and whether it is complete, are calculated. */
 export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'
 > & {
-  /** file ids of its pictures */
+  /** the ids of the receipts attached to it */
   files: string[]
 }
 
-/** A claim as stored; its sums are worked out. */
+/** A claim as stored. Its sums are calculated. */
 export interface ClaimRow
   extends
     WithRequired<Omit<Application, 'applyUser'>, 'applyTime'>,
@@ -81,7 +81,7 @@ export interface ClaimRow
       | 'reimFiles'
       | 'userTravelRecords'
     > {
-  /** what it takes from each of the chosen loans */
+  /** the chosen loans, and the amount of each that the claim offsets */
   shares: { loanNo: string; amount: number }[]
 }
 
@@ -89,14 +89,14 @@ export interface ClaimRow
 export interface Receipt {
   fileId: string
   applyBy: string
-  /** the picture, "" without one */
+  /** the key of its picture in `world.files`, "" without one */
   fileKey: string
   createTime: string
   checkResult: TaxCheck
   invoice?: { category: InvoiceCategory; data: InvoiceData }
 }
 
-/** A table only grows. Without some of its rows it is another list, so that look-ups never tell what has gone. */
+/** Rows are only appended. To delete some, assign a new array: look-ups.ts caches an index for each array. */
 export interface Rows<Row> extends ReadonlyArray<Row> {
   push(...rows: Row[]): number
 }
@@ -115,12 +115,13 @@ export interface Tables {
   loans: Rows<LoanRow>
   repays: Rows<Repay>
   flightOrders: Rows<BookedFlight>
-  /** changes and refunds of tickets, and the steps that each ticket went through */
+  /** changes and refunds of tickets (`rech` in the API) */
   rechs: Rows<StoredRech>
+  /** the steps of each ticket's changes and refunds */
   rechSteps: Rows<RechStep & { passengerId: string }>
   policies: Rows<Policy>
   hotelOrders: Rows<BookedStay>
-  /** the people whom somebody books, last used first */
+  /** by user id: the ids of the people whom the user has booked, the most recent first */
   frequent: Map<string, string[]>
   travellers: Rows<OwnedTraveller>
   contacts: Rows<OwnedContact>
@@ -130,6 +131,7 @@ export interface Tables {
   quotaRequests: Rows<StoredQuotaRequest>
 }
 
+/** Creates empty tables. The functions in seed/ fill them. */
 export const createTables = (): Tables => ({
   companies: [],
   departments: [],

@@ -1,4 +1,4 @@
-// Invoice titles, the user's own and that of his company.
+// Invoice titles: the user's own and the company's.
 import { limits } from '../src/rules/limits'
 import { assign } from '../src/shared/assign'
 import { TitleKind } from '../src/shared/codes/titles'
@@ -10,17 +10,18 @@ import type { Employee } from './tables'
 
 const texts = { ...limits.title, taxName: 40, taxTel: 40 }
 
-function read(body: Body<'compnayAdd'>) {
+function readTitle(body: Body<'compnayAdd'>) {
   const title = body.readTexts(texts)
   if (!title.entName.trim()) throw apiError('badRequest')
   return title
 }
 
-/** What the form never shows; left empty it keeps what is stored. */
+/** Fields that the form doesn't show. If the request has no text for them, the stored one remains. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {
-  const own = (user: Employee, infoId: string): InvoiceTitle => {
+  /** Returns a title that the user may edit. Throws for an unknown one and for the company's. */
+  const findEditable = (user: Employee, infoId: string): InvoiceTitle => {
     const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
     if (!title || title.infoKind === TitleKind.company) throw apiError('notFound')
     return title
@@ -31,7 +32,7 @@ export const titles = defineHandlers(({ tables, org, numbers }) => {
 
     compnayAdd({ user, body }) {
       const [entLogo = '', qrCode = '', taxRemarks = ''] = hidden.map((name) => body.text(name))
-      const title = { userId: user.userId, ...read(body) }
+      const title = { userId: user.userId, ...readTitle(body) }
       if (hasRow(tables.titles, title)) return done()
       tables.titles.push({
         ...title,
@@ -45,10 +46,10 @@ export const titles = defineHandlers(({ tables, org, numbers }) => {
     },
 
     companyEdit({ user, body }) {
-      const title = own(user, body.text('infoId'))
-      const texts = read(body)
-      const kept = hidden.map((name) => [name, body.text(name) || title[name]])
-      assign(title, texts, Object.fromEntries(kept))
+      const title = findEditable(user, body.text('infoId'))
+      const texts = readTitle(body)
+      const hiddenTexts = hidden.map((name) => [name, body.text(name) || title[name]])
+      assign(title, texts, Object.fromEntries(hiddenTexts))
       return done()
     },
 

@@ -1,4 +1,4 @@
-// Who may be booked: colleagues with the verdict of the travel standard, and frequent passengers of any kind.
+// The people for whom a user can book: colleagues, each with the verdict of the travel standard, and other passengers.
 import { limits } from '../src/rules/limits'
 import { TravellerType } from '../src/shared/codes/flights'
 import { IdentityType } from '../src/shared/codes/people'
@@ -14,14 +14,15 @@ import type { Employee, Tables } from './tables'
 
 export type OwnedTraveller = Traveller & { ownerId: string }
 
-/** Puts the people who were booked at the head of the booker's frequent ones. */
+/** Puts the booked people at the top of the user's frequent travellers. */
 export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
-  const known = tables.frequent.get(user.userId) ?? []
-  tables.frequent.set(user.userId, [...new Set([...userIds, ...known])].filter(Boolean))
+  const earlier = tables.frequent.get(user.userId) ?? []
+  tables.frequent.set(user.userId, [...new Set([...userIds, ...earlier])].filter(Boolean))
 }
 
 export const travellers = defineHandlers(({ tables, org }) => {
-  const person = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
+  /** The person as a picker shows them. The verdict is on the flight or hotel night in the request. */
+  const toBookablePerson = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {
       userId,
@@ -40,22 +41,23 @@ export const travellers = defineHandlers(({ tables, org }) => {
     }
   }
 
+  /** Returns the people with the requested name and department. */
   function matching(people: Employee[], body: Body<'queryAllByApp'>): Employee[] {
     const name = body.text('userName').trim()
-    const isWithin = org.within(body.text('deptId'))
+    const isWithin = org.departmentFilter(body.text('deptId'))
     return people.filter((person) => person.userName.includes(name) && isWithin(person))
   }
 
   return {
     queryFrequentContacts({ user, body }) {
       const people = (tables.frequent.get(user.userId) ?? []).flatMap((userId) => org.staff(userId) ?? [])
-      return ok(matching(people, body).map((employee) => person(employee, body)))
+      return ok(matching(people, body).map((employee) => toBookablePerson(employee, body)))
     },
 
     queryAllByApp({ user, body }) {
       const colleagues = tables.staff.filter(({ orgId }) => orgId === user.orgId)
       const rows = byLetter(matching(colleagues, body), ({ userName }) => userName)
-      return ok(pageOf(body, rows, 20).items.map((employee) => person(employee, body)))
+      return ok(pageOf(body, rows, 20).items.map((employee) => toBookablePerson(employee, body)))
     },
 
     flyQueryPerson: ({ user }) =>
@@ -72,8 +74,8 @@ export const travellers = defineHandlers(({ tables, org }) => {
       if (!name) throw new ApiError('请输入姓名')
       if (!/^[0-9a-z]{5,30}$/i.test(identityNo)) throw new ApiError('证件号码格式不正确')
       if (!/^\d{11}$/.test(phone)) throw new ApiError('手机号码格式不正确')
-      const typed = body.number('type') ?? TravellerType.adult
-      const type = Object.values(TravellerType).find((code) => code === typed)
+      const typeCode = body.number('type') ?? TravellerType.adult
+      const type = Object.values(TravellerType).find((code) => code === typeCode)
       if (type === undefined) throw apiError('badRequest')
       const identityType = body.code('identityType', IdentityType)
       const traveller = { ownerId: user.userId, name, type, identityType, identityNo, phone } as const

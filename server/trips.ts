@@ -1,4 +1,5 @@
-// Business trips and other matters. Both are one kind of application; a trip is the matter that has trips.
+// Applications for business trips and for other matters. Both are stored as matters: a business trip is one with
+// journeys (`temTravelTrip`).
 import { limits, maxMoney } from '../src/rules/limits'
 import { assign } from '../src/shared/assign'
 import { Scene } from '../src/shared/codes/accounting'
@@ -27,7 +28,7 @@ import { codeName } from './seed/codes'
 import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
 
-/** with their longest length */
+/** The texts of a journey, with their maximum lengths. */
 const tripTexts = {
   startTime: 50,
   startCity: 50,
@@ -38,15 +39,17 @@ const tripTexts = {
   hotelCityName: 50,
 }
 
+/** Returns whether a matter is a business trip. */
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
+/** The loan of a business trip, or the amount of another matter. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-/** Matters as the server keeps them, and their way through approval. */
+/** What both kinds of matters have in common: their approval, and the operations that read and withdraw them. */
 function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.matter,
     subType: Subject.matter,
     label: '出差申请',
@@ -63,17 +66,17 @@ function createMatters(world: World) {
         }
       )
     },
-    decided(no, decision) {
+    onDecided(no, decision) {
       const { passed, last } = decision
       const matter = find(no)!
       assign(matter, decisionFields(decision))
       matter.matterStatus = passed ? (last ? MatterState.passed : MatterState.open) : MatterState.sentBack
       if (matter.matterStatus === MatterState.passed && matter.loanTotal) createTripLoan(world, matter)
     },
-    voided: (no) => void (find(no)!.matterStatus = MatterState.voided),
+    onVoided: (no) => void (find(no)!.matterStatus = MatterState.voided),
   }
 
-  const answer = (matter: MatterRow): Matter => ({
+  const toResponse = (matter: MatterRow): Matter => ({
     ...matter,
     purpose:
       matter.purpose || `${codeName('MATTER_TYPE', matter.matterType)} ￥${matter.matterAmount.toFixed(2)}`,
@@ -81,6 +84,7 @@ function createMatters(world: World) {
     applyUser: org.person(matter.applyBy),
     acntDeptName: org.deptName(matter.acntDeptId),
   })
+  /** The user's own business trips, or other matters, newest first. */
   const own = (user: Employee, kind: 'trips' | 'others') =>
     newestFirst(
       tables.matters.filter(
@@ -91,7 +95,7 @@ function createMatters(world: World) {
 
   function detail(user: Employee, no: string): ResponseRecord<Matter> {
     flow.requireReadable(user, no)
-    return ok(answer(orNotFound(find(no))))
+    return ok(toResponse(orNotFound(find(no))))
   }
 
   function withdraw(user: Employee, no: string) {
@@ -99,18 +103,18 @@ function createMatters(world: World) {
     return done('取消成功')
   }
 
-  return { kind, answer, own, detail, withdraw }
+  return { adapter, toResponse, own, detail, withdraw }
 }
 
 export const trips = defineHandlers((world) => {
   const { tables, org, accounting, clock, flow, numbers } = world
-  const { kind, answer, own, detail, withdraw } = createMatters(world)
-  flow.register(kind)
+  const { adapter, toResponse, own, detail, withdraw } = createMatters(world)
+  flow.register(adapter)
 
-  function readTrip(user: Employee, sent: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
-    const texts = sent.readTexts(tripTexts)
-    const tripDir = sent.code('tripDir', TripDirection)
-    const tripMethod = sent.code('tripMethod', TripMethod)
+  function readTrip(user: Employee, fields: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
+    const texts = fields.readTexts(tripTexts)
+    const tripDir = fields.code('tripDir', TripDirection)
+    const tripMethod = fields.code('tripMethod', TripMethod)
     if (!parseMoment(texts.startTime) || !tripDir || !tripMethod) throw apiError('badRequest')
     return { ...texts, tripDir, tripMethod, userId: user.userId, endTime: '' }
   }
@@ -121,11 +125,11 @@ export const trips = defineHandlers((world) => {
     serialnoGet: ({ user }) => ok(numbers.reserve(user)),
 
     travelAddTrip: idempotent(({ user, body }) => {
-      const sent = body
+      const items = body
         .list('items')
-        .map((trip) => ({ known: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
-      const tripId = sent.map(({ known, fields }) => {
-        if (known) return assign(known, fields).tripId
+        .map((trip) => ({ existing: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
+      const tripId = items.map(({ existing, fields }) => {
+        if (existing) return assign(existing, fields).tripId
         const trip = { ...fields, tripId: numbers.nextId('TS'), matterNo: noMatter }
         tables.trips.push(trip)
         return trip.tripId
@@ -141,7 +145,7 @@ export const trips = defineHandlers((world) => {
     travelAddBusiness: idempotent(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const purpose = body.text('purpose', limits.purpose).trim()
-      const loan = body.amount('loan', maxMoney.asked)
+      const loan = body.amount('loan', maxMoney.requested)
       const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
       const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
       if (!purpose || !chosen.length) throw apiError('badRequest')
@@ -184,7 +188,7 @@ export const trips = defineHandlers((world) => {
       const rows = own(user, 'trips').filter(
         (matter) => status === TripTab.all || matter.matterStatus === status,
       )
-      return ok(paged(body, rows.map(answer), { limit: 20, name: 'pageSize' }))
+      return ok(paged(body, rows.map(toResponse), { limit: 20, name: 'pageSize' }))
     },
     travelDetail: ({ user, body }) => detail(user, body.text('matterNo')),
     travelWithDraw: ({ user, body }) => withdraw(user, body.text('matterNo')),
@@ -197,13 +201,13 @@ export const trips = defineHandlers((world) => {
 
 export const otherMatters = defineHandlers((world) => {
   const { tables, clock, flow, numbers } = world
-  const { answer, own, detail, withdraw } = createMatters(world)
+  const { toResponse, own, detail, withdraw } = createMatters(world)
 
   return {
     matterAdd: idempotent(({ user, body }) => {
       const matterNo = body.text('matterNo')
       const matterType = readCode(MatterType, body.text('matterType'))
-      const matterAmount = body.amount('matterAmount', maxMoney.asked)
+      const matterAmount = body.amount('matterAmount', maxMoney.requested)
       const applyDesc = body.text('applyDesc', limits.remarks)
       if (!matterType) throw apiError('badRequest')
       numbers.use(user, matterNo)
@@ -231,7 +235,7 @@ export const otherMatters = defineHandlers((world) => {
       const rows = own(user, 'others').filter(({ matterStatus }) =>
         isUnderTab(body.text('state'), matterStates[matterStatus].tab),
       )
-      return ok(paged(body, rows.map(answer)))
+      return ok(paged(body, rows.map(toResponse)))
     },
     matterGet: ({ user, body }) => detail(user, body.text('matterNo')),
     matterWithdraw: ({ user, body }) => withdraw(user, body.text('matterNo')),

@@ -1,5 +1,5 @@
-// Operations of the table that no page calls. What only reads answers nothing; what would change something is refused,
-// so that nothing is reported done that was not.
+// Operations that no page calls. Those that only read return no data. Those that would change something fail, so that
+// the server never reports a change that it hasn't made.
 import { defineHandlers } from './operations'
 import { apiError, ok } from './responses'
 
@@ -47,7 +47,7 @@ export const unused = defineHandlers(() => ({
   hotelApproval: change,
   quotaConfirm: change,
 
-  // Each has its path from another operation, which answers there.
+  // These have the same path as another operation, which responds instead.
   cityAlphabet: read,
   flyRefundRule: read,
   flyRechChange: change,

@@ -1,27 +1,33 @@
-// The sample's whole world, in memory and made anew at each start.
+// The state and services of the sample server, all in memory: each start begins with the same sample data.
 //
-// To add a family of operations:
-// - Its rows: a line in tables.ts, and one in look-ups.ts that finds them by their number.
-// - What it starts with: a function `(world) => void` in seed/, listed under `seeds` in handlers.ts. Seeds run after all
-//   families are there, in that order, with times from `world.clock` (`clock.at(-3)`, `clock.minutes(-20)`), and go the
-//   same road as requests: `flow.start(no, { at })`, `flow.settle(no, { at })`.
-// - Its operations: `export const flights = family((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))`,
-//   listed under `handlers` in handlers.ts. A refusal is thrown: `throw apiError('notFound')`. The types of what is sent and
-//   answered come from the client's table of operations.
-// - Its applications: a `Kind` (approvals/workflow.ts), registered by the family with `world.flow.register({ … })`. From then on the
-//   workflow finds the kind by the application's number.
-//   What submits one is wrapped in `doneOnce` (numbers.ts) and takes its number last: `numbers.take(user, no)`.
+// How to add an operation:
+// 1. Declare it in src/shared/operations, with its path and the types of its request and response. The client's
+//    function and the handler get their types from there.
+// 2. Write its handler. Each topic has a file with `defineHandlers`, listed under `handlers` in handlers.ts:
+//      export const flights = defineHandlers((world) => ({ flightsInfoQuery: ({ user, body }) => ok(…) }))
+//    A handler returns `ok(…)` or `done()`, or throws an error that the user reads: `throw apiError('notFound')`.
+//    All of these are in responses.ts.
+// 3. If it stores rows of a new kind, add a table to tables.ts, and to look-ups.ts a function that finds a row by its
+//    number.
+// 4. If it needs sample data, write a function `(world) => void` in seed/ and list it under `seeds` in handlers.ts.
+//    Seeds run in that order, after all handlers have been created. They take their times from `world.clock`
+//    (`clock.at(-3)`, `clock.minutes(-20)`), and submit and decide applications as requests do:
+//    `flow.start(no, { at })`, `flow.decideOpenTask(no, { at })`.
+// 5. If it submits applications that need an approval, call `world.flow.register({ … })` beside the handlers, with a
+//    `WorkflowAdapter` (approvals/workflow.ts). The workflow finds the adapter by the application's number.
+//    Wrap the handler in `idempotent` (numbers.ts), so that a retry doesn't submit twice. Call `numbers.use(user, no)`
+//    after all other checks: after an error the form is sent again with the same number.
 import { createAccounting, type Accounting } from './accounting'
 import { createFlow, type Flow } from './approvals/workflow'
 import { createClock, type Clock } from './clock'
 import { createFiles, type Files } from './files/files'
 import { handlers, seeds } from './handlers'
-import { createLater, type Scheduler } from './later'
 import { createMessages, type Messages } from './messages'
 import { createNumbers, type Numbers } from './numbers'
 import type { Handlers } from './operations'
 import { createOrg, type Org } from './org'
-import { sender, type OutgoingMessage, type Send } from './outbox'
+import { createSender, type OutgoingMessage, type Send } from './outbox'
+import { createScheduler, type Scheduler } from './scheduler'
 import { readSettings, type ServerSettings } from './settings'
 import { createCaptcha, createSms, type Captcha, type Sms } from './sign-in/codes'
 import { createPasswords, type Passwords } from './sign-in/passwords'
@@ -34,40 +40,49 @@ export interface World {
   tables: Tables
   org: Org
   accounting: Accounting
+  /** the approval workflow */
   flow: Flow
   numbers: Numbers
   messages: Messages
+  /** schedules what banks, airlines and hotels do after a while */
   later: Scheduler
   files: Files
   sessions: Sessions
-  /** sign-in passwords, and those for payments */
+  /** for signing in */
   passwords: Passwords
+  /** for payments */
   payPasswords: Passwords
   sms: Sms
   captcha: Captcha
-  /** texts and mails that would have been sent */
+  /** all text messages and mails since the start: none is really sent */
   outbox: OutgoingMessage[]
   send: Send
 }
 
 export interface WorldOptions {
+  /** the server's clock, the real time without it */
   now?: () => Date
+  /** replace those of the environment variables */
   settings?: Partial<ServerSettings>
-  /** where sent texts, faults and, if they are wanted, requests are told; silent without it */
+  /**
+   * Receives the lines for the console: text messages and mails, server errors and, with `settings.requests`, each
+   * request. Nothing is printed without it.
+   */
   print?: (line: string) => void
 }
 
-export function createWorld({ now, settings: given, print = () => {} }: WorldOptions = {}): {
+/** Creates the server's state with its sample data, and the handlers of all operations. */
+export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World
   operations: Handlers
 } {
-  const settings = { ...readSettings(), ...given }
+  const settings = { ...readSettings(), ...overrides }
   const clock = createClock(now)
   const tables = createTables()
   const org = createOrg(tables)
   const messages = createMessages(clock, tables)
   const outbox: OutgoingMessage[] = []
-  const send = sender(outbox, print)
+  const send = createSender(outbox, print)
   const world: World = {
     settings,
     clock,
@@ -77,7 +92,7 @@ export function createWorld({ now, settings: given, print = () => {} }: WorldOpt
     flow: createFlow(clock, tables, org, messages),
     numbers: createNumbers(clock),
     messages,
-    later: createLater(clock, settings.delay),
+    later: createScheduler(clock, settings.delay),
     files: createFiles(),
     sessions: createSessions(),
     passwords: createPasswords(settings.password),

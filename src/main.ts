@@ -1,4 +1,4 @@
-// Starts the phone and tells it where its pages are: the path of a file is the address of its page.
+// Starts the emulated phone with the client's pages. The path of a `.vue` file is the address of its page.
 import type { Component } from 'vue'
 import SignIn from './login-mv.vue'
 import { pageConfig } from './page-config'
@@ -7,15 +7,15 @@ import { pictureSource } from './pictures'
 import { settings } from './settings'
 import { storageVersion, type PagePath } from './shared/tables'
 
-// The sign-in page is wanted at once and comes with this script. Nothing else may: every other page comes with its
-// area, while the user types or when he opens it.
+// Only the sign-in page belongs to this script, because it is needed at once. Import no other page here: the code of
+// each area is loaded while the user signs in, or when they open one of its pages.
 const files = import.meta.glob<{ default: Component }>([
   './*.vue',
   './components/**/*.vue',
   '!./login-mv.vue',
 ])
 
-/** What a user comes to from the sign-in page, one page for each area: the workbench, then what begins there. */
+/** The pages whose code is loaded first, one for each area: the workbench, then the pages that it leads to. */
 const next: PagePath[] = [
   'components/main/main-mv',
   'components/main/business',

@@ -1,4 +1,4 @@
-// What the phone has to know of the pages, checked against their tables.
+// The pages and storage keys that the phone itself uses. The types check them against the tables of the pages.
 import type { PageConfig } from './phone'
 import { settings } from './settings'
 import type { PagePath, Stored } from './shared/tables'
@@ -15,9 +15,9 @@ export const pageConfig: PageConfig = {
   home: 'components/main/main-mv' satisfies PagePath,
   taxi: addressOf(hasTaxi ? 'components/taxi/taxi-web-app' : 'components/main/unopen'),
   lists: {
-    approval: (given) => addressOf('components/approval/approval-main', given),
-    orderList: (given) => addressOf('components/personal/order/order-main', given),
-    applyList: (given) => addressOf('components/main/search', given),
+    approval: (params) => addressOf('components/approval/approval-main', params),
+    orderList: (params) => addressOf('components/personal/order/order-main', params),
+    applyList: (params) => addressOf('components/main/search', params),
   },
   drafts: { travel: 'edittravel', reim: 'expense', loan: 'loan' } satisfies Record<string, keyof Stored>,
 }

@@ -1,12 +1,12 @@
-// Everything that differs from one deployment to another. Each value is read from an environment variable
-// when the client is built; without any, the client talks to the server that it was served from.
+// Everything that differs from one deployment to another. Each value is read from an environment variable when the
+// client is built. Without these variables, the client sends its requests to the server that it was loaded from.
 import { Release } from './phone/release'
 
-const given = import.meta.env as Record<string, string | undefined>
-const text = (name: string, otherwise = ''): string => given[`VITE_${name}`] || otherwise
+const variables = import.meta.env as Record<string, string | undefined>
+const text = (name: string, otherwise = ''): string => variables[`VITE_${name}`] || otherwise
 
 export interface Servers {
-  /** answers every business operation and keeps uploaded files */
+  /** the API server, which also stores uploaded files */
   api: string
   /** serves the promotion pages */
   channel: string
@@ -14,15 +14,15 @@ export interface Servers {
   platform: string
 }
 
-const here = globalThis.location?.origin ?? ''
+const clientOrigin = globalThis.location?.origin ?? ''
 
-/** An address without a scheme is reached by https; a path lies where the client comes from. */
+/** Returns a full address: adds `https://` if there is no scheme, or the client's own origin to a path. */
 function address(text: string): string {
   if (!text || /^https?:/i.test(text)) return text
-  return text.startsWith('/') ? here + text : `https://${text}`
+  return text.startsWith('/') ? clientOrigin + text : `https://${text}`
 }
 
-const server = (name: string, otherwise = here): string =>
+const server = (name: string, otherwise = clientOrigin): string =>
   address(text(name).replace(/\/+$/, '')) || otherwise
 
 const serversOf = (environment: string): Servers => ({
@@ -39,17 +39,17 @@ export const settings = {
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
-  /** fills the password field of the test environment for whoever has signed in before */
+  /** fills in the password in the test environment; `login-mv` does so only for returning users */
   testPassword: text('TEST_PASSWORD'),
-  /** mobile numbers of the demo accounts, which no page asks for */
+  /** mobile numbers of the demo accounts; no page uses them */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
-  /** goes with every decision on a flight; the server must know the same one, as the sample server does */
-  safeCode: text('SAFE_CODE', given.SAMPLE_SAFE_CODE || 'SAMPLE01'),
+  /** sent with each decision on a flight; the server must have the same code, like the sample server by default */
+  safeCode: text('SAFE_CODE', variables.SAMPLE_SAFE_CODE || 'SAMPLE01'),
   /** the number that the hotel order pages offer */
   hotline: text('HOTLINE', '400-000-0000'),
   /** the number for questions about refunds of tickets */
   refundLine: text('REFUND_LINE', '400-000-0000'),
-  /** where a newer version is found: the iOS store, and the page of each edition for Android */
+  /** where the user gets a newer version: the iOS store, and a page for each Android edition */
   downloads: {
     store: address(text('DOWNLOAD_IOS')),
     morva: address(text('DOWNLOAD_MORVA')),

@@ -1,9 +1,9 @@
-// What a screen reader makes of a page.
+// Finds problems that users of screen readers would have.
 import type { Locator } from 'playwright-core'
 
 /**
- * Buttons, fields and sheets that it can't name, or names otherwise than they read, and buttons that it can't reach since
- * they lie within another one.
+ * Returns a line for each visible button, field or sheet without an accessible name, for each button whose name lacks
+ * words that it shows, and for each button inside another one, which screen readers can't reach.
  */
 export const accessibilityProblems = (page: Locator): Promise<string[]> =>
   page.evaluate((root) => {
@@ -15,18 +15,18 @@ export const accessibilityProblems = (page: Locator): Promise<string[]> =>
       element.getAttribute('placeholder') ||
       ''
     const buttons = 'button, a[href], [role=button], [role=tab], [role=checkbox], [role=switch]'
-    const found: string[] = []
+    const problems: string[] = []
     for (const element of root.querySelectorAll(`${buttons}, input, textarea, [role=dialog], [role=timer]`)) {
       if (!element.checkVisibility() || element.closest('[inert]')) continue
       if (!/[\p{L}\p{N}]/u.test(nameOf(element)))
-        found.push(`no name: ${(element.cloneNode() as Element).outerHTML}`)
+        problems.push(`no name: ${(element.cloneNode() as Element).outerHTML}`)
       const words = element.matches(buttons)
         ? (element as HTMLElement).innerText.match(/[\p{L}\p{N}]+/gu)
         : []
-      const unsaid = words?.filter((word) => !nameOf(element).includes(word))
-      if (unsaid?.length) found.push(`"${nameOf(element).trim()}" reads ${unsaid.join(' ')}`)
+      const missing = words?.filter((word) => !nameOf(element).includes(word))
+      if (missing?.length) problems.push(`"${nameOf(element).trim()}" reads ${missing.join(' ')}`)
       const outer = element.matches(buttons) && element.parentElement?.closest(buttons)
-      if (outer) found.push(`"${nameOf(element).trim()}" within the button "${nameOf(outer).trim()}"`)
+      if (outer) problems.push(`"${nameOf(element).trim()}" within the button "${nameOf(outer).trim()}"`)
     }
-    return found
+    return problems
   })

@@ -1,40 +1,42 @@
-// The built client with a sample server of its own, as a newcomer has it, and a person who uses it.
+// Starts the built client with a sample server of its own, and opens it on simulated phones.
 import { fileURLToPath } from 'node:url'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { listen, type Listening, type ListenOptions } from '../server/listen'
 import { storageVersion } from '../src/shared/tables'
-import { inMotion, openBrowser, phoneSize } from './browser'
+import { animatedPhone, openBrowser, phoneSize } from './browser'
 
-/** `npm test` builds the client first; DIST names another build, as while one works on a test. */
+/** The folder of the built client. `npm test` builds it first; set DIST to test another build. */
 export const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
 
 export interface App {
   browser: Browser
   server: Listening
-  /** A phone of its own: signed in as somebody, or fresh from the box. */
+  /** Opens the client on a new phone, which has stored nothing yet. */
   phone(options?: PhoneOptions): Promise<Page>
   close(): Promise<void>
 }
 
 interface PhoneOptions {
-  /** who is signed in, by the last digits of his number: "1001" is 13800001001; nobody without it */
+  /**
+   * the last digits of the phone number of the signed-in user: "1001" for 13800001001. By default nobody is signed in
+   */
   user?: string
-  /** the page that is opened by its address; home or the sign-in page without it */
+  /** the address of the page to open. By default the home page, or the sign-in page if nobody is signed in */
   page?: string
   platform?: 'android' | 'iOS'
   appName?: string
-  /** pages, boxes and wheels are seen moving */
+  /** shows the animations of pages, boxes and wheels, which are off by default */
   moves?: boolean
 }
 
 /**
- * Answers as many a company's own server writes them: codes as numbers, amounts as "1,340.00", answers as "True". Some
- * roads always have such a server, and with OTHER_SERVER=1 all have.
+ * Rewrites a response in the formats that many companies' servers use: codes as numbers, amounts as "1,340.00",
+ * booleans as "True". Some end-to-end tests always use it. With OTHER_SERVER=1 all of them do.
  */
-export const asOthersWrite = (answer: object): unknown =>
+export const asOthersWrite = (response: object): unknown =>
   JSON.parse(
-    JSON.stringify(answer, (name, value: unknown) => {
-      // What was granted says something else as a number than as a text.
+    JSON.stringify(response, (name, value: unknown) => {
+      // Pages take the number 0 for an allowance that isn't set, and the text "0" for one of nothing.
       if (name === 'realTravelAllewanAmount') return value
       if (typeof value === 'boolean') return value ? 'True' : 'False'
       if (typeof value === 'number')
@@ -45,33 +47,35 @@ export const asOthersWrite = (answer: object): unknown =>
     }),
   )
 
-/** A run may go on past midnight. The server's day waits for it: what a page was opened for can still be had. */
-function oneDay(): () => Date {
+/**
+ * Returns a clock that stops just before midnight. So the dates that a test has chosen stay valid if it runs longer.
+ */
+function clockOfToday(): () => Date {
   const end = new Date().setHours(23, 59, 59, 0)
   return () => new Date(Math.min(Date.now(), end))
 }
 
 export async function startApp(options: ListenOptions = {}): Promise<App> {
-  const write = process.env.OTHER_SERVER ? asOthersWrite : undefined
+  const convertResponse = process.env.OTHER_SERVER ? asOthersWrite : undefined
   const [browser, server] = await Promise.all([
     openBrowser(),
-    listen({ static: built, now: oneDay(), write, ...options }),
+    listen({ static: built, now: clockOfToday(), convertResponse, ...options }),
   ])
   return {
     browser,
     server,
     async phone({ user, page: address, moves, ...simulated }: PhoneOptions = {}) {
-      const context = await browser.newContext(moves ? inMotion : phoneSize)
+      const context = await browser.newContext(moves ? animatedPhone : phoneSize)
       context.setDefaultTimeout(20_000)
       const page = await context.newPage()
       await context.addInitScript(chooseWithinTaps)
-      await remember(context, { 'phone.simulated': JSON.stringify(simulated) })
+      await prefillStorage(context, { 'phone.simulated': JSON.stringify(simulated) })
       if (user) {
-        await remember(context, {
+        await prefillStorage(context, {
           'page.token': server.world.sessions.open(`u-${user}`),
           'phone.records': storageVersion.version,
         })
-        // The workbench loads what every page wants to know of its user.
+        // The workbench loads and stores the code tables and the user's data, which all pages need.
         await page.goto(`${server.address}/?page=components/main/business`)
         await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
       }
@@ -82,7 +86,10 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
   }
 }
 
-/** Reads the world once what was due has happened in it: the server looks at its clock at requests alone. */
+/**
+ * Returns a function that runs the server's due jobs, such as payments, and then reads a value. By itself the server
+ * runs them only at the next request.
+ */
 export function inTime<Value>({ server }: App, read: () => Value): () => Value {
   return () => {
     server.world.later.catchUp()
@@ -90,15 +97,15 @@ export function inTime<Value>({ server }: App, read: () => Value): () => Value {
   }
 }
 
-const ofEachApplication =
+const generatedFields =
   /^((apply|check)\w+|(matter|loan|reim)(No|Status)|(trip|record)Id|relatedNo|lastApply)$/
-/** What a form has entered, as the server holds it: without what every application gets anew. */
+/** Returns the fields of an application that its form has filled in: without numbers, states and decisions. */
 export const entered = (row: object) =>
   JSON.parse(
-    JSON.stringify(row, (name, value: unknown) => (ofEachApplication.test(name) ? undefined : value)),
+    JSON.stringify(row, (name, value: unknown) => (generatedFields.test(name) ? undefined : value)),
   ) as Record<string, unknown>
 
-/** As on an iPhone: a chooser opens only while the browser still handles the tap, before any message has come. */
+/** Opens file choosers as an iPhone does: only while the browser handles the tap, and no longer in a later turn. */
 function chooseWithinTaps(): void {
   let isTapped = false
   const { port1, port2 } = new MessageChannel()
@@ -115,9 +122,9 @@ function chooseWithinTaps(): void {
   }
 }
 
-/** Writes into the browser's storage before the first page runs; what a page writes later stays. */
-const remember = (context: BrowserContext, entries: Record<string, string>) =>
-  context.addInitScript((given) => {
+/** Fills the browser's storage before the first page runs. Later pages keep the values that are stored by then. */
+const prefillStorage = (context: BrowserContext, entries: Record<string, string>) =>
+  context.addInitScript((values) => {
     if (window !== window.top) return
-    for (const [key, value] of Object.entries(given)) localStorage[key] ??= value
+    for (const [key, value] of Object.entries(values)) localStorage[key] ??= value
   }, entries)

@@ -1,6 +1,6 @@
-// What the client costs on a slow phone: Chromium at phone size with the processor slowed four times. And what it
-// costs on a phone's line, with the processor as it is.
-// Prints a line for each cost; `npm run bench` builds the client first.
+// Measures how long the client takes on a slow phone, and on a slow connection. Both are simulated in Chromium, the
+// phone by slowing the processor down to a quarter. Prints a line for each result; `npm run bench` builds the client
+// first.
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -8,21 +8,21 @@ import type { Browser, CDPSession, Page } from 'playwright-core'
 import { listen } from '../server/listen'
 import { readSettings } from '../server/settings'
 import { startApp } from './app'
-import { buildTrial, openBrowser, phoneSize, serveTrial } from './browser'
+import { animatedPhone, buildFixtures, openBrowser, serveFixtures } from './browser'
 import { fill, top, waitForIdle } from './user'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const rounds = 5
 
 const median = (numbers: number[]) => numbers.toSorted((a, b) => a - b)[Math.floor(numbers.length / 2)]!
-const print = (what: string, cost: string) => console.log(`${what.padEnd(44)}${cost.padStart(10)}`)
-const printTime = (what: string, times: number[]) => print(what, `${Math.round(median(times))} ms`)
+const print = (label: string, result: string) => console.log(`${label.padEnd(44)}${result.padStart(10)}`)
+const printTime = (label: string, times: number[]) => print(label, `${Math.round(median(times))} ms`)
 
 async function newPhone(browser: Browser): Promise<{ page: Page; devtools: CDPSession }> {
-  // Movements are part of what the user waits for.
-  const context = await browser.newContext({ ...phoneSize, reducedMotion: 'no-preference' })
-  // The loader of this script marks functions with a helper that a page doesn't have.
-  await context.addInitScript('globalThis.__name = (given) => given')
+  // With animations: the user waits for them too.
+  const context = await browser.newContext(animatedPhone)
+  // `tsx` wraps functions in a helper of its own, which functions that run in the page need there.
+  await context.addInitScript('globalThis.__name = (named) => named')
   const page = await context.newPage()
   return { page, devtools: await context.newCDPSession(page) }
 }
@@ -33,30 +33,31 @@ async function slowPhone(browser: Browser): Promise<Page> {
   return page
 }
 
+/** The time until a new user sees the sign-in page, and the size of the code that is loaded before. */
 async function coldStart(browser: Browser): Promise<void> {
   const client = await listen({ static: join(root, 'dist') })
   const times: number[] = []
   let bytes = 0
   for (let round = 0; round < rounds; round++) {
     const page = await slowPhone(browser)
-    // The page is there when its button has been drawn, which is the frame after it was laid out.
+    // The page counts as painted one frame after its button is in the document.
     await page.addInitScript(() => {
-      const look = () => {
-        if (!document.body?.textContent?.includes('登录')) requestAnimationFrame(look)
+      const check = () => {
+        if (!document.body?.textContent?.includes('登录')) requestAnimationFrame(check)
         else requestAnimationFrame(() => setTimeout(() => performance.mark('painted')))
       }
-      requestAnimationFrame(look)
+      requestAnimationFrame(check)
     })
     await page.goto(client.address)
     await page.waitForFunction(() => performance.getEntriesByName('painted').length)
-    const cost = await page.evaluate(() => {
+    const result = await page.evaluate(() => {
       const painted = performance.getEntriesByName('painted')[0]!.startTime
       const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
       const before = loaded.filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < painted)
       return { painted, bytes: before.reduce((sum, { transferSize }) => sum + transferSize, 0) }
     })
-    times.push(cost.painted)
-    bytes = cost.bytes
+    times.push(result.painted)
+    bytes = result.bytes
     await page.context().close()
   }
   printTime('cold start to the painted sign-in page', times)
@@ -64,13 +65,15 @@ async function coldStart(browser: Browser): Promise<void> {
   await client.close()
 }
 
-/** The time from a tap to the frame in which the page asked for is drawn, with the rows that are in sight. */
-async function pages(browser: Browser): Promise<void> {
-  const folder = await buildTrial()
-  const trial = await serveTrial(folder)
+/**
+ * The time from a tap until a page with many rows is rendered, the time to go back, and the memory that remains in use.
+ */
+async function longLists(browser: Browser): Promise<void> {
+  const folder = await buildFixtures()
+  const fixtures = await serveFixtures(folder)
 
   const page = await slowPhone(browser)
-  await page.goto(trial.address)
+  await page.goto(fixtures.address)
   await page.waitForFunction(() => window.phones['login-mv'])
   await page.evaluate(() => window.phones['login-mv']!.navigator.push({ address: 'components/main/main-mv' }))
   await page.waitForFunction(() => window.phones['main-mv'])
@@ -120,22 +123,25 @@ async function pages(browser: Browser): Promise<void> {
     }
     printTime(`opening a page with ${rows} rows`, opens)
   }
-  printTime('going back, with its movement', backs)
+  printTime('going back, with its animation', backs)
   print('memory after twenty openings', `${(await memory()).toFixed(1)} MB`)
   print('memory before them', `${before.toFixed(1)} MB`)
 
-  await trial.close()
+  await fixtures.close()
   await rm(folder, { recursive: true })
 }
 
-/** The time from a tap on the management page to the frame in which the page shows what it was opened for. */
-async function ways(): Promise<void> {
+/**
+ * The time from the start to the workbench, and from a tap on the management page until the opened page shows its
+ * content.
+ */
+async function signedIn(): Promise<void> {
   const app = await startApp()
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const workbench: number[] = []
-  // Each page with a text that only it shows.
+  // `sign` is a text that only this page shows.
   const opened = [
     { name: '消费记录', sign: '复制', times: [] as number[] },
     { name: '报销申请', sign: '请添加消费记录', times: [] as number[] },
@@ -153,8 +159,8 @@ async function ways(): Promise<void> {
         tile.dispatchEvent(new MouseEvent('click', { bubbles: true }))
         for (;;) {
           await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-          const seen = document.querySelector('.sheet:not([inert])')
-          if (seen?.textContent?.includes(text)) return performance.now() - start
+          const visible = document.querySelector('.sheet:not([inert])')
+          if (visible?.textContent?.includes(text)) return performance.now() - start
         }
       }, sign)
       times.push(time)
@@ -168,21 +174,21 @@ async function ways(): Promise<void> {
   await app.close()
 }
 
-/** The first visit over a phone's line, by a user who types as fast as a machine and taps at once. */
-async function line(browser: Browser): Promise<void> {
+/** The first visit on a slow connection, by a user who types and taps without any delay. */
+async function slowConnection(browser: Browser): Promise<void> {
   const speed = 1.6e6 / 8
   const signIn: number[] = []
   const taps = [
-    { name: '登录', sign: '机 票', what: 'from 登录 to the workbench', times: [] as number[] },
-    { name: '管 理', sign: '出差申请', what: '', times: [] as number[] },
+    { name: '登录', sign: '机 票', label: 'from 登录 to the workbench', times: [] as number[] },
+    { name: '管 理', sign: '出差申请', label: '', times: [] as number[] },
     {
       name: '出差申请',
       sign: '请添加出差行程',
-      what: 'opening 出差申请 right after that',
+      label: 'opening 出差申请 right after that',
       times: [] as number[],
     },
   ]
-  const arrival: number[] = []
+  const loadTimes: number[] = []
   const requests: number[] = []
   for (let round = 0; round < rounds; round++) {
     const client = await listen({ static: join(root, 'dist') })
@@ -204,36 +210,39 @@ async function line(browser: Browser): Promise<void> {
     })
     const start = Date.now()
     await page.goto(client.address, { waitUntil: 'commit' })
-    signIn.push(await shown(page, '登录'))
+    signIn.push(await timeUntil(page, '登录'))
     await fill(page, '请输入您的手机号', '13800001001')
     await fill(page, '请输入密码', readSettings().password)
-    for (const { name, sign, times } of taps) times.push(await shown(page, sign, name))
+    for (const { name, sign, times } of taps) times.push(await timeUntil(page, sign, name))
     while (Date.now() - latest < 2000) await page.waitForTimeout(100)
-    arrival.push(latest - start)
+    loadTimes.push(latest - start)
     requests.push(count)
     await page.context().close()
     await client.close()
   }
-  console.log('On a line of 1.6 Mbit/s and 150 ms:')
+  console.log('On a connection of 1.6 Mbit/s and 150 ms:')
   printTime('first visit to the sign-in page', signIn)
-  for (const { what, times } of taps) if (what) printTime(what, times)
-  printTime('all code has arrived', arrival)
+  for (const { label, times } of taps) if (label) printTime(label, times)
+  printTime('all code is loaded', loadTimes)
   print('requests for code', String(median(requests)))
 }
 
-/** The time from the start of the page, or from a tap, to the frame in which the page on top shows a text. */
-const shown = (page: Page, sign: string, tapped = '') =>
+/**
+ * Returns the time until the top page shows the text `sign`: from the start of the client, or from a tap on the element
+ * with the text `tapped`, which this function performs.
+ */
+const timeUntil = (page: Page, sign: string, tapped = '') =>
   page.evaluate(
     async ([sign, tapped]) => {
-      const onTop = () => document.querySelector('.sheet:not([inert])')
+      const topPage = () => document.querySelector('.sheet:not([inert])')
       const frame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-      // A page that still moves in takes no taps.
+      // A page takes no taps while it opens.
       if (tapped) while (document.querySelector('.sheet.enter, .busy')) await frame()
-      const all = tapped ? Array.from(onTop()!.querySelectorAll('*')) : []
-      const tile = all.findLast((one) => one.textContent?.trim() === tapped)
+      const all = tapped ? Array.from(topPage()!.querySelectorAll('*')) : []
+      const tile = all.findLast((element) => element.textContent?.trim() === tapped)
       const start = tile ? performance.now() : 0
       tile?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
-      const isShown = () => onTop()?.textContent?.includes(sign!)
+      const isShown = () => topPage()?.textContent?.includes(sign!)
       while (!isShown()) await frame()
       return performance.now() - start
     },
@@ -242,7 +251,7 @@ const shown = (page: Page, sign: string, tapped = '') =>
 
 const browser = await openBrowser()
 await coldStart(browser)
-await line(browser)
-await pages(browser)
+await slowConnection(browser)
+await longLists(browser)
 await browser.close()
-await ways()
+await signedIn()

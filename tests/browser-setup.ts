@@ -1,13 +1,13 @@
-// Looks for the browser and builds the trial pages once, before the tests that want them start side by side.
+// Runs once before all tests: finds the browser and builds the fixture pages.
 import { rm } from 'node:fs/promises'
 import type { TestProject } from 'vitest/node'
-import { buildTrial, provideBrowser } from './browser'
+import { buildFixtures, provideBrowser } from './browser'
 import { engines, missingPrograms } from './engines/engines'
 
 declare module 'vitest' {
   interface ProvidedContext {
-    /** the folder of the trial pages */
-    trial: string
+    /** the folder of the built fixture pages */
+    fixtures: string
   }
 }
 
@@ -18,11 +18,11 @@ export default async (project: TestProject) => {
     console.error((error as Error).message)
     process.exit(1)
   }
-  const trial = await buildTrial()
-  project.provide('trial', trial)
+  const fixtures = await buildFixtures()
+  project.provide('fixtures', fixtures)
   const missing = engines.flatMap(missingPrograms)
   return async () => {
-    await rm(trial, { recursive: true })
+    await rm(fixtures, { recursive: true })
     if (missing.length)
       console.warn(`Not installed: ${missing.join(', ')}. Tests in that engine were skipped, all others ran.`)
   }

@@ -1,4 +1,4 @@
-// Finds Chromium for the tests and drives it, and builds and serves the trial pages.
+// Finds and starts Chromium for the tests, and builds and serves the fixture pages.
 import { execFileSync } from 'node:child_process'
 import { accessSync, constants, existsSync } from 'node:fs'
 import { mkdtemp } from 'node:fs/promises'
@@ -9,10 +9,10 @@ import { chromium, type Browser, type BrowserContextOptions, type Page } from 'p
 import { build, preview } from 'vite'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
-const trialPage = 'tests/pages/trial/index.html'
+const fixturePage = 'tests/pages/fixtures/index.html'
 
-// The shell without a window draws the same pages with half of the work.
-const names = [
+// The headless shell comes first: it renders the same pages with half of the work.
+const browserNames = [
   'chromium-headless-shell',
   'chromium',
   'chromium-browser',
@@ -20,7 +20,7 @@ const names = [
   'google-chrome-stable',
   'chrome',
 ]
-const usualPlaces = [
+const usualPaths = [
   '/usr/bin/chromium',
   '/snap/bin/chromium',
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -29,7 +29,7 @@ const usualPlaces = [
   'C:\\Program Files (x86)\\Google\\Chrome\\Application\\chrome.exe',
 ]
 
-function runs(file: string): boolean {
+function isExecutable(file: string): boolean {
   try {
     accessSync(file, constants.X_OK)
     return true
@@ -38,18 +38,19 @@ function runs(file: string): boolean {
   }
 }
 
-/** The first of these programs that is on the PATH. */
+/** Returns the path of the first of these programs that is on the PATH. */
 export function findProgram(...names: string[]): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(runs)
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(isExecutable)
 }
 
-const findBrowser = () => findProgram(...names) ?? usualPlaces.find(runs)
+const findBrowser = () => findProgram(...browserNames) ?? usualPaths.find(isExecutable)
 
-/** Makes sure that there is a browser. Debian's root may install one; anybody else is told what is missing. */
+/** Returns the path of the browser. If it is missing, root on Debian installs it; for others this throws an error. */
 export function provideBrowser(): string {
   const named = process.env.CHROMIUM
-  if (named && !runs(named)) throw new Error(`The setting CHROMIUM names ${named}, which can't be run.`)
+  if (named && !isExecutable(named))
+    throw new Error(`The setting CHROMIUM names ${named}, which can't be run.`)
   const found = named || findBrowser()
   if (found) return found
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
@@ -72,6 +73,7 @@ export async function openBrowser(): Promise<Browser> {
   return chromium.launch({ executablePath: provideBrowser() })
 }
 
+/** A phone without animations. */
 export const phoneSize: BrowserContextOptions = {
   viewport: { width: 375, height: 812 },
   deviceScaleFactor: 2,
@@ -79,39 +81,44 @@ export const phoneSize: BrowserContextOptions = {
   reducedMotion: 'reduce',
 }
 
-/** A phone on which pages, boxes and wheels are seen moving, as on most. */
-export const inMotion: BrowserContextOptions = { ...phoneSize, reducedMotion: 'no-preference' }
+/** A phone with the animations of pages, boxes and wheels, as most phones have them. */
+export const animatedPhone: BrowserContextOptions = { ...phoneSize, reducedMotion: 'no-preference' }
 
 /**
- * Builds the trial pages: small pages that show how the phone behaves, without any business. They are built and not
- * served from their sources, since development servers side by side spoil one another's store of libraries.
+ * Builds the fixture pages: small pages without business logic, for tests of the phone and of single widgets. Returns
+ * their folder, which the caller has to delete. A development server for each test file would be simpler, but several
+ * at a time damage each other's cache of dependencies.
  */
-export async function buildTrial(): Promise<string> {
-  const outDir = await mkdtemp(join(tmpdir(), 'trial-'))
+export async function buildFixtures(): Promise<string> {
+  const outDir = await mkdtemp(join(tmpdir(), 'fixtures-'))
   await build({
     root,
     logLevel: 'error',
-    build: { outDir, emptyOutDir: true, rolldownOptions: { input: join(root, trialPage) } },
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: join(root, fixturePage) } },
   })
   return outDir
 }
 
-export async function serveTrial(outDir: string): Promise<{ address: string; close(): Promise<void> }> {
+/** Serves the built fixture pages. `?page=` after the address opens one of them, such as `?page=lists`. */
+export async function serveFixtures(outDir: string): Promise<{ address: string; close(): Promise<void> }> {
   const server = await preview({
     root,
     logLevel: 'error',
     build: { outDir },
     preview: { port: 0, host: '127.0.0.1' },
   })
-  return { address: `${server.resolvedUrls!.local[0]}${trialPage}`, close: () => server.close() }
+  return { address: `${server.resolvedUrls!.local[0]}${fixturePage}`, close: () => server.close() }
 }
 
-/** Faults that a page wrote to the console; a test that expects none looks here at its end. */
+/**
+ * Returns a list to which the page's exceptions and console errors are added from now on: check it at the end of a
+ * test.
+ */
 export function pageErrors(page: Page): string[] {
-  const faults: string[] = []
-  page.on('pageerror', (error) => faults.push(error.message))
+  const errors: string[] = []
+  page.on('pageerror', (error) => errors.push(error.message))
   page.on('console', (message) => {
-    if (message.type() === 'error') faults.push(message.text())
+    if (message.type() === 'error') errors.push(message.text())
   })
-  return faults
+  return errors
 }

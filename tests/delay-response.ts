@@ -1,9 +1,12 @@
-// An answer that comes after those to newer questions, however fast the line is.
+// Delays a response, for example until newer requests have their responses.
 import type { Page } from 'playwright-core'
 import { operations, type OperationName } from '../src/shared/operations'
 import { nextFrame } from './user'
 
-/** Keeps back the answer to the next question of this kind. Answers how it is let go, and heard by the page. */
+/**
+ * Delays the next response of an operation. Returns a function that releases it and waits until the page has handled
+ * it.
+ */
 export async function delayResponse(page: Page, operation: OperationName): Promise<() => Promise<void>> {
   const address = `**${operations[operation].path}`
   let release = () => {}
@@ -17,10 +20,10 @@ export async function delayResponse(page: Page, operation: OperationName): Promi
     },
     { times: 1 },
   )
-  const asked = page.waitForRequest(address)
+  const request = page.waitForRequest(address)
   return async () => {
     release()
-    await (await (await asked).response())?.finished()
+    await (await (await request).response())?.finished()
     await nextFrame(page)
   }
 }

@@ -1,4 +1,4 @@
-// A client that has its next release put in its place, as a company does while people work with it.
+// A copy of the built client that is replaced by its next release while users have it open.
 import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -6,14 +6,15 @@ import { built } from './app'
 
 export interface Release {
   folder: string
-  /** From now on no file of code has the name that it had. */
+  /** Renames all files with code, as each new release does. */
   replace(): Promise<void>
   remove(): Promise<void>
 }
 
+/** Copies the built client to a temporary folder. Call `remove` at the end. */
 export async function layRelease(): Promise<Release> {
   const folder = await mkdtemp(join(tmpdir(), 'release-'))
-  const place = (name: string) => join(folder, 'assets', name)
+  const pathOf = (name: string) => join(folder, 'assets', name)
   await cp(built, folder, { recursive: true })
   return {
     folder,
@@ -31,9 +32,9 @@ export async function layRelease(): Promise<Release> {
       const first = join(folder, 'index.html')
       await Promise.all([
         rename(first, first),
-        ...code.map((name) => rename(place(name), place(`next-${name}`))),
+        ...code.map((name) => rename(pathOf(name), pathOf(`next-${name}`))),
       ])
-      await Promise.all(all.filter((name) => name.endsWith('.br')).map((name) => rm(place(name))))
+      await Promise.all(all.filter((name) => name.endsWith('.br')).map((name) => rm(pathOf(name))))
     },
     remove: () => rm(folder, { recursive: true }),
   }

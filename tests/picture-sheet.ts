@@ -1,15 +1,16 @@
-// Draws the packaged pictures with their names on sheets, to look at: on light and on coloured ground.
+// Puts all packaged pictures with their names on a few large images, for a review: on a light and on a coloured
+// background.
 // npx tsx tests/picture-sheet.ts <folder> [part of a name]
 import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { drawPicture, own, pictureNames } from '../src/pictures/catalogue'
+import { addedPictures, drawPicture, pictureNames } from '../src/pictures/catalogue'
 import { openBrowser } from './browser'
 
 const [folder = 'dist/pictures', part = ''] = process.argv.slice(2)
 
-const sheets: Record<string, { most: number; figures: string[] }> = {
-  small: { most: 88, figures: [] },
-  large: { most: 12, figures: [] },
+const sheets: Record<string, { max: number; figures: string[] }> = {
+  small: { max: 88, figures: [] },
+  large: { max: 12, figures: [] },
 }
 for (const name of [...pictureNames, 'fly_XA.png', 'fly_XB.png', 'fly_XC.png']) {
   if (!name.includes(part)) continue
@@ -18,9 +19,9 @@ for (const name of [...pictureNames, 'fly_XA.png', 'fly_XB.png', 'fly_XC.png']) 
   const large = Math.max(width, height) > 150
   const scale = Math.min(1, 640 / width, 560 / height)
   const image = `<img src="data:image/svg+xml,${encodeURIComponent(svg)}" width="${width * scale}" height="${height * scale}">`
-  const words = `<figcaption>${name}<br>${width} × ${height}<br>${own[name]?.shows ?? ''}</figcaption>`
-  const grounds = large ? ['half'] : ['', 'blue']
-  const figure = `<figure>${grounds.map((ground) => `<span class="${ground}">${image}</span>`).join('')}${words}</figure>`
+  const words = `<figcaption>${name}<br>${width} × ${height}<br>${addedPictures[name]?.shows ?? ''}</figcaption>`
+  const backgrounds = large ? ['half'] : ['', 'blue']
+  const figure = `<figure>${backgrounds.map((background) => `<span class="${background}">${image}</span>`).join('')}${words}</figure>`
   sheets[large ? 'large' : 'small']?.figures.push(figure)
 }
 
@@ -32,9 +33,9 @@ span { background: repeating-conic-gradient(#fff 0 25%, #f1f1f1 0 50%) 0 0 / 16p
 mkdirSync(folder, { recursive: true })
 const browser = await openBrowser()
 const page = await browser.newPage({ viewport: { width: 1360, height: 100 }, deviceScaleFactor: 2 })
-for (const [kind, { most, figures }] of Object.entries(sheets))
-  for (let first = 0; first < figures.length; first += most) {
-    await page.setContent(`<style>${style}</style>${figures.slice(first, first + most).join('')}`)
-    await page.screenshot({ path: join(folder, `${kind}-${first / most + 1}.png`), fullPage: true })
+for (const [kind, { max, figures }] of Object.entries(sheets))
+  for (let first = 0; first < figures.length; first += max) {
+    await page.setContent(`<style>${style}</style>${figures.slice(first, first + max).join('')}`)
+    await page.screenshot({ path: join(folder, `${kind}-${first / max + 1}.png`), fullPage: true })
   }
 await browser.close()

@@ -1,4 +1,4 @@
-// Draws the picture at the top of the README: what the sample company's people see, on four phones side by side.
+// Creates the screenshot at the top of the README: the client on four phones side by side.
 // `npm run picture` builds the client first.
 import { writeFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
@@ -7,12 +7,12 @@ import { startApp } from './app'
 import { tap, top, waitForIdle, waitForPage, waitForText } from './user'
 
 const file = fileURLToPath(new URL('../docs/client.webp', import.meta.url))
-/** Always the same day: drawn anew, the picture changes only where the pages do. */
+/** A fixed time, so that a new picture differs only where the pages have changed. */
 const now = new Date('2026-03-10T10:00:00')
 const gap = 40
 
 const app = await startApp({ now: () => now })
-const shots: string[] = []
+const screenshots: string[] = []
 
 async function open(user: string, address: string): Promise<Page> {
   const page = await app.phone({ user })
@@ -21,43 +21,43 @@ async function open(user: string, address: string): Promise<Page> {
   return page
 }
 
-/** Takes the page as it is once all of it has come. */
-async function take(page: Page): Promise<void> {
+/** Adds a screenshot of a page as soon as everything is loaded and no toast is shown. */
+async function capture(page: Page): Promise<void> {
   await page.waitForLoadState('networkidle')
   await waitForIdle(page)
   await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
-  shots.push((await page.screenshot()).toString('base64'))
+  screenshots.push((await page.screenshot()).toString('base64'))
 }
 
-await take(await open('1001', 'main/main-mv'))
+await capture(await open('1001', 'main/main-mv'))
 
 const flights = await open('1001', 'order/fly-order')
 await tap(flights, '搜索')
 await top(flights).locator('.flight').first().waitFor()
-await take(flights)
+await capture(flights)
 
 const claim = await open('1001', 'expense/expense-detail?no=R20240105')
 await tap(claim, '重新填报')
 await waitForPage(claim, 'expense/normal')
 await top(claim).locator('.allowance').first().waitFor()
-await take(claim)
+await capture(claim)
 
 await tap(claim, '提交')
 await waitForText(claim, '恭喜！提交成功')
 const { reimNo } = app.server.world.tables.claims.at(-1)!
 const approval = await open('1002', `expense/expense-detail?no=${reimNo}&role=0`)
 await waitForText(approval, '同意')
-await take(approval)
+await capture(approval)
 
 const sheet = await app.browser.newPage({
-  viewport: { width: shots.length * (375 + gap) + gap, height: 812 + 2 * gap },
+  viewport: { width: screenshots.length * (375 + gap) + gap, height: 812 + 2 * gap },
 })
 await sheet.setContent(`
   <style>
     body { display: flex; gap: ${gap}px; margin: ${gap}px; background: #e8ecf1 }
     img { width: 375px; height: 812px; border-radius: 20px; box-shadow: 0 8px 24px rgb(29 33 41 / 14%) }
   </style>
-  ${shots.map((shot) => `<img src="data:image/png;base64,${shot}">`).join('')}`)
+  ${screenshots.map((shot) => `<img src="data:image/png;base64,${shot}">`).join('')}`)
 await sheet.waitForLoadState()
 const devtools = await sheet.context().newCDPSession(sheet)
 const { data } = await devtools.send('Page.captureScreenshot', { format: 'webp', quality: 88 })

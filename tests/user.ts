@@ -1,34 +1,39 @@
-// What a user does with the page in front of him, and what he is told.
+// What a user does on a phone, and waits for what the page shows. Texts must match exactly unless a function says
+// otherwise.
 import type { Page } from 'playwright-core'
 import { addDays, dayText } from '../src/shared/utils/dates'
 
-/** The page on top, once nothing moves any more; what lies beneath takes no taps. */
+/** Locates the top page. Matches nothing while a page opens or closes. */
 export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :has(~ .leave))')
 
-/** Taps a text, once it is there and nothing keeps the phone busy. */
+/** Taps a text on the top page, as soon as it is visible and the phone is no longer busy. */
 export async function tap(page: Page, text: string): Promise<void> {
   await waitForIdle(page)
   await top(page).getByText(text, { exact: true }).filter({ visible: true }).first().click()
 }
 
+/** Waits until the top page shows a text. */
 export const waitForText = (page: Page, text: string) =>
   top(page).getByText(text, { exact: true }).first().waitFor()
 
-/** Ticks a record in a list, known by a text of its row. */
+/** Ticks the first record in a list whose row contains a text. */
 export async function tick(page: Page, text: string): Promise<void> {
   await waitForIdle(page)
   await top(page).locator('article', { hasText: text }).first().locator('.check').click()
 }
 
-/** A picture of a single point, as base64. */
+/** A PNG picture of one pixel, as base64. */
 export const point =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
-/** Waits until a page, known by the end of its address, is seen. */
+/** Waits until the page whose address ends like this is the top page. */
 export const waitForPage = (page: Page, address: string) =>
   top(page).locator(`[data-page$="${address}"]`).waitFor()
 
-/** What the page tells beside these labels. An amount is told by its value, however it is written. */
+/**
+ * Returns a function that reads the texts beside these labels on the top page, for `expect.poll`. An amount is returned
+ * as a number, and a missing label as undefined.
+ */
 export const valuesOf =
   (page: Page, ...labels: string[]) =>
   async () => {
@@ -40,11 +45,14 @@ export const valuesOf =
     })
   }
 
-/** The cards of a list that tell this. */
+/** Locates the visible cards of a list that contain a text. */
 export const cards = (page: Page, text: string) =>
   top(page).locator('.card', { hasText: text }).filter({ visible: true })
 
-/** What is marked as chosen on the page, or on the sheet that lies over it. */
+/**
+ * Returns a function that reads the names of the selected elements on the top page or its open sheet, for
+ * `expect.poll`.
+ */
 export const marked = (page: Page) => () =>
   page
     .locator(':is([aria-selected=true], [aria-pressed=true], [aria-checked=true]):not([inert] *)')
@@ -53,72 +61,74 @@ export const marked = (page: Page) => () =>
       all.map((one) => one.ariaLabel ?? one.innerText.trim().split('\n')[0]!),
     )
 
+/** Waits until a toast contains a text. */
 export const toast = (page: Page, text: string) => page.locator('.toasts').getByText(text).first().waitFor()
 
+/** Waits until the phone is no longer busy. */
 export const waitForIdle = (page: Page) => page.locator('.busy').waitFor({ state: 'detached' })
 
-/** Presses a button of the box that lies over the page, and not of one that is just going. */
+/** Presses a button of the open box. Skips boxes that are closing. */
 export const press = (page: Page, button: string) =>
   page
     .locator('.box:not(.box-leave-active, [inert])')
     .getByRole('button', { name: button, exact: true })
     .click()
 
-/** How a company's server answers on a bad afternoon. */
+/** The response of a server that is too busy. */
 export const busy = { body: '{"retCode":"500","retMsg":"系统繁忙，请稍后重试"}' }
 
-/** Answers a question that the phone asks. */
+/** Waits for a question of the phone and answers it. */
 export async function reply(page: Page, question: string, button: '确定' | '取消'): Promise<void> {
   await page.getByText(question, { exact: true }).waitFor()
   await press(page, button)
 }
 
-/** Fills a field, known by its label, or by its prompt where no other has that. */
+/** Fills the field that has this label, or this text in its placeholder. Only one may match. */
 export const fill = (page: Page, name: string, text: string) =>
   top(page).locator(`:is(input, textarea):is([aria-label="${name}"], [placeholder*="${name}"])`).fill(text)
 
-/** Chooses what the open sheet offers. */
+/** Chooses an entry of the open sheet. */
 export const choose = (page: Page, text: string) =>
   page.getByRole('dialog').getByText(text, { exact: true }).filter({ visible: true }).first().click()
 
-/** Takes what the wheels behind a row stand on, or another entry. */
+/** Opens the wheels behind a row, and confirms the selected entry or another one. */
 export async function pick(page: Page, prompt: string, entry?: string): Promise<void> {
   await tap(page, prompt)
   if (entry) await choose(page, entry)
   await press(page, '确定')
 }
 
-/** Chooses who flies or stays, behind the row that asks for them. */
+/** Chooses the passengers or guests of a booking. */
 export async function bookFor(page: Page, prompt: '请选择乘机人员' | '请添加入住人', ...people: string[]) {
   await tap(page, prompt)
   for (const name of people) await tap(page, name)
   await tap(page, '完成')
 }
 
-/** Books an order on a project. */
+/** Chooses a project for the costs of an order. */
 export async function chooseProject(page: Page): Promise<void> {
   await tap(page, '项目')
   await tap(page, '项目八')
 }
 
-/** Waits until the form of a loan tells by when it is due: what goes out before that comes back. */
+/** Waits until the loan form shows its repayment date. Submitted earlier, the form asks the user to check it again. */
 export const waitForRepayDate = (page: Page) =>
   top(page)
     .locator('.row', { hasText: '到期还款日', hasNotText: dayText(new Date()) })
     .waitFor()
 
-/** Decides as an approver does: by his button, with his opinion. */
+/** Presses a button of an approver, such as 同意, and confirms the decision with an opinion. */
 export async function decide(page: Page, button: string, opinion: string): Promise<void> {
   await tap(page, button)
   await page.locator('.box textarea').fill(opinion)
   await press(page, '确定')
 }
 
-/** Waits until what the phone has heard so far can be seen. */
+/** Waits until the page shows all that the phone has received so far. */
 export const nextFrame = (page: Page) =>
   page.evaluate(() => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen))))
 
-/** The phone's own way back. */
+/** Presses the phone's Back button, as soon as the phone is no longer busy. */
 export async function back(page: Page): Promise<void> {
   await waitForIdle(page)
   await top(page).waitFor()
@@ -126,21 +136,27 @@ export async function back(page: Page): Promise<void> {
   await nextFrame(page)
 }
 
-/** The phone sleeps until then: no timer runs meanwhile. */
+/** Lets the phone sleep until a time. No timer runs meanwhile. */
 export async function sleep(page: Page, until: Date | number): Promise<void> {
   await page.clock.setFixedTime(until)
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 }
 
-/** Opens the page anew on a phone whose day lasts as long as the test, and counts days from it. */
+/**
+ * Stops the phone's clock, so that its day lasts as long as the test, and reloads the page. Returns a function that
+ * returns the date a number of days later, such as "2026-03-10".
+ */
 export async function keepDay(page: Page, now = new Date()): Promise<(count: number) => string> {
   await page.clock.setFixedTime(now)
-  // While a clock is set it stands at its very beginning for a moment, and a page that opens then keeps that day.
+  // While the clock is being set, it shows 1970 for a moment. A page that opens then would keep that day.
   await page.reload()
   return (count) => dayText(addDays(now, count))
 }
 
-/** What is asked for next costs 10 less than the server really wants: its price has changed since. */
+/**
+ * Lowers the prices in the next response of an operation by 10, as if the server had raised them since. `operation` is
+ * the end of its path, `price` the name of the field.
+ */
 export const outdate = (page: Page, operation: string, price: string) =>
   page.route(
     `**/${operation}`,
@@ -158,7 +174,7 @@ export const outdate = (page: Page, operation: string, price: string) =>
     { times: 1 },
   )
 
-/** Another window of the same browser has changed a stored record. */
+/** Changes fields of a stored record, as another window of the same browser would. */
 export const storeElsewhere = (page: Page, key: string, part: object) =>
   page.evaluate(
     ([key, part]) => {
@@ -168,5 +184,6 @@ export const storeElsewhere = (page: Page, key: string, part: object) =>
     [key, part] as const,
   )
 
+/** Changes the state of the simulated phone, for example `{ online: false }`. */
 export const simulate = (page: Page, state: object) =>
   page.evaluate(`phone.sim.set(${JSON.stringify(state)})`)

@@ -1,24 +1,24 @@
-// The lists and counts of what waits for somebody's decision, and the decision itself.
+// Approvers' tasks: their lists, counts and decisions.
 import { StepResult } from '../../src/shared/codes/approvals'
 import type { ApprovalTask } from '../../src/shared/records/approval'
 import { parseMoment } from '../clock'
 import { defineHandlers, type Body } from '../operations'
 import { done, inPeriod, newestFirst, ok, paged } from '../responses'
 import type { Employee } from '../tables'
-import type { ApprovalProcess, Task } from './workflow'
+import type { AssignedTask } from './workflow'
 
 export const approvals = defineHandlers(({ flow, org, clock }) => {
-  const row = ({ run, task }: { run: ApprovalProcess; task: Task }) => {
-    const { kind, applyNo } = run
+  const toRow = ({ approval, task }: AssignedTask) => {
+    const { adapter, applyNo } = approval
     const { applyBy, applyStatus, applyUse, payAmount, totalAmount, repayAmount, summary, createAt } =
-      kind.row(applyNo)!
+      adapter.row(applyNo)!
     return {
       applyNo,
-      applyType: kind.applyType,
-      extAttr: kind.extAttr,
+      applyType: adapter.applyType,
+      extAttr: adapter.extAttr,
       taskId: task.taskId,
       applyUser: org.person(applyBy),
-      applyTime: run.startTime,
+      applyTime: approval.startTime,
       applyStatus,
       applyUse,
       payAmount,
@@ -30,15 +30,18 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     }
   }
 
-  /** The person's tasks as the lists' filters ask for them, by the time that the list goes by. */
+  /**
+   * Returns the user's tasks with the filters and the order of the request. Open tasks are filtered and sorted by the
+   * time of the application, closed ones by the time of the decision.
+   */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>
       state === 'open' ? row.applyTime : row.endTime!
     const [name, orgId] = [body.text('applyName').trim(), body.text('orgId')]
-    const isWithin = org.within(body.text('deptId'))
-    const all = flow.tasks(user.userId, state).map(row)
+    const isWithin = org.departmentFilter(body.text('deptId'))
+    const tasks = flow.tasks(user.userId, state).map(toRow)
     const rows = newestFirst(
-      all.filter((row) => {
+      tasks.filter((row) => {
         const applicant = org.staff(row.applyUser.userId)
         return (
           row.applyUser.realName.includes(name) &&
@@ -83,18 +86,21 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
 
     managerAssignCount({ user }) {
       const tasks = flow.tasks(user.userId, 'open')
-      const left = tasks
-        .map(({ run: { kind, applyNo } }) => {
-          const since = parseMoment(kind.row(applyNo)!.createAt ?? '')
-          if (!since || !kind.windowMinutes) return 0
-          return since.getTime() + kind.windowMinutes * 60_000 - clock.now().getTime()
+      const remainingTimes = tasks
+        .map(({ approval: { adapter, applyNo } }) => {
+          const start = parseMoment(adapter.row(applyNo)!.createAt ?? '')
+          if (!start || !adapter.windowMinutes) return 0
+          return start.getTime() + adapter.windowMinutes * 60_000 - clock.now().getTime()
         })
         .filter((time) => time > 0)
-      return ok({ totalCount: tasks.length, timeCount: left.length ? Math.min(...left) : 0 })
+      return ok({
+        totalCount: tasks.length,
+        timeCount: remainingTimes.length ? Math.min(...remainingTimes) : 0,
+      })
     },
 
     workflowApproval: ({ user, body }) => decide(user, body),
-    // It sends less: what is missing is empty.
+    // Its requests have fewer fields: the missing ones are empty.
     matterApproval: ({ user, body }) => decide(user, body as Body<'workflowApproval'>),
   }
 })

@@ -1,5 +1,6 @@
-// One road for every kind of application: submission, the approvers' tasks one after the other, a decision, its history.
-// A kind tells how its rows look and what a decision does to them; the road itself keeps only who decided what and when.
+// The approval workflow of all applications: submission, a task for one approver after the other, and the history. Each
+// kind of application has an adapter, which reads the application and changes it after a decision. The workflow itself
+// stores only who decided what and when.
 import { limits } from '../../src/rules/limits'
 import { assign } from '../../src/shared/assign'
 import {
@@ -16,7 +17,7 @@ import type { LoanState } from '../../src/shared/codes/loans'
 import { MessageKind, ReadState, type Subject } from '../../src/shared/codes/messages'
 import type { QuotaState } from '../../src/shared/codes/quotas'
 import type { ApprovalHistoryRecord } from '../../src/shared/records/shared'
-import { isOpen, isSentBack } from '../../src/shared/states/applications'
+import { canWithdraw, isRejected } from '../../src/shared/states/applications'
 import type { Clock } from '../clock'
 import type { FieldsWith } from '../fields'
 import type { Messages } from '../messages'
@@ -25,64 +26,69 @@ import type { Org } from '../org'
 import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
-/** An application as the workflow sees it: read from the kind's own row at every question, never copied. */
-export interface Submitted {
+/** An application as the workflow sees it. It is read from the stored row each time, never copied. */
+export interface SubmittedApplication {
   applyBy: string
-  /** a code of its own kind; claims and matters have theirs in common with loans */
+  /** a state of its own kind; claims and matters use the codes of `LoanState` */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
-  /** who decided last */
+  /** the user id of the latest approver who decided */
   checkBy?: string
-  /** the rejected application that this one submits anew */
+  /** the number of the rejected application that this one resubmits */
   lastApply?: string
-  /** the code of its type, as of a loan's use */
+  /** the code of its type, such as a loan's `LoanUse` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
-  /** what its loans take of a claim */
+  /** the part of a claim that offsets loans */
   repayAmount?: number
   summary?: string
-  /** since when the time for a decision runs */
+  /** the start of the time that an approver has, for kinds with `windowMinutes` */
   createAt?: string
-  /** its name in messages, where it differs from the kind's */
+  /** its name in messages, if it differs from the adapter's `label` */
   label?: string
 }
 
 export interface Decision {
   passed: boolean
-  /** no step follows */
+  /** whether no step follows */
   last: boolean
   by: Employee
   at: string
   desc: string
-  /** what the approver sent */
+  /** the approver's request; undefined for sample data */
   body?: Body<'workflowApproval'>
 }
 
+/** Connects one kind of application with the workflow: see `Flow.register`. */
 export interface WorkflowAdapter {
   applyType: ApplyType
   extAttr?: FlightTask
-  /** of its messages; the client chooses the page by it */
+  /** the subject of its messages: the client chooses by it which page a message opens */
   subType: Subject
-  /** 借款申请 */
+  /** its name in messages: "借款申请" */
   label: string
-  /** how long an approver has */
+  /** how many minutes an approver has for a decision */
   windowMinutes?: number
-  row(no: string): Submitted | undefined
-  /** people beside applicant and approvers who may read it */
+  /** Returns an application, undefined if this adapter has none with this number. */
+  row(no: string): SubmittedApplication | undefined
+  /** Returns the ids of further users who may read it, beside applicant and approvers. */
   readers?(no: string): string[]
-  /** refuses a decision before anything happens */
-  check?(no: string, body: Body<'workflowApproval'>): void
-  decided(no: string, decision: Decision): void
-  /** The application is void: its applicant took it back, or submitted it anew after a rejection. */
-  voided?(no: string): void
+  /** Called before a decision. Throws if it isn't allowed; then nothing changes. */
+  checkDecision?(no: string, body: Body<'workflowApproval'>): void
+  /** Called with each decision: sets the application's new state. */
+  onDecided(no: string, decision: Decision): void
+  /** Called when the applicant has withdrawn the application, or has resubmitted it after a rejection. */
+  onVoided?(no: string): void
 }
 
+/** One approver in the route of an application. */
 export interface Step {
   name: string
   userId: string
   executor?: StepExecutor
 }
 
+/** A step that has begun: it waits for its approver until it has an `endTime`. */
 export interface Task {
   taskId: string
   applyNo: string
@@ -93,128 +99,160 @@ export interface Task {
   desc?: string
 }
 
-/** An application on its road. */
+/** The approval of one application. */
 export interface ApprovalProcess {
-  kind: WorkflowAdapter
+  adapter: WorkflowAdapter
   applyNo: string
   startTime: string
   route: Step[]
   tasks: Task[]
-  /** everybody who has had a task of it, also one that ended with a withdrawal */
-  holders: string[]
-  /** the applications that submit it anew */
-  successors: string[]
-  cancelled?: string
-  /** the one whose approval holds for it too */
+  /** the ids of everybody who has had a task for it, also if the application was withdrawn before the decision */
+  assignees: string[]
+  /** the numbers of the applications that resubmit it */
+  resubmissions: string[]
+  cancelledAt?: string
+  /** the approval of another application that included this one, see `startApproved` */
   approvedWith?: ApprovalProcess
 }
 
-export interface Flow {
-  register(kind: WorkflowAdapter): void
-  /** Without a route the applicant's director decides; an empty route leaves nothing to decide. `at` is for the seed. */
-  start(no: string, options?: { route?: Step[]; at?: string }): void
-  /** Begins what came to be with the approval of another application: it has the steps and the approvers of that one. */
-  startWith(no: string, approved: string): void
-  /** What an approver answers: `applyNo`, `taskId` (may be empty), `attitude` 1 or 0, `attitudeDesc`. */
-  decide(user: Employee, body: Body<'workflowApproval'>): boolean
-  /** Decides the open step as its holder would; for the seed. */
-  decideOpenTask(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
-  /** The applicant takes one of that kind back, which he may until somebody has decided. */
-  withdraw(user: Employee, no: string, subType: Subject): void
-  /** Ends an application's road without any check. */
-  cancel(no: string, at?: string): void
-  /** Refuses unless this is the person's own rejected application of that kind, to be submitted anew. */
-  requireRejected(user: Employee, no: string, subType: Subject): void
-  /** The rejected application that a form submits anew, refused as above; undefined for a first one. */
-  resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
-  /** everybody who may read an application; nobody for an unknown number */
-  readersOf(no: string): string[]
-  mayRead(user: Employee, no: string): boolean
-  /** Refuses who may not read it, in the words for an unknown number. */
-  requireReadable(user: Employee, no: string): void
-  /** Newest first, the submission last; empty before it. */
-  history(no: string): ApprovalHistoryRecord[]
-  /** a person's tasks, open or closed */
-  tasks(userId: string, state: 'open' | 'closed'): { run: ApprovalProcess; task: Task }[]
+export interface AssignedTask {
+  approval: ApprovalProcess
+  task: Task
 }
 
-export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
-  const kinds: WorkflowAdapter[] = []
-  const runs = new Map<string, ApprovalProcess>()
+/** The workflow. Every `no` is the number of an application. */
+export interface Flow {
+  /** Registers the adapter of one kind of application. Called once for each kind, when the handlers are created. */
+  register(adapter: WorkflowAdapter): void
+  /**
+   * Starts the approval of an application that has just been stored. `route` has its approvers; without it the
+   * applicant's director decides, and with [] no decision is needed. `at` is for sample data.
+   */
+  start(no: string, options?: { route?: Step[]; at?: string }): void
+  /**
+   * Registers an application that the approval of another one has created, such as a business trip's loan. It needs no
+   * approval of its own, and its history shows the other one's steps.
+   */
+  startApproved(no: string, approvedNo: string): void
+  /**
+   * Stores the decision that an approver has sent, and returns whether it is an approval. `taskId` may be empty. Throws
+   * if the application doesn't wait for this user.
+   */
+  decide(user: Employee, body: Body<'workflowApproval'>): boolean
+  /** Decides the open task in the name of its approver. For sample data. */
+  decideOpenTask(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
+  /**
+   * Withdraws the user's own application of this kind, which is void then. Throws once an approver has decided on it.
+   */
+  withdraw(user: Employee, no: string, subType: Subject): void
+  /** Ends an approval without any check. The caller sets the application's state. */
+  cancel(no: string, at?: string): void
+  /** Throws unless this is the user's own application of this kind and was rejected, so that it can be resubmitted. */
+  requireRejected(user: Employee, no: string, subType: Subject): void
+  /**
+   * Returns the number of the rejected application that a form resubmits, undefined if the form is a new application.
+   * Throws as `requireRejected` does.
+   */
+  resubmittedNo(user: Employee, form: FieldsWith<'origApplyNo'>, subType: Subject): string | undefined
+  /** Returns the ids of everybody who may read an application, [] for an unknown number. */
+  readersOf(no: string): string[]
+  mayRead(user: Employee, no: string): boolean
+  /** Throws the same error as for an unknown number unless the user may read the application. */
+  requireReadable(user: Employee, no: string): void
+  /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
+  history(no: string): ApprovalHistoryRecord[]
+  /** Returns a user's tasks, each with its approval. */
+  tasks(userId: string, state: 'open' | 'closed'): AssignedTask[]
+}
 
-  const kindOf = (no: string) => runs.get(no)?.kind ?? kinds.find((kind) => kind.row(no))
-  const find = (no: string) => kindOf(no)?.row(no)
-  /** Somebody's own application, if it is of that kind. */
-  function ownOf(user: Employee, no: string, subType: Subject) {
+/** Creates the workflow. Each kind of application then registers its adapter. */
+export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
+  const adapters: WorkflowAdapter[] = []
+  const approvals = new Map<string, ApprovalProcess>()
+
+  const adapterOf = (no: string) => approvals.get(no)?.adapter ?? adapters.find((adapter) => adapter.row(no))
+  const find = (no: string) => adapterOf(no)?.row(no)
+  /** Returns the user's own application, undefined if it is another user's or of another kind. */
+  function findOwn(user: Employee, no: string, subType: Subject) {
     const row = find(no)
-    return row?.applyBy === user.userId && kindOf(no)!.subType === subType ? row : undefined
+    return row?.applyBy === user.userId && adapterOf(no)!.subType === subType ? row : undefined
   }
-  const openTask = (run?: ApprovalProcess) => run?.tasks.find((task) => !task.endTime)
-  const labelOf = ({ kind, applyNo }: ApprovalProcess) => kind.row(applyNo)?.label ?? kind.label
-  const subjectOf = ({ kind, applyNo }: ApprovalProcess) => ({ subType: kind.subType, bizNo: applyNo })
+  const openTask = (approval?: ApprovalProcess) => approval?.tasks.find((task) => !task.endTime)
+  const labelOf = ({ adapter, applyNo }: ApprovalProcess) => adapter.row(applyNo)?.label ?? adapter.label
+  const subjectOf = ({ adapter, applyNo }: ApprovalProcess) => ({ subType: adapter.subType, bizNo: applyNo })
 
   const assignee = (userId: string) => ({
     assigneeName: org.userName(userId),
     assigneeAdminLvlName: org.staff(userId)?.orgAdminLvl?.adminLvlName,
   })
 
-  function openNext(run: ApprovalProcess, at: string) {
-    const step = run.route[run.tasks.length]
+  /** Opens the task of the next step, if there is one, and sends its approver a message. */
+  function openNext(approval: ApprovalProcess, at: string) {
+    const step = approval.route[approval.tasks.length]
     if (!step) return
-    const applicant = org.userName(run.kind.row(run.applyNo)!.applyBy)
-    run.tasks.push({
-      taskId: `K${run.applyNo}-${run.tasks.length + 1}`,
-      applyNo: run.applyNo,
+    const applicant = org.userName(approval.adapter.row(approval.applyNo)!.applyBy)
+    approval.tasks.push({
+      taskId: `K${approval.applyNo}-${approval.tasks.length + 1}`,
+      applyNo: approval.applyNo,
       step,
       startTime: at,
     })
-    run.holders.push(step.userId)
+    approval.assignees.push(step.userId)
     messages.post(
       step.userId,
       MessageKind.task,
-      `${applicant}提交了${labelOf(run)}，请审批`,
-      subjectOf(run),
+      `${applicant}提交了${labelOf(approval)}，请审批`,
+      subjectOf(approval),
       at,
     )
   }
 
-  /** Nobody is asked for a decision on it any more. */
+  /** Marks the messages that asked for a decision as read, because no decision is needed any more. */
   function markAsRead(no: string) {
     for (const message of tables.messages)
       if (message.bizType === MessageKind.task && message.pushMsgExtAttr?.bizNo === no)
         message.msgReadStatus = ReadState.read
   }
 
-  function close(run: ApprovalProcess, task: Task, decision: Omit<Decision, 'last'>) {
+  /** Stores a decision. Then opens the next task, or sends the applicant a message with the outcome. */
+  function close(approval: ApprovalProcess, task: Task, decision: Omit<Decision, 'last'>) {
     const { passed, desc, at } = decision
-    const last = run.tasks.length === run.route.length
-    run.kind.decided(run.applyNo, { ...decision, last })
+    const last = approval.tasks.length === approval.route.length
+    approval.adapter.onDecided(approval.applyNo, { ...decision, last })
     assign(task, { passed, desc, endTime: at })
-    markAsRead(run.applyNo)
-    if (passed && !last) return openNext(run, at)
-    const { applyBy } = run.kind.row(run.applyNo)!
+    markAsRead(approval.applyNo)
+    if (passed && !last) return openNext(approval, at)
+    const { applyBy } = approval.adapter.row(approval.applyNo)!
     const outcome = passed ? '已通过审批' : `被驳回${desc && `：${desc}`}`
-    messages.post(applyBy, MessageKind.progress, `您的${labelOf(run)}${outcome}`, subjectOf(run), at)
+    messages.post(
+      applyBy,
+      MessageKind.progress,
+      `您的${labelOf(approval)}${outcome}`,
+      subjectOf(approval),
+      at,
+    )
   }
 
   function cancel(no: string, at = clock.time()) {
-    const run = runs.get(no)
-    if (!run) return
-    const open = openTask(run)
-    run.tasks = run.tasks.filter((task) => task !== open)
-    run.cancelled = at
+    const approval = approvals.get(no)
+    if (!approval) return
+    const open = openTask(approval)
+    approval.tasks = approval.tasks.filter((task) => task !== open)
+    approval.cancelledAt = at
     markAsRead(no)
   }
 
-  /** The applicant, who had a task of it, the kind's own readers, and who may read the one that submits it anew. */
+  /**
+   * The applicant, everybody who has had a task for it, the adapter's readers, and all readers of its resubmissions.
+   */
   function readersOf(no: string): string[] {
     const row = find(no)
     if (!row) return []
     return [
       row.applyBy,
-      ...(runs.get(no)?.holders ?? []),
-      ...(kindOf(no)!.readers?.(no) ?? []),
-      ...(runs.get(no)?.successors ?? []).flatMap(readersOf),
+      ...(approvals.get(no)?.assignees ?? []),
+      ...(adapterOf(no)!.readers?.(no) ?? []),
+      ...(approvals.get(no)?.resubmissions ?? []).flatMap(readersOf),
     ]
   }
   const mayRead = (user: Employee, no: string) => readersOf(no).includes(user.userId)
@@ -224,80 +262,88 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
 
   function requireRejected(user: Employee, no: string, subType: Subject) {
-    const row = ownOf(user, no, subType)
-    if (!row || !isSentBack(row.applyStatus as LoanState)) throw apiError('wrongState')
+    const row = findOwn(user, no, subType)
+    if (!row || !isRejected(row.applyStatus as LoanState)) throw apiError('wrongState')
   }
 
   return {
-    register: (kind) => void kinds.push(kind),
+    register: (adapter) => void adapters.push(adapter),
 
     start(no, { route, at = clock.time() } = {}) {
-      const kind = kindOf(no)!
-      const director = org.staff(kind.row(no)!.applyBy)?.director
-      const usual: Step[] = director
+      const adapter = adapterOf(no)!
+      const director = org.staff(adapter.row(no)!.applyBy)?.director
+      const defaultRoute: Step[] = director
         ? [{ name: '部门经理审批', userId: director.userId, executor: StepExecutor.superior }]
         : []
-      const run: ApprovalProcess = {
-        kind,
+      const approval: ApprovalProcess = {
+        adapter,
         applyNo: no,
         startTime: at,
-        route: route ?? usual,
+        route: route ?? defaultRoute,
         tasks: [],
-        holders: [],
-        successors: [],
+        assignees: [],
+        resubmissions: [],
       }
-      runs.set(no, run)
-      const { lastApply } = kind.row(no)!
+      approvals.set(no, approval)
+      const { lastApply } = adapter.row(no)!
       if (lastApply) {
-        runs.get(lastApply)!.successors.push(no)
-        kind.voided?.(lastApply)
+        approvals.get(lastApply)!.resubmissions.push(no)
+        adapter.onVoided?.(lastApply)
       }
-      openNext(run, at)
+      openNext(approval, at)
     },
 
-    startWith(no, approved) {
-      const approvedWith = runs.get(approved)!
-      const { startTime, holders } = approvedWith
-      const own = { kind: kindOf(no)!, applyNo: no, route: [], tasks: [], successors: [] }
-      runs.set(no, { ...own, startTime, holders: [...holders], approvedWith })
+    startApproved(no, approvedNo) {
+      const approvedWith = approvals.get(approvedNo)!
+      const { startTime, assignees } = approvedWith
+      approvals.set(no, {
+        adapter: adapterOf(no)!,
+        applyNo: no,
+        startTime,
+        route: [],
+        tasks: [],
+        assignees: [...assignees],
+        resubmissions: [],
+        approvedWith,
+      })
     },
 
     decide(user, body) {
       const no = body.text('applyNo')
       const taskId = body.text('taskId')
-      const run = runs.get(no)
-      const task = openTask(run)
-      if (!run || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
+      const approval = approvals.get(no)
+      const task = openTask(approval)
+      if (!approval || task?.step.userId !== user.userId || (taskId && taskId !== task.taskId))
         throw new ApiError('该审批任务不存在或已处理')
       const attitude = body.number('attitude')
       const desc = body.text('attitudeDesc', limits.opinion)
       if (attitude !== Attitude.reject && attitude !== Attitude.approve) throw apiError('badRequest')
-      run.kind.check?.(no, body)
-      close(run, task, { passed: attitude === Attitude.approve, by: user, at: clock.time(), desc, body })
+      approval.adapter.checkDecision?.(no, body)
+      close(approval, task, { passed: attitude === Attitude.approve, by: user, at: clock.time(), desc, body })
       return attitude === Attitude.approve
     },
 
     decideOpenTask(no, { passed = true, desc = passed ? '同意' : '', at }) {
-      const run = runs.get(no)!
-      const task = openTask(run)!
-      close(run, task, { passed, by: org.staff(task.step.userId)!, at, desc })
+      const approval = approvals.get(no)!
+      const task = openTask(approval)!
+      close(approval, task, { passed, by: org.staff(task.step.userId)!, at, desc })
     },
 
     cancel,
     withdraw(user, no, subType) {
-      const row = ownOf(user, no, subType)
+      const row = findOwn(user, no, subType)
       if (!row) throw apiError('notFound')
       if (row.checkBy) throw apiError('alreadyDecided')
-      if (!isOpen(row.applyStatus as LoanState)) throw apiError('wrongState')
+      if (!canWithdraw(row.applyStatus as LoanState)) throw apiError('wrongState')
       cancel(no)
-      kindOf(no)!.voided?.(no)
+      adapterOf(no)!.onVoided?.(no)
     },
     requireRejected,
     resubmittedNo(user, form, subType) {
-      const earlier = form.text('origApplyNo')
-      if (!earlier) return undefined
-      requireRejected(user, earlier, subType)
-      return earlier
+      const rejectedNo = form.text('origApplyNo')
+      if (!rejectedNo) return undefined
+      requireRejected(user, rejectedNo, subType)
+      return rejectedNo
     },
 
     readersOf,
@@ -305,10 +351,14 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     requireReadable,
 
     history(no) {
-      const run = runs.get(no)
-      if (!run) return []
-      const applicant = assignee(run.kind.row(no)!.applyBy)
-      const simple = (name: string, time: string, approveRet: StepResult): ApprovalHistoryRecord => ({
+      const approval = approvals.get(no)
+      if (!approval) return []
+      const applicant = assignee(approval.adapter.row(no)!.applyBy)
+      const stepOfApplicant = (
+        name: string,
+        time: string,
+        approveRet: StepResult,
+      ): ApprovalHistoryRecord => ({
         name,
         ...applicant,
         approveRet,
@@ -317,7 +367,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         endTime: time,
         deleteReason: StepState.finished,
       })
-      const decisions = (run.approvedWith ?? run).tasks.map(
+      const decisions = (approval.approvedWith ?? approval).tasks.map(
         ({ step, startTime, endTime, passed, desc }): ApprovalHistoryRecord => ({
           name: step.name,
           ...assignee(step.userId),
@@ -330,22 +380,22 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
         }),
       )
       return [
-        simple('申请', run.startTime, StepResult.submitted),
+        stepOfApplicant('申请', approval.startTime, StepResult.submitted),
         ...decisions,
-        ...(run.cancelled ? [simple('取消申请', run.cancelled, StepResult.none)] : []),
+        ...(approval.cancelledAt ? [stepOfApplicant('取消申请', approval.cancelledAt, StepResult.none)] : []),
       ].reverse()
     },
 
     tasks: (userId, state) =>
-      [...runs.values()].flatMap((run) =>
-        run.tasks
+      [...approvals.values()].flatMap((approval) =>
+        approval.tasks
           .filter((task) => task.step.userId === userId && Boolean(task.endTime) === (state === 'closed'))
-          .map((task) => ({ run, task })),
+          .map((task): AssignedTask => ({ approval, task })),
       ),
   }
 }
 
-/** What a decision leaves on the application itself. */
+/** Returns the fields in which an application stores its latest decision: the approver, the time and the comment. */
 export const decisionFields = ({ by, at, desc }: Decision) => ({
   checkBy: by.userId,
   checkTime: at,

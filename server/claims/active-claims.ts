@@ -1,11 +1,12 @@
-// What a claim holds can't be claimed a second time: its records, its receipts, and what it takes from loans. One that
-// was rejected or taken back still shows all of it, and holds nothing.
+// The records, receipts and loan amounts of an active claim can't be in another claim. A rejected or void claim still
+// shows them, but they can be claimed again.
 import { claimStates } from '../../src/shared/states/claims'
 import { claimsWithLine } from '../look-ups'
 import type { ClaimRow, Tables } from '../tables'
 
-export const isActiveClaim = ({ reimStatus }: ClaimRow): boolean => claimStates[reimStatus].holds
+/** Returns whether a claim is neither rejected nor void. */
+export const isActiveClaim = ({ reimStatus }: ClaimRow): boolean => claimStates[reimStatus].isActive
 
-/** The claim that holds a record. */
+/** Returns the active claim that contains a consumption record, undefined if there is none. */
 export const activeClaimOf = (tables: Tables, lineId: string): ClaimRow | undefined =>
   claimsWithLine(tables, lineId).find(isActiveClaim)

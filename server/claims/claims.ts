@@ -1,4 +1,4 @@
-// Reimbursements: consumption records claimed together, less what the claimant still owes.
+// Reimbursement claims: consumption records that are claimed together, less the loans that the claimant still owes.
 import { sum } from '../../src/rules/amounts'
 import { offsetText } from '../../src/rules/claims/offsets'
 import { limits } from '../../src/rules/limits'
@@ -15,7 +15,7 @@ import { claimStates } from '../../src/shared/states/claims'
 import { decisionFields, type WorkflowAdapter } from '../approvals/workflow'
 import { formatMoment, parseMoment } from '../clock'
 import type { FieldsWith } from '../fields'
-import { offsettable, repay } from '../loans'
+import { addRepayment, offsettableAmount } from '../loans'
 import { claimsWithLoan, findClaim, findLine, findLoan } from '../look-ups'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
@@ -35,28 +35,33 @@ import { natures } from '../seed/natures'
 import type { ClaimRow, Employee } from '../tables'
 import type { World } from '../world'
 import { isActiveClaim } from './active-claims'
-import { freeLines, showLine } from './consumption'
-import { isClaimed, receiptOf } from './invoices'
+import { freeLines, toConsumeLine } from './consumption'
+import { isInvoiceUsed, receiptOf } from './invoices'
 import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf } from './sums'
 
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
-/** Claims as the server keeps them, and their way through approval. */
+/** The approval of claims, and the functions that find and return them. */
 function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => findClaim(tables, no)
 
-  /** The allowance rows for which an approver grants another amount than the one that stands. */
-  const granted = (claim: ClaimRow, rows: FieldsWith<'recordId' | 'realTravelAllewanAmount'>[] = []) =>
-    rows.flatMap((sent) => {
-      const row = claim.userTravelRecords.find(({ recordId }) => recordId === sent.text('recordId'))
+  /**
+   * Returns the allowance rows for which an approver has sent another amount than the present one, with that amount.
+   */
+  const changedAllowances = (
+    claim: ClaimRow,
+    rows: FieldsWith<'recordId' | 'realTravelAllewanAmount'>[] = [],
+  ) =>
+    rows.flatMap((fields) => {
+      const row = claim.userTravelRecords.find(({ recordId }) => recordId === fields.text('recordId'))
       if (!row) throw apiError('badRequest')
-      const amount = sent.amount('realTravelAllewanAmount')
-      const isOther = sent.text('realTravelAllewanAmount') !== '' && amount !== allowanceOf(row)
-      return isOther ? [{ row, amount }] : []
+      const amount = fields.amount('realTravelAllewanAmount')
+      const isChanged = fields.text('realTravelAllewanAmount') !== '' && amount !== allowanceOf(row)
+      return isChanged ? [{ row, amount }] : []
     })
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.claim,
     subType: Subject.claim,
     label: '报销申请',
@@ -73,18 +78,19 @@ function createClaims(world: World) {
         repayAmount,
       }
     },
-    check(no, body) {
+    checkDecision(no, body) {
       const claim = find(no)!
-      const changes = granted(claim, body.list('temUserTravelRecords'))
+      const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // Who tells what he has read decides on that. What he corrected himself was saved before.
+      // An approver who sends the amount that they saw approves exactly that amount. Their own corrections were saved
+      // earlier, so any difference means that the claim has changed.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
-    decided(no, decision) {
+    onDecided(no, decision) {
       const claim = find(no)!
       const { passed, last, at, body } = decision
-      const changes = granted(claim, body?.list('temUserTravelRecords'))
+      const changes = changedAllowances(claim, body?.list('temUserTravelRecords'))
       for (const { row, amount } of changes) row.realTravelAllewanAmount = amount
       if (changes.length) shareOut(world, claim)
       assign(claim, decisionFields(decision))
@@ -92,7 +98,7 @@ function createClaims(world: World) {
       if (!passed || !last) return
       for (const { loanNo, amount } of claim.shares)
         if (amount > 0)
-          repay(world, {
+          addRepayment(world, {
             repayNo: numbers.nextId('P'),
             loanNo,
             repayType: RepayWay.claim,
@@ -108,17 +114,18 @@ function createClaims(world: World) {
         messages.post(claim.applyBy, MessageKind.system, outcome, { subType: Subject.claim, bizNo: no })
       })
     },
-    voided(no) {
+    onVoided(no) {
       find(no)!.reimStatus = ClaimState.voided
     },
   }
 
-  function readable(user: Employee, no: string): ClaimRow {
+  /** Returns a claim. Throws the `notFound` error unless the user may read it. */
+  function findReadable(user: Employee, no: string): ClaimRow {
     flow.requireReadable(user, no)
     return orNotFound(find(no))
   }
 
-  function answer(reader: Employee, { shares, ...claim }: ClaimRow): Claim {
+  function toResponse(reader: Employee, { shares, ...claim }: ClaimRow): Claim {
     return {
       ...claim,
       ...sumsOf({ ...claim, shares }),
@@ -138,6 +145,7 @@ function createClaims(world: World) {
     }
   }
 
+  /** The user's own claims under a tab, newest first. */
   const own = (user: Employee, tab: string) =>
     newestFirst(
       tables.claims.filter(
@@ -146,25 +154,26 @@ function createClaims(world: World) {
       (claim) => claim.applyTime,
     )
 
-  return { find, kind, granted, readable, answer, own }
+  return { find, adapter, changedAllowances, findReadable, toResponse, own }
 }
 
-/** What the claimant has filled in. */
+/** Reads the form of a claim. */
 function createClaimForm(world: World) {
   const { tables, org, clock, flow, numbers } = world
+  /** Returns the consumption records in the form. Throws if one of them isn't the user's. */
   const ownLines = (user: Employee, body: Body<'reimGetCount'>) =>
-    body.list('reimLines').map((sent) => {
-      const line = findLine(tables, sent.text('lineId'))
+    body.list('reimLines').map((fields) => {
+      const line = findLine(tables, fields.text('lineId'))
       if (line?.applyBy !== user.userId) throw new ApiError('消费记录已被报销或不完整')
       return line
     })
 
-  /** Allowance rows as the claimant has completed them. */
+  /** The travel allowances, which the claimant may have changed. */
   const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
-    body.list('temUserTravelRecords').map((sent) => {
-      const { userId, userName } = org.colleagues(user, [sent])[0]!
+    body.list('temUserTravelRecords').map((fields) => {
+      const { userId, userName } = org.colleagues(user, [fields])[0]!
       const time = (name: 'travelStartTime' | 'travelBackTime') => {
-        const text = sent.text(name)
+        const text = fields.text(name)
         const moment = parseMoment(text)
         if (text && !moment) throw apiError('badRequest')
         return moment ? formatMoment(moment) : ''
@@ -175,24 +184,27 @@ function createClaimForm(world: World) {
         userName,
         travelStartTime: time('travelStartTime'),
         travelBackTime: time('travelBackTime'),
-        travelAllewanDays: sent.amount('travelAllewanDays'),
-        travelAllewanAmount: sent.amount('travelAllewanAmount'),
+        travelAllewanDays: fields.amount('travelAllewanDays'),
+        travelAllewanAmount: fields.amount('travelAllewanAmount'),
         realTravelAllewanAmount: '',
-        travelStandard: sent.amount('travelStandard'),
+        travelStandard: fields.amount('travelStandard'),
       }
     })
 
   return {
     ownLines,
 
-    /** A claim as it can be submitted, or a refusal. */
-    read(user: Employee, body: Body<'reimAdd'>): ClaimRow {
+    /**
+     * Returns the new claim, or throws if it can't be submitted. The caller then calls `shareOut`: until then the claim
+     * offsets nothing of its loans.
+     */
+    readClaim(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
       const reimType = readCode(ClaimType, body.text('reimType'))
       if (!reimType) throw apiError('badRequest')
       const lastApply = flow.resubmittedNo(user, body, Subject.claim)
 
-      const lines = [...new Set(ownLines(user, body))].map((line) => showLine(world, line))
+      const lines = [...new Set(ownLines(user, body))].map((line) => toConsumeLine(world, line))
       if (!lines.length || lines.some((line) => line.reimNo || line.fillState === FillState.incomplete))
         throw new ApiError('消费记录已被报销或不完整')
 
@@ -202,7 +214,7 @@ function createClaimForm(world: World) {
         if (
           loan?.applyBy !== user.userId ||
           loan.loanStatus !== LoanState.toRepay ||
-          offsettable(tables, loan) <= 0
+          offsettableAmount(tables, loan) <= 0
         )
           throw new ApiError(`借款单${no}已不能冲抵`)
       }
@@ -213,12 +225,12 @@ function createClaimForm(world: World) {
         return { fileId: receipt.fileId, resourcePath: receipt.fileKey }
       })
       const lineIds = lines.map(({ lineId }) => lineId)
-      if (reimFiles.some(({ fileId }) => isClaimed(tables, fileId, lineIds)))
+      if (reimFiles.some(({ fileId }) => isInvoiceUsed(tables, fileId, lineIds)))
         throw new ApiError('该发票已被使用')
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // The form keeps what was typed before another type was chosen.
+      // These fields belong to one type. The form still sends them if another type was chosen afterwards.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -250,15 +262,15 @@ function createClaimForm(world: World) {
 
 export const claims = defineHandlers((world) => {
   const { tables, flow, numbers, send } = world
-  const { find, kind, readable, answer, own } = createClaims(world)
+  const { find, adapter, findReadable, toResponse, own } = createClaims(world)
   const form = createClaimForm(world)
-  flow.register(kind)
+  flow.register(adapter)
 
   return {
     travelNatureQuery: () => ok({ items: natures }),
 
     reimAdd: idempotent(({ user, body }) => {
-      const claim = form.read(user, body)
+      const claim = form.readClaim(user, body)
       numbers.use(user, claim.reimNo)
       shareOut(world, claim)
       tables.claims.push(claim)
@@ -283,9 +295,10 @@ export const claims = defineHandlers((world) => {
       return ok(paged(body, rows))
     },
 
-    reimGet: ({ user, body }) => ok(answer(user, readable(user, body.text('reimNo')))),
+    reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
-    // The records come as they are now. Some may be in another claim since the rejection, deleted or given away.
+    // Returns the records as they are now. `lostLines` has those that were put into another claim, deleted or handed
+    // over since the rejection.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')
@@ -302,11 +315,11 @@ export const claims = defineHandlers((world) => {
         retinues,
         reimLines: claim.reimLines.flatMap(({ lineId }) => {
           const line = free.get(lineId)
-          return line ? [showLine(world, line)] : []
+          return line ? [toConsumeLine(world, line)] : []
         }),
         lostLines: claim.reimLines.filter(({ lineId }) => !free.has(lineId)),
         reimFiles: claim.reimFiles.filter(
-          ({ fileId }) => receiptOf(tables, user, fileId) && !isClaimed(tables, fileId, lineIds),
+          ({ fileId }) => receiptOf(tables, user, fileId) && !isInvoiceUsed(tables, fileId, lineIds),
         ),
         acntDeptId,
         acntUnitId,
@@ -317,7 +330,7 @@ export const claims = defineHandlers((world) => {
       })
     },
 
-    // The claims that offset a loan, for whoever may read the loan.
+    // Returns the active claims that offset a loan, to everybody who may read the loan.
     relationReimQuery({ user, body }) {
       const no = body.text('applyNo')
       flow.requireReadable(user, no)
@@ -339,17 +352,17 @@ export const claims = defineHandlers((world) => {
     },
 
     getReimByApp({ user, body }) {
-      const { reimNo } = readable(user, body.text('reimNo'))
+      const { reimNo } = findReadable(user, body.text('reimNo'))
       sendDocument(send, body.text('email'), `报销单 ${reimNo}`)
       return done()
     },
   }
 })
 
-/** The travel allowance of a claim: computed for its records, corrected by its approver. */
+/** The travel allowance of a claim: calculated for its records, and corrected by its approver. */
 export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
-  const { granted } = createClaims(world)
+  const { changedAllowances } = createClaims(world)
   const { ownLines } = createClaimForm(world)
   const standardOf = (user: Employee) => org.company(user.orgId).allowance
 
@@ -382,9 +395,11 @@ export const allowances = defineHandlers((world) => {
       const claim = tables.claims.find(({ userTravelRecords }) =>
         userTravelRecords.some((row) => row.recordId === recordId),
       )
-      const holds = flow.tasks(user.userId, 'open').some(({ run }) => run.applyNo === claim?.reimNo)
-      if (!claim || !holds) throw apiError('notFound')
-      for (const { row, amount } of granted(claim, [body])) row.realTravelAllewanAmount = amount
+      const isApprover = flow
+        .tasks(user.userId, 'open')
+        .some(({ approval }) => approval.applyNo === claim?.reimNo)
+      if (!claim || !isApprover) throw apiError('notFound')
+      for (const { row, amount } of changedAllowances(claim, [body])) row.realTravelAllewanAmount = amount
       shareOut(world, claim)
       return ok({ actualAmount: sumsOf(claim).actualAmount })
     },

@@ -1,4 +1,4 @@
-// Consumption records: kept by their owner until a claim holds them.
+// Consumption records. Their owner can change them until an active claim contains them.
 import { toFormValues, validateRecordFields } from '../../src/rules/claims/records'
 import { limits, maxPictures } from '../../src/rules/limits'
 import { assign } from '../../src/shared/assign'
@@ -24,13 +24,17 @@ import { ApiError, apiError, done, inPeriod, newestFirst, ok, paged } from '../r
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
 import { activeClaimOf } from './active-claims'
-import { handOver, isClaimed, receiptOf } from './invoices'
+import { handOver, isInvoiceUsed, receiptOf } from './invoices'
 
-/** A record that its form would let through can be claimed. */
+/** A record is complete, and can be claimed, if its form would accept it. */
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
-export function showLine(world: World, line: LineRow): ConsumeLine {
+/**
+ * Converts a stored consumption record for responses: adds its receipts, names, and whether it is complete. `reimNo` is
+ * the number of the active claim that contains the record, "" if there is none.
+ */
+export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
   const { files, ...rest } = line
   const reimNo = activeClaimOf(tables, line.lineId)?.reimNo ?? ''
@@ -47,13 +51,14 @@ export function showLine(world: World, line: LineRow): ConsumeLine {
   }
 }
 
+/** Returns a user's records that no active claim contains. */
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
-/** A journey has as many legs and flights as it has. */
+/** The maximum lengths. The form doesn't limit flight numbers and routes: a journey can have many flights. */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
-/** A day or time as it is kept; an hour without its zero gets one. */
+/** Returns a day or time as it is stored, "" for "": "2024-05-01 9:30" becomes "2024-05-01 09:30:00". */
 function readTime(text: string): string {
   if (!text) return ''
   const moment = parseMoment(text)
@@ -65,21 +70,22 @@ export const consumption = defineHandlers((world) => {
   const { tables, org, accounting, clock, numbers } = world
   const find = (lineId: string) => findLine(tables, lineId)
 
-  /** The fields that a form decides, of a new record or a known one. */
-  function read(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
+  /** Returns the fields that the form sets. `lineId` is the record that is being edited, "" for a new one. */
+  function readForm(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
     const stored = find(lineId)
-    const asked = accounting.asked(user, Scene.records)
+    const types = accounting.typesFor(user, Scene.records)
     const reimItem = body.code('reimItem', CostKind)
     const files = body.list('fileIds').map((file) => file.text('fileId'))
     const invoiceId = body.text('invoiceId')
     const retinues = org.colleagues(user, body.list('retinues'))
     const receipts = [...files, ...(invoiceId ? [invoiceId] : [])]
-    const fits =
+    const isValid =
       retinues.length &&
       files.length <= maxPictures &&
       receipts.every((fileId) => receiptOf(tables, user, fileId))
-    if (!reimItem || !fits) throw apiError('badRequest')
-    if (receipts.some((fileId) => isClaimed(tables, fileId, [lineId]))) throw new ApiError('该发票已被使用')
+    if (!reimItem || !isValid) throw apiError('badRequest')
+    if (receipts.some((fileId) => isInvoiceUsed(tables, fileId, [lineId])))
+      throw new ApiError('该发票已被使用')
     return {
       ...body.readTexts(texts),
       tripDir: body.code('tripDir', TripDirection),
@@ -103,29 +109,30 @@ export const consumption = defineHandlers((world) => {
           accountingCode: row.code,
           accountingName: row.codeName,
         })),
-        // What forms don't ask for any more stays as it was.
+        // Values of types that the form no longer has remain unchanged.
         ...(stored?.temReimburseAccountings ?? []).filter(
-          ({ accountingType }) => !asked.includes(accountingType),
+          ({ accountingType }) => !types.includes(accountingType),
         ),
       ],
     }
   }
 
-  /** One's own record that no claim holds. */
-  function changeable(user: Employee, lineId: string): LineRow {
+  /** Returns the user's own record. Throws if an active claim contains it. */
+  function findChangeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
     if (line?.applyBy !== user.userId) throw apiError('notFound')
     if (activeClaimOf(tables, lineId)) throw apiError('wrongState')
     return line
   }
 
+  /** The day of the cost. For a record without one it is the time at which the record was created. */
   const dateOf = (line: LineRow) =>
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
   return {
     reimLineAdd: idempotent(({ user, body }) => {
       const line: LineRow = {
-        ...read(user, body),
+        ...readForm(user, body),
         lineId: numbers.nextId('X'),
         applyBy: user.userId,
         createTime: clock.time(),
@@ -140,8 +147,8 @@ export const consumption = defineHandlers((world) => {
     }, retryWindow),
 
     reimLineUpdate({ user, body }) {
-      const line = changeable(user, body.text('lineId'))
-      const changes = read(user, body, line.lineId)
+      const line = findChangeable(user, body.text('lineId'))
+      const changes = readForm(user, body, line.lineId)
       const { reimItem, reimAmount, lineDate, startDate, endDate, lineType } = line
       assign(
         line,
@@ -156,8 +163,8 @@ export const consumption = defineHandlers((world) => {
 
     reimLineDelete({ user, body }) {
       const own = body.texts('lineIds').filter((lineId) => find(lineId)?.applyBy === user.userId)
-      const gone = new Set(own.map((lineId) => changeable(user, lineId)))
-      tables.lines = tables.lines.filter((line) => !gone.has(line))
+      const deleted = new Set(own.map((lineId) => findChangeable(user, lineId)))
+      tables.lines = tables.lines.filter((line) => !deleted.has(line))
       return done('删除成功')
     },
 
@@ -165,8 +172,8 @@ export const consumption = defineHandlers((world) => {
       const colleague = org.staff(body.text('applyBy'))
       const free = freeLines(world, user)
       const chosen = body.texts('lineIds').map((lineId) => free.find((line) => line.lineId === lineId))
-      const valid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
-      if (!valid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人有误')
+      const isValid = colleague && colleague !== user && colleague.orgId === user.orgId && chosen.length
+      if (!isValid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
         assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
         line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
@@ -186,12 +193,12 @@ export const consumption = defineHandlers((world) => {
           (!items.length || items.includes(line.reimItem)) &&
           inPeriod(body, dateOf(line)),
       )
-      // Records are paged, so a month that a page cuts goes on in the next one.
+      // A page has a number of records, not of months: a month may continue on the next page.
       const page = paged(body, newestFirst(rows, time))
       const months = new Map<string, ConsumeLine[]>()
       for (const line of page.items) {
         const month = time(line).slice(0, 7)
-        months.set(month, [...(months.get(month) ?? []), showLine(world, line)])
+        months.set(month, [...(months.get(month) ?? []), toConsumeLine(world, line)])
       }
       return ok({
         totalCount: page.totalCount,
@@ -205,7 +212,7 @@ export const consumption = defineHandlers((world) => {
       const wanted = body.code('fillState', FillState)
       const rows = freeLines(world, user).filter((line) => !wanted || fillStateOf(line) === wanted)
       const page = paged(body, newestFirst(rows, dateOf))
-      return ok({ ...page, items: page.items.map((line) => showLine(world, line)) })
+      return ok({ ...page, items: page.items.map((line) => toConsumeLine(world, line)) })
     },
   }
 })

@@ -1,7 +1,7 @@
-// Receipts: invoices checked by their data, and pictures.
+// Receipts: checked invoices, and pictures.
 import { sum } from '../../src/rules/amounts'
 import { limits } from '../../src/rules/limits'
-import { InvoiceCategory, noHolder, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
+import { InvoiceCategory, notUsed, PictureState, TaxCheck } from '../../src/shared/codes/invoices'
 import { RetCode } from '../../src/shared/codes/ret-code'
 import type { Invoice, InvoiceData, InvoiceParty, InvoiceRow } from '../../src/shared/records/invoice'
 import type { ResponseRecord } from '../../src/shared/records/response'
@@ -22,20 +22,23 @@ const party = (name: string, number: string): InvoiceParty => ({
   accountBank: '示例银行北京分行营业部 9000000000',
 })
 
-/** as the code on an invoice tells them */
+/** by the code in an invoice's QR code */
 const categories = {
   '01': InvoiceCategory.special,
   '04': InvoiceCategory.ordinary,
   '10': InvoiceCategory.electronic,
 }
 
-/** The seller and the goods follow from the last digit of the number. */
+/** The seller and the goods, by the last digit of the invoice number. */
 const sellers: Record<string, [seller: string, goods: string]> = {
   1: ['示例酒店', '住宿服务'],
   2: ['示例餐厅', '餐饮服务'],
 }
 
-/** What the tax office would answer about an invoice. */
+/**
+ * Returns all data of an invoice, as the simulated tax office knows it: adds the buyer, the seller, the tax and the
+ * total to the data that the user has typed or scanned. `amount` is without tax.
+ */
 export function invoiceData(
   buyer: string,
   typed: Pick<InvoiceData, 'code' | 'no' | 'vcode' | 'date' | 'amount'>,
@@ -58,21 +61,25 @@ export function invoiceData(
   }
 }
 
-/** Somebody's own receipt. */
+/** Returns the user's own receipt, undefined if there is none with this id. */
 export function receiptOf(tables: Tables, { userId }: Employee, fileId: string): Receipt | undefined {
   const receipt = findReceipt(tables, fileId)
   return receipt?.applyBy === userId ? receipt : undefined
 }
 
+/** The records that use one of these receipts. */
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
-/** For a whole list of receipts. A record may get others, and so it is asked about a copy that nobody keeps. */
+/**
+ * Returns the records that use a receipt, by an index: for lists of receipts. The receipts of a record can change, so
+ * call this with a new copy of the table: the index is cached for each array.
+ */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
-/** Claims that have a receipt of their own, beside their records. */
+/** The active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
-/** The record and the claim that hold a receipt. */
-function holdersOf(
+/** Returns the ids of the record and of the active claim that use a receipt, "0" if there is none. */
+function usageOf(
   { tables }: World,
   fileId: string,
   lines: readonly LineRow[] = linesWith(tables, [fileId]),
@@ -82,19 +89,22 @@ function holdersOf(
     ...claimsWith(tables, fileId),
     ...lineIds.flatMap((lineId) => activeClaimOf(tables, lineId) ?? []),
   ]
-  return { lineId: lineIds[0] ?? noHolder, reimNo: claims[0]?.reimNo ?? noHolder }
+  return { lineId: lineIds[0] ?? notUsed, reimNo: claims[0]?.reimNo ?? notUsed }
 }
 
-/** All receipts of one invoice: a colleague may have scanned the same paper. None for a mere picture. */
+/** Returns the ids of all receipts of the same invoice: a colleague may have scanned it too. [] for a mere picture. */
 function sameInvoice(tables: Tables, fileId: string): string[] {
-  const paper = findReceipt(tables, fileId)?.invoice?.data
+  const data = findReceipt(tables, fileId)?.invoice?.data
   return tables.receipts
-    .filter(({ invoice }) => paper && invoice?.data.code === paper.code && invoice.data.no === paper.no)
+    .filter(({ invoice }) => data && invoice?.data.code === data.code && invoice.data.no === data.no)
     .map((receipt) => receipt.fileId)
 }
 
-/** Whether an invoice is in another record or claim than these already. A mere picture may be in several. */
-export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): boolean {
+/**
+ * Returns whether an invoice is already used by a record that isn't in `ownLines`, or attached to an active claim.
+ * False for a mere picture, which may be used several times.
+ */
+export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const same = sameInvoice(tables, fileId)
   return (
     linesWith(tables, same).some(({ lineId }) => !ownLines.includes(lineId)) ||
@@ -102,7 +112,10 @@ export function isClaimed(tables: Tables, fileId: string, ownLines: string[]): b
   )
 }
 
-/** Gives a colleague the receipt of a record that is his now. What the giver still uses stays his: then it's a copy. */
+/**
+ * Gives a colleague the receipt of a record that was handed over, and returns the receipt's id. If the giver still uses
+ * the receipt, the colleague gets a copy with a new id. Call it after the record has its new owner.
+ */
 export function handOver(
   { tables, numbers }: World,
   fileId: string,
@@ -131,19 +144,19 @@ export const invoices = defineHandlers((world) => {
       (receipt) => receipt.createTime,
     )
 
-  function answer({ fileId, invoice }: Checked): Invoice {
-    const holders = sameInvoice(tables, fileId).map((same) => holdersOf(world, same))
+  function toInvoice({ fileId, invoice }: Checked): Invoice {
+    const usages = sameInvoice(tables, fileId).map((same) => usageOf(world, same))
     return {
       fileId,
       invoiceId: fileId,
       category: invoice.category,
       data: invoice.data,
-      reimNo: holders.find(({ reimNo }) => reimNo !== noHolder)?.reimNo ?? noHolder,
-      lineNo: holders.find(({ lineId }) => lineId !== noHolder)?.lineId ?? noHolder,
+      reimNo: usages.find(({ reimNo }) => reimNo !== notUsed)?.reimNo ?? notUsed,
+      lineNo: usages.find(({ lineId }) => lineId !== notUsed)?.lineId ?? notUsed,
     }
   }
 
-  function row(
+  function toRow(
     { fileId, fileKey, createTime, checkResult, invoice }: Receipt,
     lines: readonly LineRow[],
   ): InvoiceRow {
@@ -155,23 +168,26 @@ export const invoices = defineHandlers((world) => {
       totalAmount: invoice?.data.summaryAmount ?? 0,
       invoiceCreateTime: createTime,
       checkResult,
-      ...holdersOf(world, fileId, lines),
+      ...usageOf(world, fileId, lines),
       fileType: 'image',
       resourcePath: fileKey,
     }
   }
 
-  /** Checks an invoice and keeps it. One that the user has already is answered as it is. */
+  /**
+   * Checks an invoice at the simulated tax office and stores it. If the user already has it, returns the stored one.
+   * Throws for numbers that end with 9: they are unknown there.
+   */
   function check(
     user: Employee,
     category: InvoiceCategory,
     typed: Parameters<typeof invoiceData>[1],
   ): ResponseRecord<Invoice> {
-    const known = own(user).find(
+    const existing = own(user).find(
       (receipt): receipt is Checked =>
         receipt.invoice?.data.code === typed.code && receipt.invoice.data.no === typed.no,
     )
-    if (known) return ok(answer(known))
+    if (existing) return ok(toInvoice(existing))
     if (typed.no.endsWith('9')) throw new ApiError('发票查验未通过', RetCode.notFound)
     const receipt: Checked = {
       fileId: numbers.nextId('I'),
@@ -182,10 +198,10 @@ export const invoices = defineHandlers((world) => {
       invoice: { category, data: invoiceData(org.company(user.orgId).orgName, typed) },
     }
     tables.receipts.push(receipt)
-    return ok(answer(receipt))
+    return ok(toInvoice(receipt))
   }
 
-  /** A picture that is registered again, after a lost answer, stays the same. */
+  /** Stores a picture as a receipt. If it is one already, as after a lost response, returns the stored receipt. */
   function register(user: Employee, fileKey: string): Receipt {
     const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
     if (stored) return stored
@@ -211,7 +227,7 @@ export const invoices = defineHandlers((world) => {
       if (!/^\d+$/.test(code) || !/^\d{8}$/.test(no) || !amount) throw apiError('badRequest')
       const captchaKey = body.text('captchaKey')
       captcha.check(captchaKey, body.text('captchaCode'))
-      const answer = check(user, InvoiceCategory.ordinary, {
+      const response = check(user, InvoiceCategory.ordinary, {
         code,
         no,
         vcode: body.text('vCode', 20),
@@ -219,10 +235,10 @@ export const invoices = defineHandlers((world) => {
         amount,
       })
       captcha.invalidate(captchaKey)
-      return answer
+      return response
     },
 
-    // "01,kind,code,number,amount,yyyyMMdd,check code,"
+    // The QR code has the text "01,kind,code,number,amount,yyyyMMdd,check code,".
     qrCodeQuery({ user, body }) {
       const [head, kind = '', code = '', no = '', amount = '', day = '', vcode = ''] = body
         .text('qrCode')
@@ -230,9 +246,9 @@ export const invoices = defineHandlers((world) => {
         .split(',')
       const category = lookUp(categories, kind)
       const date = day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
-      const valid =
+      const isValid =
         /^\d+$/.test(code) && /^\d{8}$/.test(no) && /^\d+(\.\d{1,2})?$/.test(amount) && parseMoment(date)
-      if (head !== '01' || !category || !valid) throw new ApiError('无法识别的发票二维码')
+      if (head !== '01' || !category || !isValid) throw new ApiError('无法识别的发票二维码')
       return check(user, category, { code, no, vcode, date, amount: Number(amount) })
     },
 
@@ -240,19 +256,20 @@ export const invoices = defineHandlers((world) => {
       const receipt = own(user).find(
         (receipt): receipt is Checked => receipt.fileId === body.text('fileId') && Boolean(receipt.invoice),
       )
-      return ok(answer(orNotFound(receipt)))
+      return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // The keeper shows checked invoices; the picture store what has a picture, linked to a claim or not.
+    // Without `reimNo` the list has the checked invoices. With it, the list has the receipts with a picture that are in
+    // a claim, or those that aren't.
     reimfileQuery({ user, body }) {
-      const linked = body.has('reimNo')
+      const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed
         : undefined
-      const now = { lines: [...tables.lines] }
+      const copy = { lines: [...tables.lines] }
       const rows = own(user)
-        .filter((receipt) => (linked === undefined ? receipt.invoice : receipt.fileKey))
-        .map((receipt) => row(receipt, linesByFile(now, receipt.fileId)))
-        .filter(({ reimNo }) => linked === undefined || (reimNo !== noHolder) === linked)
+        .filter((receipt) => (isClaimed === undefined ? receipt.invoice : receipt.fileKey))
+        .map((receipt) => toRow(receipt, linesByFile(copy, receipt.fileId)))
+        .filter(({ reimNo }) => isClaimed === undefined || (reimNo !== notUsed) === isClaimed)
       return ok(paged(body, rows))
     },
 
@@ -265,8 +282,8 @@ export const invoices = defineHandlers((world) => {
     reimDelete({ user, body }) {
       const fileId = body.text('invoiceId') || body.text('fileId')
       if (!receiptOf(tables, user, fileId)) throw apiError('notFound')
-      const { lineId, reimNo } = holdersOf(world, fileId)
-      if (lineId !== noHolder || reimNo !== noHolder) throw new ApiError('该发票已被使用，不能删除')
+      const { lineId, reimNo } = usageOf(world, fileId)
+      if (lineId !== notUsed || reimNo !== notUsed) throw new ApiError('该发票已被使用，不能删除')
       tables.receipts = tables.receipts.filter((receipt) => receipt.fileId !== fileId)
       return done('删除成功')
     },

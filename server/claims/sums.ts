@@ -1,39 +1,45 @@
-// The money of a claim: the travel allowance, its sums, and what it takes from open loans.
-// The allowance is a daily amount from the day somebody leaves to the day he is back.
+// The amounts of a claim: travel allowances, totals, and the amounts that offset loans.
+// The travel allowance is a daily amount, from the day of the departure to the day of the return.
 import { sum } from '../../src/rules/amounts'
 import { isOneOf } from '../../src/shared/codes/code'
-import { journeys, Payer } from '../../src/shared/codes/lines'
+import { journeyKinds, Payer } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
 import type { Allowance } from '../../src/shared/records/claim'
 import { daysBetween } from '../clock'
-import { offsettable } from '../loans'
+import { offsettableAmount } from '../loans'
 import { findLoan } from '../look-ups'
 import { newestFirst } from '../responses'
 import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
-/** Days with both ends; none while one end is missing. */
+/**
+ * Calculates the travel allowance from `start` to `end`, both days included. It is 0 if a date is missing or `end` is
+ * before `start`. `standard` is the amount for one day.
+ */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
   return { travelAllewanDays: days, travelAllewanAmount: days * standard, travelStandard: standard }
 }
 
-/** One row for each consumer of the journeys: from his first way there to his last way back. */
+/**
+ * Calculates the travel allowance of each person in these records: from their first outward journey to their last
+ * return. Ignores records that aren't journeys. `standard` is the amount for one day.
+ */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
-  const ways = newestFirst(
-    lines.filter(({ reimItem }) => isOneOf(reimItem, ...journeys)),
+  const journeyLines = newestFirst(
+    lines.filter(({ reimItem }) => isOneOf(reimItem, ...journeyKinds)),
     ({ lineDate }) => lineDate,
   ).reverse()
   const people = new Map(
-    ways.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => [userId, userName])),
+    journeyLines.flatMap(({ retinues }) => retinues.map(({ userId, userName }) => [userId, userName])),
   )
   return Array.from(people, ([userId, userName]) => {
-    const own = ways.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
+    const own = journeyLines.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
     const travelStartTime = own.find(({ tripDir }) => tripDir === TripDirection.there)?.lineDate ?? ''
-    // One from before that belongs to an earlier trip.
-    const isWayBack = ({ tripDir, lineDate }: LineRow) =>
+    // An earlier return belongs to another trip.
+    const isReturn = ({ tripDir, lineDate }: LineRow) =>
       tripDir === TripDirection.back && lineDate >= travelStartTime
-    const travelBackTime = own.findLast(isWayBack)?.lineDate ?? ''
+    const travelBackTime = own.findLast(isReturn)?.lineDate ?? ''
     return {
       userId,
       userName,
@@ -45,12 +51,16 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   })
 }
 
-/** What is granted where an approver has said so, else what was applied for. */
+/** Returns the amount that an approver has set, otherwise the amount that was applied for. */
 export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmount }: Allowance): number =>
   granted === '' ? travelAllewanAmount : Number(granted)
+/** Returns the total of the allowances, with the amounts that approvers have set. */
 export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
-/** The sums of a claim, all worked out from its records, allowances and shares. */
+/**
+ * Calculates the totals of a claim from its records, allowances and loans. `actualAmount` is what the claimant gets:
+ * without records that the company has paid, and less the offset loans.
+ */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   const paidBy = (payer: Payer) =>
     sum(...reimLines.filter(({ lineType }) => lineType === payer).map(({ reimAmount }) => reimAmount))
@@ -66,12 +76,15 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   }
 }
 
-/** Divides what the claimant is owed among the chosen loans, in their order. */
+/**
+ * Sets how much of each chosen loan a claim offsets: as much as possible of the first one, then of the next. Call it
+ * again whenever an amount of the claim has changed.
+ */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
-  // What it took before is free again.
+  // Its earlier amounts must not count as used.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
     const loan = findLoan(tables, share.loanNo)!
-    share.amount = Math.max(0, Math.min(offsettable(tables, loan), sumsOf(claim).actualAmount))
+    share.amount = Math.max(0, Math.min(offsettableAmount(tables, loan), sumsOf(claim).actualAmount))
   }
 }

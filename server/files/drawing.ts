@@ -1,4 +1,4 @@
-// Plain pictures that stand for real ones: a coloured field with a name on it.
+// Simple pictures that replace real ones: a coloured area with a name on it.
 import { inTurn } from '../in-turn'
 
 const escapes: Record<string, string> = {
@@ -10,7 +10,7 @@ const escapes: Record<string, string> = {
 }
 const escape = (text: string) => text.replace(/[&<>"']/g, (character) => escapes[character]!)
 
-/** The letters of whatever the server draws or writes. */
+/** The fonts of all drawings and web pages of the server. */
 export const fonts =
   '-apple-system, Roboto, Segoe UI, PingFang SC, Microsoft YaHei, Noto Sans CJK SC, sans-serif'
 
@@ -26,11 +26,11 @@ const colours = [
 const text = (y: number, size: number, value: string) =>
   value && `<text x="50%" y="${y}" font-size="${size}" text-anchor="middle">${escape(value)}</text>`
 
-/** The same name always gets the same colours. */
+/** Returns a picture as SVG, with `title` and a smaller `line` below. The same name always gets the same colours. */
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
-  const sum = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
-  const [light, dark] = inTurn(colours, sum)
-  // Long names stay whole where a tile crops the picture to a square, too.
+  const hash = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
+  const [light, dark] = inTurn(colours, hash)
+  // Small enough that a long title is complete even where a page crops the picture to a square.
   const size = Math.round(Math.min(height / 9, (width * 0.64) / title.length))
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +

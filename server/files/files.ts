@@ -1,23 +1,24 @@
-// Pictures: those that people upload, and a few that the server draws itself.
+// The pictures that users have uploaded, and those that the server draws.
 import { randomBytes } from 'node:crypto'
 import type { Employee } from '../tables'
 
 interface StoredFile {
-  /** "" for pictures that everybody may see */
+  /** a user id, "" for pictures that everybody may see */
   owner: string
   type: string
   bytes: Uint8Array | string
 }
 
 export interface Files {
-  /** Keeps an uploaded picture under a random key. */
+  /** Stores an uploaded picture and returns its random key. */
   add(owner: string, type: string, bytes: Uint8Array): string
-  /** A picture that the server draws itself: "shop-1", "bill-3". */
-  draw(key: string, svg: string, owner?: string): void
+  /** Stores a drawing under a key such as "shop-1". Without an owner everybody may see it. */
+  addDrawing(key: string, svg: string, owner?: string): void
   get(key: string): StoredFile | undefined
   owns(user: Employee, key: string): boolean
 }
 
+/** Creates an empty store for pictures. */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()
   return {
@@ -26,7 +27,7 @@ export function createFiles(): Files {
       files.set(key, { owner, type, bytes })
       return key
     },
-    draw: (key, svg, owner = '') => void files.set(key, { owner, type: 'image/svg+xml', bytes: svg }),
+    addDrawing: (key, svg, owner = '') => void files.set(key, { owner, type: 'image/svg+xml', bytes: svg }),
     get: (key) => files.get(key),
     owns: (user, key) => files.get(key)?.owner === user.userId,
   }

@@ -1,4 +1,4 @@
-// Uploading pictures, and who may see them.
+// Uploads of pictures, and the right to see them.
 import { maxPictures } from '../../src/rules/limits'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, ok } from '../responses'
@@ -7,7 +7,7 @@ import type { World } from '../world'
 
 const megabyte = 1024 * 1024
 
-/** The kind of a picture by its first bytes; undefined for anything else. */
+/** Returns the MIME type of a picture by its first bytes, undefined if the file is no picture. */
 function pictureType(bytes: Uint8Array): string | undefined {
   const start = Buffer.from(bytes.subarray(0, 12)).toString('latin1')
   if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'image/png'
@@ -17,22 +17,26 @@ function pictureType(bytes: Uint8Array): string | undefined {
   return undefined
 }
 
-/** The owner, whoever may read a claim that holds the picture, and everybody for the pictures of the house. */
+/**
+ * Returns whether a user may see a picture: the user who has uploaded it, colleagues who got its receipt, everybody who
+ * may read a claim that contains it, and all users if it is one of the server's own. False for an unknown key.
+ */
 export function mayReadFile({ files, tables, flow }: World, user: Employee, key: string): boolean {
   const owner = files.get(key)?.owner
   if (owner === undefined) return false
   if (owner === '' || owner === user.userId) return true
-  // Records that were copied and then handed over share a picture.
+  // The receipt, or a copy of it, may belong to a colleague now. The picture still belongs to the user who uploaded it.
   const receipts = tables.receipts.filter(({ fileKey }) => fileKey === key)
   if (receipts.some(({ applyBy }) => applyBy === user.userId)) return true
-  const holds = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
+  const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // What a rejected claim has let go of may have been deleted since: it goes on showing the picture.
+      // Compared with the claim's own copy too: the receipts of a rejected claim may have been deleted, but it still
+      // shows their pictures.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>
-            holds(invoiceId) || fileIds.some(({ resourcePath }) => resourcePath === key),
+            hasPicture(invoiceId) || fileIds.some(({ resourcePath }) => resourcePath === key),
         )) &&
       flow.mayRead(user, reimNo),
   )

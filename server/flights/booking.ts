@@ -1,4 +1,4 @@
-// Booking flights, and the booker's list of orders.
+// Bookings of flights, and the user's list of orders.
 import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -6,7 +6,7 @@ import { Subject } from '../../src/shared/codes/messages'
 import { RetCode } from '../../src/shared/codes/ret-code'
 import { Verdict } from '../../src/shared/codes/travellers'
 import { flightStates } from '../../src/shared/states/flights'
-import { isActiveOrder, isListed } from '../../src/shared/states/orders'
+import { isActiveOrder, isInTab } from '../../src/shared/states/orders'
 import { productOf } from '../insurance/policies'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
@@ -18,36 +18,40 @@ import type { Employee } from '../tables'
 import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
 import { bookedPassenger, createFlightOrders, mayReadFlight, ticketsPrice, type FlightDraft } from './orders'
-import { ticketsNow } from './rechs'
+import { currentTickets } from './rechs'
 import { flightOrderResponse, insuranceInfo } from './responses'
 import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
-/** Checks an order as the client sends it; all its figures are the server's own. */
+/**
+ * Returns the order that the client has sent, or throws an error for the user. All prices are calculated here: those in
+ * the request must be the same.
+ */
 function readOrder(
   { clock, org, accounting }: World,
   user: Employee,
   body: Body<'flyOrderCreate'>,
 ): FlightDraft {
   const pnr = body.record('pnrInfo')
-  const named = pnr.list('passengers')
-  if (pnr.list('segments').length !== 1 || !named.length) throw apiError('badRequest')
+  const passengerRecords = pnr.list('passengers')
+  if (pnr.list('segments').length !== 1 || !passengerRecords.length) throw apiError('badRequest')
 
   const seat = seatToSell(clock, `${body.text('ext')}.${body.text('cabinExt')}`)
   const prices = [seat.cabin.parPrice, airportCharge, fuelCharge]
-  const sent = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
-  if (sent.some((price, index) => price !== prices[index])) throw new ApiError('票价已变动，请重新查询')
+  const shownPrices = (['parPrice', 'airportTax', 'fuelTax'] as const).map((name) => pnr.number(name))
+  if (shownPrices.some((price, index) => price !== prices[index]))
+    throw new ApiError('票价已变动，请重新查询')
 
-  const people = org.colleagues(user, named)
+  const people = org.colleagues(user, passengerRecords)
   if (new Set(people).size < people.length) throw apiError('badRequest')
   const travellers = people.map((person, index) => {
-    const idCard = named[index]!.text('identityNo')
+    const idCard = passengerRecords[index]!.text('identityNo')
     if (!documentsOf(person).some(({ certificateId }) => certificateId === idCard))
       throw new ApiError('乘机人证件信息有误')
     return { ...person, idCard }
   })
   const overProfDesc = body.text('overProfDesc', limits.overReason)
-  const wish = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
-  const verdicts = requireWithinStandard(people, wish, overProfDesc)
+  const item = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
+  const verdicts = requireWithinStandard(people, item, overProfDesc)
 
   const orderNo = body.text('orderNo')
   const passengers = travellers.map((person, index) =>
@@ -73,7 +77,7 @@ function readOrder(
 export const flightBooking = defineHandlers((world) => {
   const { tables, numbers, flow } = world
   const orders = createFlightOrders(world)
-  flow.register(orders.kind)
+  flow.register(orders.adapter)
 
   const ordersOf = (user: Employee) =>
     newestFirst(
@@ -83,18 +87,21 @@ export const flightBooking = defineHandlers((world) => {
 
   return {
     flyCreateOrderCheck({ user, body }) {
-      // Its answer was lost, and the booker sends it again: nothing stands against that.
+      // The order exists already: the response to `flyOrderCreate` was lost, and the user submits it again.
       if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
       const order = readOrder(world, user, body)
       numbers.check(user, order.orderNo)
       const { flightNo, depDate } = order.segment!
       const booked = tables.flightOrders
         .filter(({ status }) => isActiveOrder(flightStates, status))
-        .flatMap((other) => ticketsNow(tables, other))
+        .flatMap((other) => currentTickets(tables, other))
         .filter(({ segment }) => segment.flightNo === flightNo && segment.depDate === depDate)
-      const twice = order.passengers.find(({ userId }) => booked.some((ticket) => ticket.userId === userId))
-      // A question that the booker may answer with yes.
-      if (twice) throw new ApiError(`${twice.name}已预订该航班，是否继续下单？`, RetCode.needsConfirmation)
+      const bookedTwice = order.passengers.find(({ userId }) =>
+        booked.some((ticket) => ticket.userId === userId),
+      )
+      // A warning: the user can confirm it, and the client then continues with `flyOrderCreate`.
+      if (bookedTwice)
+        throw new ApiError(`${bookedTwice.name}已预订该航班，是否继续下单？`, RetCode.needsConfirmation)
       return done()
     },
 
@@ -123,7 +130,7 @@ export const flightBooking = defineHandlers((world) => {
 
     flyOrderQuery({ user, body }) {
       const rows = ordersOf(user)
-        .filter(({ status }) => isListed(flightStates, status, body.text('state')))
+        .filter(({ status }) => isInTab(flightStates, status, body.text('state')))
         .map((order) => ({
           orderNo: order.orderNo,
           liantuoOrderNo: order.liantuoOrderNo,

@@ -1,4 +1,4 @@
-// Applying for changes and refunds of tickets.
+// Changes and refunds of tickets. The API calls both `rech`.
 import { limits } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { RechState, RechType } from '../../src/shared/codes/flights'
@@ -14,63 +14,74 @@ import { requireWithinStandard } from '../standards'
 import type { Employee } from '../tables'
 import type { World } from '../world'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
-import { applicationsOf, createRechs, quoteChange, quoteRefund, ticketNow, type StoredRech } from './rechs'
+import {
+  applicationsOf,
+  createRechs,
+  currentTicket,
+  quoteChange,
+  quoteRefund,
+  type StoredRech,
+} from './rechs'
 import { rechResponse } from './responses'
 import {
   cabinNames,
-  changeSegment,
   flightsToSell,
   hasDeparted,
   seatToSell,
+  toChangeSegment,
   toOrderSegment,
 } from './timetable'
 
 /**
- * What was read is what is booked: the client sends each ticket's fee with what is paid or given back, and others than
- * the server's own are refused.
+ * Throws an error with `errorText` unless the request has the fee and the amount that the server has calculated for
+ * each ticket: users get what they saw on the screen.
  */
-function requireReadable(
-  tickets: StoredRech['tickets'],
-  read: [fee?: number, amount?: number][],
-  words: string,
+function requireSameFees(
+  quotes: StoredRech['tickets'],
+  shown: [fee?: number, amount?: number][],
+  errorText: string,
 ) {
-  if (tickets.some(({ fee, amount }, at) => fee !== read[at]?.[0] || amount !== read[at][1]))
-    throw new ApiError(words)
+  if (quotes.some(({ fee, amount }, index) => fee !== shown[index]?.[0] || amount !== shown[index][1]))
+    throw new ApiError(errorText)
 }
 
-/** The tickets that something is applied for with. */
+/** Reads the tickets and the new flight in requests for changes and refunds. */
 function createTickets(world: World) {
   const { tables, clock } = world
   const orders = createFlightOrders(world)
 
+  /** Returns the user's own order. Throws if there is none with this number. */
   const ownOrder = (user: Employee, no: string): BookedFlight => {
     const order = orders.find(no)
     if (order?.userId !== user.userId) throw apiError('notFound')
     return order
   }
-  const ticketed = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
+  /** Returns the passengers with these tickets. Throws if a ticket isn't in the order. */
+  const passengersOf = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
     ticketNos.map((ticketNo) => {
       const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)
       if (!passenger) throw apiError('badRequest')
       return passenger
     })
-  /** Of the change or the refund that stands. */
-  const standing = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
+  /** Returns the state of the passenger's active change or refund, undefined if there is none. */
+  const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
-  /** The order and tickets of an application, when tickets may be applied for at all. */
-  function applied(user: Employee, orderNo: string, sent: FieldsWith<'ticketNo'>[]) {
+  /**
+   * Returns the user's order and the passengers with the requested tickets. Throws if the order has no valid tickets.
+   */
+  function readTickets(user: Employee, orderNo: string, records: FieldsWith<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
     if (!flightStates[order.status].isTicketed) throw apiError('wrongState')
-    const tickets = ticketed(
+    const tickets = passengersOf(
       order,
-      sent.map((ticket) => ticket.text('ticketNo')),
+      records.map((record) => record.text('ticketNo')),
     )
     if (!tickets.length || new Set(tickets).size < tickets.length) throw apiError('badRequest')
     return { order, tickets }
   }
 
-  /** Only the route of the order itself is offered. */
+  /** Returns the flight and cabin for a change. Throws if it is on another route than the order, or sold out. */
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
     if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)
@@ -78,14 +89,14 @@ function createTickets(world: World) {
     return seat
   }
 
-  return { ownOrder, ticketed, standing, applied, seatFor }
+  return { ownOrder, passengersOf, activeStateOf, readTickets, seatFor }
 }
 
 export const flightChanges = defineHandlers((world) => {
   const { tables, clock, org, accounting, numbers, flow } = world
-  const { ownOrder, ticketed, standing, applied, seatFor } = createTickets(world)
+  const { ownOrder, passengersOf, activeStateOf, readTickets, seatFor } = createTickets(world)
   const rechs = createRechs(world)
-  flow.register(rechs.kind)
+  flow.register(rechs.adapter)
 
   return {
     flyChangeFlight({ user, body }) {
@@ -93,14 +104,14 @@ export const flightChanges = defineHandlers((world) => {
       const day = body.day('date')
       const found = segment ? flightsToSell(clock, segment.depCode, segment.arrCode, day) : []
       const changeFlightSegmentList = found.flatMap((flight) =>
-        flight.cabins.map((cabin) => changeSegment({ flight, cabin })),
+        flight.cabins.map((cabin) => toChangeSegment({ flight, cabin })),
       )
       return ok({ passengers: found.length ? [{ tgqReasons: [{ changeFlightSegmentList }] }] : [] })
     },
 
     flyRechCount({ user, body }) {
       const order = ownOrder(user, body.text('orderId'))
-      const passenger = ticketed(order, body.text('ticketNum').split(',').filter(Boolean)).at(-1)
+      const passenger = passengersOf(order, body.text('ticketNum').split(',').filter(Boolean)).at(-1)
       if (!passenger) return ok({ data: {} })
       let fees: RechFees
       if (body.code('operType', RechType) === RechType.refund) {
@@ -117,32 +128,34 @@ export const flightChanges = defineHandlers((world) => {
     },
 
     flyOrderChange: idempotent(({ user, body }) => {
-      const { order, tickets } = applied(user, body.text('orderNo'), body.list('passengers'))
+      const { order, tickets } = readTickets(user, body.text('orderNo'), body.list('passengers'))
       const rechDesc = body.text('changeReason', limits.changeReason)
       if (!rechDesc) throw apiError('badRequest')
-      const fixed = tickets.find((ticket) => standing('refund', ticket) ?? standing('change', ticket))
-      if (fixed) throw new ApiError(`${fixed.name}的机票不能改签`)
+      const unchangeable = tickets.find(
+        (ticket) => activeStateOf('refund', ticket) ?? activeStateOf('change', ticket),
+      )
+      if (unchangeable) throw new ApiError(`${unchangeable.name}的机票不能改签`)
       if (hasDeparted(order.segment!, clock.time())) throw new ApiError('航班已起飞，不能改签')
       const seat = seatFor(order, body.text('ext'))
       if (body.text('ext') === order.segment!.flightId)
         throw new ApiError('改签目标航班与原航班相同，请重新选择')
-      const changed = tickets.map((ticket) => quoteChange(tables, order, ticket, seat.cabin))
-      if (changed.some(({ oldFare, newFare }) => newFare! < oldFare))
+      const changes = tickets.map((ticket) => quoteChange(tables, order, ticket, seat.cabin))
+      if (changes.some(({ oldFare, newFare }) => newFare! < oldFare))
         throw new ApiError('改签目标航班票价低于已支付航班，请选择同等价位班次进行改签')
       const overProfDesc = body.text('overProfDesc', limits.overReason)
-      const wish = {
+      const item = {
         reimItem: CostKind.flight,
         planeSpace: cabinNames[seat.cabin.cabinType],
         price: seat.cabin.parPrice,
       }
       const employees = tickets.flatMap(({ userId }) => org.staff(userId) ?? [])
-      requireWithinStandard(employees, wish, overProfDesc)
+      requireWithinStandard(employees, item, overProfDesc)
       const values = orderAccounting(accounting, user, body.texts('accountingCode'))
       const acntDeptId = org.costDept(user, Scene.orders, body.text('acntDeptId'))
-      const read = body
+      const shown = body
         .list('passengers')
         .map((ticket): [number?, number?] => [ticket.number('changeFee'), ticket.number('changePayPrice')])
-      requireReadable(changed, read, '改签费用已变动，请核对后提交')
+      requireSameFees(changes, shown, '改签费用已变动，请核对后提交')
       const rechNo = body.text('orderChangeId')
       numbers.use(user, rechNo)
 
@@ -159,7 +172,7 @@ export const flightChanges = defineHandlers((world) => {
         acntDeptId,
         changedBefore: false,
         target: toOrderSegment(order.orderNo, seat),
-        tickets: changed,
+        tickets: changes,
       })
       flow.start(rechNo)
       return done('改签申请已提交')
@@ -169,27 +182,27 @@ export const flightChanges = defineHandlers((world) => {
 
 export const flightRefunds = defineHandlers((world) => {
   const { tables, clock, numbers } = world
-  const { standing, applied } = createTickets(world)
+  const { activeStateOf, readTickets } = createTickets(world)
   const rechs = createRechs(world)
 
   return {
     flyOrderRefund: idempotent(({ user, body }) => {
-      const { order, tickets } = applied(user, body.text('orderNo'), body.list('refundTicketList'))
+      const { order, tickets } = readTickets(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0]!.text('refundReason')
-      const fixed = tickets.find(
-        (ticket) => standing('refund', ticket) ?? isUnderWay(standing('change', ticket)),
+      const unrefundable = tickets.find(
+        (ticket) => activeStateOf('refund', ticket) ?? isUnderWay(activeStateOf('change', ticket)),
       )
-      if (fixed) throw new ApiError(`${fixed.name}的机票不能退票`)
-      const now = tickets.map((ticket) => ticketNow(tables, order, ticket))
-      if (now.some(({ segment }) => segment.depDate < clock.today()))
+      if (unrefundable) throw new ApiError(`${unrefundable.name}的机票不能退票`)
+      const currentFlights = tickets.map((ticket) => currentTicket(tables, order, ticket))
+      if (currentFlights.some(({ segment }) => segment.depDate < clock.today()))
         throw new ApiError('航班已起飞，不能退款')
-      if (new Set(now.map(({ segment }) => segment.flightId)).size > 1)
+      if (new Set(currentFlights.map(({ segment }) => segment.flightId)).size > 1)
         throw new ApiError('存在不同的改签轨迹，需要分别提交申请')
       const refunds = tickets.map((ticket) => quoteRefund(tables, order, ticket, clock.time()))
-      const read = body
+      const shown = body
         .list('refundTicketList')
         .map((ticket): [number?, number?] => [ticket.number('refundFee'), ticket.number('refundPrice')])
-      requireReadable(refunds, read, '退款金额已变动，请核对后提交')
+      requireSameFees(refunds, shown, '退款金额已变动，请核对后提交')
       const rechNo = body.text('orderRefundId')
       numbers.use(user, rechNo)
 
@@ -204,7 +217,7 @@ export const flightRefunds = defineHandlers((world) => {
         overProfDesc: '',
         accounting: [],
         acntDeptId: '',
-        changedBefore: now[0]!.changed,
+        changedBefore: currentFlights[0]!.changed,
         tickets: refunds,
       }
       rechs.add(rech)
@@ -214,7 +227,7 @@ export const flightRefunds = defineHandlers((world) => {
   }
 })
 
-/** What has become of changes and refunds. */
+/** The states and histories of changes and refunds, and the rules for their fees. */
 export const flightRechs = defineHandlers((world) => {
   const { tables } = world
   const rechs = createRechs(world)

@@ -1,4 +1,4 @@
-// Flight orders as the server keeps them, and their way through approval and ticketing.
+// Stored flight orders, from their approval to the issue of the tickets.
 import { sum } from '../../src/rules/amounts'
 import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
@@ -22,7 +22,7 @@ export type BookedPassenger = Omit<FlightPassenger, 'changeState' | 'ticketChang
 export interface BookedFlight {
   orderNo: string
   liantuoOrderNo: string
-  /** who booked */
+  /** the booker */
   userId: string
   status: FlightOrderState
   createAt: string
@@ -31,16 +31,18 @@ export interface BookedFlight {
   overProfDesc: string
   acntDeptId: string
   accounting: OrderAccounting[]
+  /** the flight that was booked; missing in one sample order */
   segment?: ChangedFlight
   passengers: BookedPassenger[]
 }
 
-/** What the booker decides; the rest follows. */
+/** The fields of an order that a booking decides. `place` adds the others. */
 export type FlightDraft = Pick<
   BookedFlight,
   'orderNo' | 'userId' | 'segment' | 'passengers' | 'overProfDesc' | 'acntDeptId' | 'accounting'
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
+/** Returns a new passenger of an order, without a ticket yet. `isOver`: the flight is over their travel standard. */
 export const bookedPassenger = (
   orderNo: string,
   index: number,
@@ -62,19 +64,26 @@ export const bookedPassenger = (
   fuelTax: fuelCharge,
 })
 
+/** Returns the fares and taxes of all tickets. */
 export const ticketsPrice = ({ passengers }: BookedFlight) =>
   sum(...passengers.flatMap(({ parPrice, airportTax, fuelTax }) => [parPrice, airportTax, fuelTax]))
 
+/** 北京-上海 */
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
-/** Who may read an order: booker, passengers, approvers, and the approvers of its changes. */
+/**
+ * Returns whether a user may read an order: the booker, its passengers and approvers, and the approvers of its changes.
+ */
 export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
   user: Employee,
   orderNo: string,
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
-/** Decisions on flights carry a code that the client and the server share. */
+/**
+ * Throws unless an approver's request has this `applyType` and the right safe code. The client sends the code that it
+ * was built with.
+ */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
   applyType: 'order' | 'change',
@@ -84,15 +93,17 @@ export function checkSafeCode(
     throw new ApiError('审批安全码错误')
 }
 
+/** Creates the functions that find, place, ticket and cancel flight orders, and the adapter for their approval. */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
 
+  /** Gives those policies of an order that are still `underWay` another state. */
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)
       movePolicies(tables, passengerId, [PolicyState.underWay], to)
   }
 
-  /** Times and route are for the seed. */
+  /** Stores an order with its policies and starts its approval. `at` and `route` are for sample data. */
   function place(
     { policies, ...draft }: FlightDraft,
     { at = clock.time(), route }: Start = {},
@@ -121,7 +132,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     return order
   }
 
-  /** The supplier has issued the tickets. */
+  /** Issues the tickets of an order. Its policies are in force then. */
   function issue(order: BookedFlight) {
     const first = (tables.flightOrders.indexOf(order) + 1) * 100
     order.passengers.forEach((passenger, index) => {
@@ -131,13 +142,17 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** Nothing comes of an order, nor of its insurance. */
-  function end(order: BookedFlight, status: FlightOrderState, policies: PolicyState = PolicyState.cancelled) {
+  /** Ends an order that gets no tickets, and its policies. */
+  function endOrder(
+    order: BookedFlight,
+    status: FlightOrderState,
+    policies: PolicyState = PolicyState.cancelled,
+  ) {
     order.status = status
     settlePolicies(order, policies)
   }
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.flight,
     subType: Subject.flight,
     label: '机票订单',
@@ -156,20 +171,20 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
       )
     },
     readers: (no) => find(no)!.passengers.map(({ userId }) => userId),
-    check: (_, body) => checkSafeCode(body, 'order', settings.safeCode),
-    decided(no, { passed, last, by, desc }) {
+    checkDecision: (_, body) => checkSafeCode(body, 'order', settings.safeCode),
+    onDecided(no, { passed, last, by, desc }) {
       const order = find(no)!
       order.checkBy = by.userId
       if (!passed) {
         order.checkDesc = desc
-        end(order, FlightOrderState.rejected)
+        endOrder(order, FlightOrderState.rejected)
       } else if (last) {
         order.status = FlightOrderState.ticketing
         later((due) => {
           if (order.status !== FlightOrderState.ticketing) return
-          // The supplier sells no seats in a flight that has left.
+          // The airline sells no tickets for a flight that has departed.
           const isLate = hasDeparted(order.segment!, due)
-          if (isLate) end(order, FlightOrderState.notTicketed, PolicyState.failed)
+          if (isLate) endOrder(order, FlightOrderState.notTicketed, PolicyState.failed)
           else issue(order)
           messages.post(order.userId, MessageKind.system, isLate ? '机票出票失败' : '机票已出票', {
             subType: Subject.flight,
@@ -178,14 +193,14 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
         })
       }
     },
-    voided: (no) => end(find(no)!, FlightOrderState.cancelled),
+    onVoided: (no) => endOrder(find(no)!, FlightOrderState.cancelled),
   }
 
-  /** for the seed */
+  /** Cancels an order of the sample data. Users cancel theirs with `flow.withdraw`. */
   function cancel(order: BookedFlight, at: string) {
-    end(order, FlightOrderState.cancelled)
+    endOrder(order, FlightOrderState.cancelled)
     flow.cancel(order.orderNo, at)
   }
 
-  return { kind, find, place, issue, cancel }
+  return { adapter, find, place, issue, cancel }
 }

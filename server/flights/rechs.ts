@@ -1,4 +1,5 @@
-// Changes and refunds of flight tickets as the server keeps them: their fees, their approval and what the airline does.
+// Stored changes and refunds of flight tickets: their fees, their approval, and the steps of the simulated airline.
+// The API calls both `rech`.
 import { sum } from '../../src/rules/amounts'
 import { ApplyType, FlightTask } from '../../src/shared/codes/approvals'
 import {
@@ -20,13 +21,14 @@ import type { World } from '../world'
 import { checkSafeCode, routeOf, type BookedFlight, type BookedPassenger } from './orders'
 import { hasDeparted, type TimetableFlight } from './timetable'
 
+/** One ticket in a change or refund. */
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** of the flight changed to */
+  /** of the new flight, if it is known */
   newFare?: number
   fee: number
-  /** to be paid for a change, given back for a refund */
+  /** the amount that a change costs, or that a refund pays back */
   amount: number
 }
 
@@ -35,20 +37,23 @@ export interface StoredRech {
   kind: RechKind
   orderNo: string
   userId: string
-  /** all tickets of an application go the same way */
+  /** the same for all its tickets */
   state: RechState
   createAt: string
   rechDesc: string
   overProfDesc: string
   accounting: OrderAccounting[]
   acntDeptId: string
-  /** a refund of tickets that had been changed */
+  /** whether it refunds tickets that had been changed */
   changedBefore: boolean
+  /** the new flight of a change */
   target?: ChangedFlight
   tickets: RechTicket[]
 }
 
-/** What has been applied for with one ticket, newest first. */
+/**
+ * Returns the changes, or the refunds, of a passenger's ticket, newest first. `ticket` is the passenger's part of each.
+ */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
   rechsOfPassenger(tables, passengerId)
     .flatMap((rech) =>
@@ -58,8 +63,12 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     )
     .reverse()
 
-/** The fare that a ticket is worth now, and the flight that it is for. */
-export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, parPrice }: BookedPassenger) {
+/** Returns the fare and the flight of a ticket: those of the latest completed change, otherwise as it was booked. */
+export function currentTicket(
+  tables: Tables,
+  order: BookedFlight,
+  { passengerId, parPrice }: BookedPassenger,
+) {
   const change = applicationsOf(tables, 'change', passengerId).find(
     ({ rech }) => rech.state === RechStepState.done,
   )
@@ -68,40 +77,47 @@ export function ticketNow(tables: Tables, order: BookedFlight, { passengerId, pa
     : { fare: parPrice, segment: order.segment!, changed: false }
 }
 
-/** Who still has a ticket of an order, and the flight that it is for now. */
-export const ticketsNow = (tables: Tables, order: BookedFlight) =>
+/** Returns the current flight and fare of each passenger in an order, without those whose ticket was refunded. */
+export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
     .filter(
       ({ passengerId }) =>
         applicationsOf(tables, 'refund', passengerId)[0]?.rech.state !== RechStepState.done,
     )
-    .map((passenger) => ({ userId: passenger.userId, ...ticketNow(tables, order, passenger) }))
+    .map((passenger) => ({ userId: passenger.userId, ...currentTicket(tables, order, passenger) }))
 
-const insured = [PolicyState.underWay, PolicyState.inForce, PolicyState.beingGivenBack]
+/** The states of policies that end when their ticket is refunded. */
+const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
-/** A tenth of the fare for a reduced one, nothing for the others. */
+/** The fee for a change or refund: a tenth of a reduced fare (cabin Q), nothing for other fares. */
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
-/** Children fly at half the fare. */
+/** Children pay half the fare. */
 const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
-/** What changing a ticket costs; without a target only the fee is known. */
+/**
+ * Calculates what the change of a ticket to another flight costs: the fee and the difference in fares. Without a target
+ * it is the fee alone.
+ */
 export function quoteChange(
   tables: Tables,
   order: BookedFlight,
   passenger: BookedPassenger,
   target?: TimetableFlight['cabins'][number],
 ): RechTicket {
-  const { fare, segment } = ticketNow(tables, order, passenger)
+  const { fare, segment } = currentTicket(tables, order, passenger)
   const fee = feeOf(fare, segment)
   const newFare = target && fareFor(passenger, target.parPrice)
-  const more = Math.max((newFare ?? fare) - fare, 0)
-  return { passengerId: passenger.passengerId, oldFare: fare, newFare, fee, amount: sum(more, fee) }
+  const difference = Math.max((newFare ?? fare) - fare, 0)
+  return { passengerId: passenger.passengerId, oldFare: fare, newFare, fee, amount: sum(difference, fee) }
 }
 
-/** The insurance in force ends with its ticket, and its price is given back as well; but not once the flight has left. */
+/**
+ * Calculates what the refund of a ticket pays back: fare and taxes less the fee. Insurance ends with its ticket, so its
+ * price is paid back too, unless the flight has departed at the time `at`.
+ */
 export function quoteRefund(
   tables: Tables,
   order: BookedFlight,
@@ -109,7 +125,7 @@ export function quoteRefund(
   at: string,
 ): RechTicket {
   const { passengerId, airportTax, fuelTax } = passenger
-  const { fare, segment } = ticketNow(tables, order, passenger)
+  const { fare, segment } = currentTicket(tables, order, passenger)
   const fee = feeOf(fare, segment)
   const premiums = tables.policies
     .filter(
@@ -122,45 +138,53 @@ export function quoteRefund(
   return { passengerId, oldFare: fare, fee, amount: sum(fare, airportTax, fuelTax, ...premiums, -fee) }
 }
 
+/**
+ * Creates the functions that store changes and refunds of tickets and move them to their next state, and the adapter
+ * for the approval of changes.
+ */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
 
-  /** Brings all tickets of an application into a state and notes the step in their history. */
+  /** Sets the state of a change or refund, and adds the step to the history of each ticket. */
   function move(rech: StoredRech, rechState: RechStepState, updateTime = clock.time()) {
-    // Money given back is a step only: the refund itself stays done.
+    // `paidBack` is only a step in the history: the state of the refund remains `done`.
     if (rechState !== RechStepState.paidBack) rech.state = rechState
     const rechType = RechType[rech.kind]
     for (const { passengerId } of rech.tickets)
       tables.rechSteps.push({ passengerId, rechType, rechState, updateTime })
   }
 
-  /** What has served on its flight stays as it is when the ticket is given back afterwards. */
+  /**
+   * Gives the policies of these tickets another state. Policies of a flight that had departed before the request are
+   * left unchanged.
+   */
   function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)
     for (const passenger of order.passengers)
       if (
         rech.tickets.some(({ passengerId }) => passengerId === passenger.passengerId) &&
-        !hasDeparted(ticketNow(tables, order, passenger).segment, rech.createAt)
+        !hasDeparted(currentTicket(tables, order, passenger).segment, rech.createAt)
       )
         movePolicies(tables, passenger.passengerId, from, to)
   }
 
-  function giveBack(rech: StoredRech, at?: string) {
+  /** Completes a refund: the money is paid back, and the policies of its tickets end. */
+  function completeRefund(rech: StoredRech, at?: string) {
     move(rech, RechStepState.done, at)
     move(rech, RechStepState.paidBack, at)
-    endPolicies(rech, insured, PolicyState.refunded)
+    endPolicies(rech, refundablePolicies, PolicyState.refunded)
   }
 
-  /** The airline accepts a refund and then pays: nobody in the company decides on it. */
+  /** Sends a refund to the simulated airline, which first accepts and then pays it. Refunds need no approval. */
   function sendRefund(rech: StoredRech) {
-    // Nobody gives back by itself what comes back with the ticket.
-    endPolicies(rech, [PolicyState.inForce], PolicyState.beingGivenBack)
+    // The insurance is refunded with the ticket, so it can no longer be refunded separately.
+    endPolicies(rech, [PolicyState.inForce], PolicyState.refunding)
     later(() => {
       if (rech.state !== RechStepState.open) return
       move(rech, RechStepState.accepted)
       later(() => {
         if (rech.state !== RechStepState.accepted) return
-        giveBack(rech)
+        completeRefund(rech)
         messages.post(rech.userId, MessageKind.system, '退票已完成', {
           subType: Subject.flight,
           bizNo: rech.orderNo,
@@ -169,14 +193,14 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     })
   }
 
-  /** An application begins: its order has changes or refunds from now on. */
+  /** Stores a new change or refund. The order's state is `changed` from now on. */
   function add(rech: StoredRech) {
     tables.rechs.push(rech)
     orderOf(tables, rech).status = FlightOrderState.changed
     move(rech, rech.state, rech.createAt)
   }
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.flight,
     extAttr: FlightTask.change,
     subType: Subject.flightChange,
@@ -198,8 +222,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
         .filter(({ passengerId }) => rech.tickets.some((ticket) => ticket.passengerId === passengerId))
         .map(({ userId }) => userId)
     },
-    check: (_, body) => checkSafeCode(body, 'change', settings.safeCode),
-    decided(no, { passed, last, at }) {
+    checkDecision: (_, body) => checkSafeCode(body, 'change', settings.safeCode),
+    onDecided(no, { passed, last, at }) {
       const rech = find(no)!
       if (!passed) return move(rech, RechStepState.rejected, at)
       if (!last) return
@@ -218,5 +242,5 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
     },
   }
 
-  return { kind, find, add, move, giveBack, sendRefund }
+  return { adapter, find, add, move, completeRefund, sendRefund }
 }

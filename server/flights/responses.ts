@@ -1,4 +1,4 @@
-// Flight orders, changes and refunds as the client reads them, put together from the rows at every question.
+// Converts stored flight orders, changes and refunds to the records in responses.
 import { sum } from '../../src/rules/amounts'
 import type { FlightOrder, FlightPassenger, Rech, TicketChange } from '../../src/shared/records/flight'
 import { orderOf, policiesPrice, summaryOf } from '../insurance/policies'
@@ -8,6 +8,7 @@ import type { World } from '../world'
 import { ticketsPrice, type BookedFlight, type BookedPassenger } from './orders'
 import { applicationsOf, type RechTicket, type StoredRech } from './rechs'
 
+/** Returns the policies of an order with their total price, undefined if it has none. */
 export function insuranceInfo(tables: Tables, orderNo: string): FlightOrder['insuranceInfo'] {
   const policies = policiesOf(tables, orderNo)
   if (!policies.length) return undefined
@@ -31,7 +32,7 @@ function ticketChange(passenger: BookedPassenger, rech: StoredRech, ticket: Rech
   }
 }
 
-function passengerAnswer(tables: Tables, passenger: BookedPassenger): FlightPassenger {
+function toFlightPassenger(tables: Tables, passenger: BookedPassenger): FlightPassenger {
   const changes = applicationsOf(tables, 'change', passenger.passengerId)
   return {
     ...passenger,
@@ -44,6 +45,7 @@ function passengerAnswer(tables: Tables, passenger: BookedPassenger): FlightPass
   }
 }
 
+/** Converts a stored change or refund for responses, with its tickets. */
 export function rechResponse(tables: Tables, rech: StoredRech): Rech {
   const order = orderOf(tables, rech)
   const tickets = rech.tickets.map((ticket) => {
@@ -85,6 +87,7 @@ export function rechResponse(tables: Tables, rech: StoredRech): Rech {
   }
 }
 
+/** Converts a stored flight order for responses, with its policies, changes and refunds. */
 export function flightOrderResponse({ tables, org }: World, order: BookedFlight): FlightOrder {
   const { passengers, segment, ...rest } = order
   return {
@@ -93,7 +96,7 @@ export function flightOrderResponse({ tables, org }: World, order: BookedFlight)
     totalPrice: ticketsPrice(order),
     insuranceInfo: insuranceInfo(tables, order.orderNo),
     flightInfos: segment ? [segment] : [],
-    passengerInfos: passengers.map((passenger) => passengerAnswer(tables, passenger)),
+    passengerInfos: passengers.map((passenger) => toFlightPassenger(tables, passenger)),
     orderRechs: [...rechsOf(tables, order.orderNo)].reverse().map((rech) => rechResponse(tables, rech)),
   }
 }

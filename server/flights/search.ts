@@ -1,9 +1,9 @@
-// Searching flights: cities and airports, the flights of a day, their cabins and the cheapest days.
+// Searches for flights: cities and airports, the flights of a day, their cabins, and the lowest price of each day.
 import { addDays, daysBetween } from '../clock'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, ok } from '../responses'
 import { airport, flightCities, flightCity } from '../seed/flight-cities'
-import { flightsToSell, onSale, toFlightRow, withCabins } from './timetable'
+import { flightsToSell, onSale, toFlightCabins, toFlightRow } from './timetable'
 
 export const flights = defineHandlers(({ clock }) => ({
   flyCityQueryByGroup: () =>
@@ -57,7 +57,7 @@ export const flights = defineHandlers(({ clock }) => ({
       ({ times }) => times.flightNum === flightNum && times.dpt === dpt && times.arr === arr,
     )
     if (!flight) throw new ApiError('航班已售完，请重新查询')
-    return ok(withCabins(flight))
+    return ok(toFlightCabins(flight))
   },
 
   flyPlaneGet: () => ok({ planeShort: '320', planeType: '中型机' }),

@@ -1,4 +1,5 @@
-// The timetable. It is computed, never stored: the same route, day and number give the same flight at every question.
+// The timetable of all flights. It is calculated, not stored: the same route, day and number always give the same
+// flight.
 import { seatItemsOf } from '../../src/rules/flights/cabins'
 import { CabinType, PolicyType } from '../../src/shared/codes/flights'
 import type {
@@ -14,18 +15,20 @@ import { addDays, daysBetween, dayText, formatMoment, parseMoment, type Clock } 
 import { ApiError } from '../responses'
 import { flightCity, type FlightCity } from '../seed/flight-cities'
 
+/** the airport tax of each ticket */
 export const airportCharge = 50
+/** the fuel tax of each ticket */
 export const fuelCharge = 20
 
 interface Departure {
   airline: 'XA' | 'XB' | 'XC'
   time: string
-  /** the cheapest economy fare as a share of the full one */
+  /** the cheapest economy fare, as a share of the full fare */
   discount: number
   meal?: boolean
   stops?: number
   codeShare?: boolean
-  /** uses the second airport of the city, where there is one */
+  /** uses the second airport of the city, if it has one */
   fromSecond?: boolean
   toSecond?: boolean
   otherPlane?: boolean
@@ -46,7 +49,7 @@ const departures: Departure[] = [
   { airline: 'XC', time: '23:10', discount: 0.45, economyOnly: true },
 ]
 
-/** What the cheapest fare is multiplied by, from Sunday on. */
+/** The factor for the cheapest fare on each day of the week, starting with Sunday. */
 const dayFactors = [1, 0.9, 0.9, 0.95, 1, 1.1, 1]
 
 export const cabinNames: Record<CabinType, string> = {
@@ -55,9 +58,9 @@ export const cabinNames: Record<CabinType, string> = {
   [CabinType.business]: '商务舱',
 }
 
-/** One flight with all that is known of it. */
+/** One flight on one day. */
 export interface TimetableFlight {
-  /** how orders name it: PEK.SHA.2024-05-01.XA1303 */
+  /** its key: PEK.SHA.2024-05-01.XA1303 */
   ext: string
   from: FlightCity
   to: FlightCity
@@ -66,11 +69,13 @@ export interface TimetableFlight {
   cabins: FlightCabin[]
 }
 
+/** A cabin of a flight. */
 export interface Seat {
   flight: TimetableFlight
   cabin: FlightCabin
 }
 
+/** `full` is the full economy fare. */
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
@@ -103,13 +108,13 @@ function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor:
     })
 }
 
-/** The flight of a day that has this place in the list of departures. */
+/** Returns one of the flights between two cities on a day. `index` 0 is the earliest. */
 export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
   const departure = departures[index]!
   const [a, b] = [from.position, to.position]
   const minutes = 90 + 5 * (((a + b) * 7) % 31) + (departure.stops ? 60 : 0)
   const [hour = 0, minute = 0] = departure.time.split(':').map(Number)
-  const lands = hour * 60 + minute + minutes
+  const arrival = hour * 60 + minute + minutes
 
   const flightNum = `${departure.airline}${10 + ((5 * a + 3 * b) % 90)}${twoDigits(index + 1)}`
   const dpt = from.airports[departure.fromSecond ? 1 : 0] ?? from.airports[0]!
@@ -123,9 +128,9 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
     dpt: dpt.airportCode,
     arr: arr.airportCode,
     deptDate,
-    arrDate: addDays(deptDate, Math.floor(lands / 1440)),
+    arrDate: addDays(deptDate, Math.floor(arrival / 1440)),
     dptTime: departure.time,
-    arrTime: `${twoDigits(Math.floor(lands / 60) % 24)}:${twoDigits(lands % 60)}`,
+    arrTime: `${twoDigits(Math.floor(arrival / 60) % 24)}:${twoDigits(arrival % 60)}`,
     dptAirport: dpt.airportShortName,
     arriAirport: arr.airportShortName,
     dptTerminal: from.hot ? 'T2' : '',
@@ -140,21 +145,24 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   return { ext, from, to, times, meal: Boolean(departure.meal), cabins }
 }
 
-/** All flights of a day between two cities, named by their own codes or those of airports. */
+/** Returns all flights of a day between two cities, given by the codes of the cities or of their airports. */
 function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
   return departures.map((_, index) => flightAt(from, to, day, index))
 }
 
-/** Flights are sold from today on for some three months. A day must be written as orders keep it. */
+/**
+ * Returns whether flights on this day can be booked: from today on for 90 days. The day must have the format
+ * "2024-05-01".
+ */
 export function onSale(clock: Clock, day: string): boolean {
   const moment = parseMoment(day)
   if (!moment || dayText(moment) !== day) return false
   return day >= clock.today() && daysBetween(clock.today(), day) <= 90
 }
 
-/** The flights of a day that haven't left yet. */
+/** Returns the flights of a day that can be booked and haven't departed yet, [] if there are none. */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   onSale(clock, day)
     ? flightsOf(dptCity, arrCity, day).filter(
@@ -162,17 +170,20 @@ export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, da
       )
     : []
 
-/** The flight and cabin that a `flightId` names, PEK.SHA.2024-05-01.XA1303.Q, while they can be had. */
+/**
+ * Returns the flight and cabin of a `flightId` such as PEK.SHA.2024-05-01.XA1303.Q. Throws if they can't be booked any
+ * more.
+ */
 export function seatToSell(clock: Clock, flightId: string): Seat {
-  const end = flightId.lastIndexOf('.')
+  const cabinDot = flightId.lastIndexOf('.')
   const [dpt = '', arr = '', day = ''] = flightId.split('.')
-  const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, end))
-  const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(end + 1))
+  const flight = flightsToSell(clock, dpt, arr, day).find(({ ext }) => ext === flightId.slice(0, cabinDot))
+  const cabin = flight?.cabins.find((cabin) => cabin.cabin === flightId.slice(cabinDot + 1))
   if (!flight || !cabin) throw new ApiError('航班已售完，请重新查询')
   return { flight, cabin }
 }
 
-/** The flight as the search list tells it, with its cheapest cabin. */
+/** Returns a flight as the search list shows it, with its cheapest cabin. */
 export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   const { parPrice: barePrice, discount, cabinType } = cabins[0]!
   return {
@@ -185,7 +196,8 @@ export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   }
 }
 
-export const withCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
+/** Returns a flight as its own page shows it, with all cabins. */
+export const toFlightCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
   ...times,
   meal,
   planetype: times.planeType,
@@ -198,7 +210,8 @@ export const withCabins = ({ ext, times, meal, cabins }: TimetableFlight): Fligh
   flightCabins: cabins,
 })
 
-export const changeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
+/** Converts a flight and its cabin for the list of flights to which a ticket can be changed. */
+export const toChangeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
   ...flight.times,
   carrier: flight.times.flightNum.slice(0, 2),
   planeDiscount: cabin.discount,
@@ -208,12 +221,13 @@ export const changeSegment = ({ flight, cabin }: Seat): ChangeSegment => ({
   ext: `${flight.ext}.${cabin.cabin}`,
 })
 
-/** When an ordered flight leaves, "2024-05-01 08:30:00", and whether it has by then. */
+/** Returns the departure of a booked flight: "2024-05-01 08:30:00". */
 export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
   `${depDate} ${depTime.slice(0, 2)}:${depTime.slice(2)}:00`
+/** Returns whether a booked flight had departed at a time like "2024-05-01 08:30:00". */
 export const hasDeparted = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
 
-/** The flight as an order keeps it. */
+/** Converts a flight and its cabin to the record that an order stores. */
 export const toOrderSegment = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
   orderNo,
   flightId: `${flight.ext}.${cabin.cabin}`,

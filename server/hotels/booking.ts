@@ -1,4 +1,4 @@
-// Booking hotel rooms, and the booker's list of stays.
+// Bookings of hotel rooms, and the user's list of hotel orders.
 import { limits, maxRooms } from '../../src/rules/limits'
 import { Scene } from '../../src/shared/codes/accounting'
 import { HotelOrderState } from '../../src/shared/codes/hotels'
@@ -6,7 +6,7 @@ import { CostKind } from '../../src/shared/codes/lines'
 import { StoredVerdict } from '../../src/shared/codes/travellers'
 import type { HotelOrder } from '../../src/shared/records/hotel'
 import { hotelStates } from '../../src/shared/states/hotels'
-import { isListed } from '../../src/shared/states/orders'
+import { isInTab } from '../../src/shared/states/orders'
 import { parseMoment } from '../clock'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
@@ -17,30 +17,33 @@ import type { Employee } from '../tables'
 import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
 import { createHotelOrders, findOffer, priceOf, type BookedStay, type StayDraft } from './orders'
-import { stayIn } from './search'
+import { readStay } from './search'
 import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
-/** The plan's texts as the booking form sent them; anything but an object of texts is dropped. */
+/** Returns the rate plan's texts that the booking form has sent as JSON, "" if they aren't an object of texts. */
 function ruleTexts(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)
-    const fits = texts && typeof texts === 'object' && !Array.isArray(texts)
-    return fits && Object.values(texts).every((value) => typeof value === 'string') ? text : ''
+    const isObject = texts && typeof texts === 'object' && !Array.isArray(texts)
+    return isObject && Object.values(texts).every((value) => typeof value === 'string') ? text : ''
   } catch {
     return ''
   }
 }
 
-/** Checks an order as the client sends it; all its prices are the server's own. */
+/**
+ * Returns the order that the client has sent, or throws an error for the user. All prices are calculated here: the
+ * total in the request must be the same.
+ */
 function readOrder(
   { clock, org, accounting }: World,
   user: Employee,
   body: Body<'hotelOrderCreate'>,
 ): StayDraft {
   const soldOut = '房型已售完，请重新查询'
-  const stay = stayIn(clock, body, undefined, soldOut)
+  const stay = readStay(clock, body, undefined, soldOut)
   const offer = findOffer(body.text('hotelId'), body.text('ratePlanId'))
   if (!offer) throw new ApiError(soldOut)
 
@@ -52,7 +55,7 @@ function readOrder(
   if (arrival <= clock.now()) throw new ApiError('最晚到店时间已过，请重新选择')
   const guests = body.list('customers')
   if (guests.length < rooms) throw new ApiError(`请至少添加${rooms}个入住人`)
-  // The client multiplies without rounding.
+  // The client multiplies without rounding, so its total may differ by a cent.
   if (Math.abs((body.number('totalPrice') ?? 0) - priceOf(offer, stay, rooms)) > 0.0101)
     throw new ApiError('房价已变动，请重新查询')
 
@@ -90,7 +93,7 @@ function readOrder(
 export const hotelBooking = defineHandlers((world) => {
   const { tables, numbers, flow, org } = world
   const orders = createHotelOrders(world)
-  flow.register(orders.kind)
+  flow.register(orders.adapter)
 
   const ordersOf = (user: Employee) =>
     newestFirst(
@@ -98,7 +101,7 @@ export const hotelBooking = defineHandlers((world) => {
       ({ createAt }) => createAt,
     )
 
-  function answer(user: Employee, order: BookedStay): HotelOrder {
+  function toResponse(user: Employee, order: BookedStay): HotelOrder {
     const { no: _no, userId, status, hotelId, rooms, guaranteeRule, acntDeptId, ...rest } = order
     const { changeRule, day, time, hour } = guaranteeRule ?? {}
     return {
@@ -137,7 +140,7 @@ export const hotelBooking = defineHandlers((world) => {
     hotelOrderDetailX({ user, body }) {
       const no = body.text('affiliateConfirmationId')
       flow.requireReadable(user, no)
-      return ok(answer(user, orNotFound(orders.find(no))))
+      return ok(toResponse(user, orNotFound(orders.find(no))))
     },
 
     hotelOrderCancel({ user, body }) {
@@ -150,7 +153,7 @@ export const hotelBooking = defineHandlers((world) => {
 
     hotelRecordMy({ user, body }) {
       const rows = ordersOf(user)
-        .filter(({ status }) => isListed(hotelStates, status, body.text('state')))
+        .filter(({ status }) => isInTab(hotelStates, status, body.text('state')))
         .map((order) => ({
           hotelOrderNo: order.no,
           hotelName: order.hotelName,

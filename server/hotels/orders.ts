@@ -1,4 +1,4 @@
-// Hotel orders as the server keeps them, and their way through approval and confirmation.
+// Stored hotel orders, from their approval to the hotel's confirmation.
 import { sum } from '../../src/rules/amounts'
 import { needsGuarantee } from '../../src/rules/hotels/guarantee'
 import { assign } from '../../src/shared/assign'
@@ -18,7 +18,7 @@ import { findHotel, planName, ratesOf, type Plan, type Room, type Stay, type Sto
 export interface BookedStay extends Stay {
   no: string
   elongOrderId: string
-  /** who booked */
+  /** the booker */
   userId: string
   status: HotelOrderState
   createAt: string
@@ -31,26 +31,26 @@ export interface BookedStay extends Stay {
   nightlyRates: NightlyRate[]
   totalPrice: number
   latestArrivalTime: string
-  /** of a stay that is guaranteed */
+  /** set if the stay needs a guarantee */
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
   customers: { userId: string; name: string; overProf: StoredVerdict }[]
   contact: { name: string; mobile: string }
   overProfDesc: string
-  /** the approver's opinion */
+  /** the approver's reason for a rejection */
   attitudeDesc: string
   accounting: OrderAccounting[]
   acntDeptId: string
 }
 
-/** One plan of one room. */
+/** A rate plan with its room and hotel. */
 export interface Offer {
   hotel: StockHotel
   room: Room
   plan: Plan
 }
 
-/** What the booker decides; the rest follows from the offer. */
+/** The fields of an order that a booking decides. `place` adds the others from the offer. */
 export type StayDraft = Stay &
   Pick<
     BookedStay,
@@ -66,20 +66,23 @@ export type StayDraft = Stay &
     | 'acntDeptId'
   > & { offer: Offer }
 
+/** Returns a rate plan with its room and hotel, undefined if the hotel has none with this id. */
 export function findOffer(hotelId: string, ratePlanId: string): Offer | undefined {
   const hotel = findHotel(hotelId)
   const offers = hotel?.rooms.flatMap((room) => room.plans.map((plan) => ({ hotel, room, plan })))
   return offers?.find(({ plan }) => plan.ratePlanId === ratePlanId)
 }
 
+/** Returns the total price of a stay, for all nights and rooms. */
 export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
+/** Creates the functions that find, place and cancel hotel orders, and the adapter for their approval. */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
 
-  /** The supplier confirms what has been approved or needs no approval. */
-  function send(order: BookedStay) {
+  /** Sends an order to the simulated hotel, which confirms it after a while. */
+  function sendToHotel(order: BookedStay) {
     order.status = HotelOrderState.accepted
     later(() => {
       if (order.status !== HotelOrderState.accepted) return
@@ -91,7 +94,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     })
   }
 
-  const kind: WorkflowAdapter = {
+  const adapter: WorkflowAdapter = {
     applyType: ApplyType.hotel,
     subType: Subject.hotel,
     label: '酒店订单',
@@ -108,14 +111,14 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
       )
     },
     readers: (no) => find(no)!.customers.map(({ userId }) => userId),
-    check(no, body) {
+    checkDecision(no, body) {
       if (body.number('checkAmount') !== find(no)!.totalPrice)
         throw new ApiError('订单金额已变化，请刷新后重试')
     },
-    decided(no, { passed, last, desc }) {
+    onDecided(no, { passed, last, desc }) {
       const order = find(no)!
       if (!passed) assign(order, { status: HotelOrderState.rejected, attitudeDesc: desc })
-      else if (last) send(order)
+      else if (last) sendToHotel(order)
     },
   }
 
@@ -124,7 +127,9 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     totalPrice >= settings.hotelApproveFrom ||
     customers.some(({ overProf }) => overProf === StoredVerdict.over)
 
-  /** Places an order, which waits for its approval or goes out at once. The options are for the seed. */
+  /**
+   * Stores an order. It then waits for its approval, or is sent to the hotel at once. The options are for sample data.
+   */
   function place(
     { offer, ...draft }: StayDraft,
     options: { at?: string; approval?: boolean } = {},
@@ -151,14 +156,15 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     const { approval = needsApproval(order) } = options
     tables.hotelOrders.push(order)
     flow.start(order.no, { at, route: approval ? undefined : [] })
-    if (!approval) send(order)
+    if (!approval) sendToHotel(order)
     return order
   }
 
+  /** Cancels an order, which may have been confirmed already. `at` is for sample data. */
   function cancel(order: BookedStay, at?: string) {
     order.status = HotelOrderState.cancelled
     flow.cancel(order.no, at)
   }
 
-  return { kind, find, place, cancel }
+  return { adapter, find, place, cancel }
 }

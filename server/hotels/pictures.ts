@@ -1,4 +1,4 @@
-// Drawings that stand for the photographs of a hotel: the same name always gives the same one.
+// Drawings that replace the photographs of hotels. The same name always gives the same drawing.
 import { inTurn } from '../in-turn'
 import { lookUp } from '../responses'
 
@@ -10,7 +10,7 @@ const grid = (columns: number, rows: number, draw: (column: number, row: number)
     draw(index % columns, Math.floor(index / columns)),
   ).join('')
 
-/** wall, floor, furniture, its light side */
+/** the colours of the wall, the floor, the furniture and its light parts */
 type Colours = readonly [string, string, string, string]
 
 const palettes: Colours[] = [
@@ -68,7 +68,7 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
     grid(3, 1, (x) => box(128 + x * 190, 308, 12, 90, chair)),
 }
 
-/** The picture of a name like "hotel-10101001-outside-7"; undefined for any other name. */
+/** Returns the SVG picture with a name such as "hotel-10101001-outside-7", undefined for any other name. */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []
   const draw = lookUp(scenes, scene)

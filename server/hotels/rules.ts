@@ -1,4 +1,4 @@
-// The cancellation and payment rules of rate plans. Dates follow the stay.
+// The guarantee and prepayment rules of rate plans. Their dates depend on the day of arrival.
 import type { GuaranteeRule, PrepayRule } from '../../src/shared/records/hotel'
 import { addDays } from '../clock'
 
@@ -23,6 +23,7 @@ const guarantee = (id: string, description: string, rule: Partial<GuaranteeRule>
   ...rule,
 })
 
+/** Returns all guarantee rules, with dates for a stay that begins on this day. A rate plan has the id of one: "G1". */
 export const guaranteeRules = (arrivalDate: string): GuaranteeRule[] => [
   guarantee('G1', '需担保首晚房费，担保后不可变更或取消。'),
   guarantee('G2', '需担保全额房费，担保后不可变更或取消。', { guaranteeType: 'FullNightCost' }),
@@ -72,6 +73,7 @@ const prepay = (id: string, description: string, rule: Partial<PrepayRule>): Pre
 
 const someDay = { changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 } as const
 
+/** Returns all prepayment rules, with dates for a stay that begins on this day. A rate plan has the id of one: "Y1". */
 export const prepayRules = (arrivalDate: string): PrepayRule[] => [
   prepay('Y1', '预付后不可变更或取消。', {}),
   prepay('Y2', '入住日前6小时后取消，扣除首晚房费。', { ...someDay, cashScaleFirstAfter: 'FristNight' }),

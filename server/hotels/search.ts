@@ -1,4 +1,4 @@
-// Searching hotels, and one hotel with its rooms, prices and pictures.
+// Searches for hotels, and the details of one hotel with its rooms, prices and pictures.
 import { maxNights } from '../../src/rules/limits'
 import {
   AreaType,
@@ -17,35 +17,38 @@ import { ApiError, apiError, lookUp, ok, orNotFound } from '../responses'
 import { cities } from '../seed/cities'
 import { centreOf, cityOf, distance, type Position } from '../seed/large-cities'
 import { guaranteeRules, prepayRules } from './rules'
-import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooLong } from './stock'
+import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, tooManyNights } from './stock'
 import type { Room, Stay, StockHotel } from './stock'
 
-/** The days of a stay; `code` is the one that the asking page shows refusals for. */
-export function stayIn(
+/**
+ * Returns the days of the requested stay. Throws an error for the user if they can't be booked. With the `code`
+ * `notFound`, the list of hotels shows the error as the reason why it is empty.
+ */
+export function readStay(
   clock: Clock,
   body: FieldsWith<'arrivalDate' | 'departureDate'>,
   code?: RetCode,
-  noNight = '离店日期必须晚于入住日期',
+  noNightText = '离店日期必须晚于入住日期',
 ): Stay {
   const stay = { arrivalDate: body.day('arrivalDate'), departureDate: body.day('departureDate') }
-  if (nightsOf(stay) < 1) throw new ApiError(noNight, code)
+  if (nightsOf(stay) < 1) throw new ApiError(noNightText, code)
   if (stay.arrivalDate < clock.today()) throw new ApiError('入住日期已过，请重新选择', code)
-  if (nightsOf(stay) > maxNights) throw new ApiError(tooLong, code)
+  if (nightsOf(stay) > maxNights) throw new ApiError(tooManyNights, code)
   return stay
 }
 
-/** The names of the server's own drawings stand for the hotel's pictures. */
+/** The address of a hotel's picture, which pages.ts draws by its name. */
 const picture = (origin: string, hotelId: string, scene: string, number: string | number) =>
   `${origin}/sample/pic/hotel-${hotelId}-${scene}-${number}.svg`
 
 interface Found {
   hotel: StockHotel
   lowRate: number
-  /** metres; undefined where nothing is known */
-  away?: number
+  /** the distance from the phone, undefined if unknown */
+  metres?: number
 }
 
-/** All conditions of a search hold together; an absent one lets everything pass. */
+/** Returns the hotels that meet all conditions of a search. Missing conditions are ignored. */
 function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const city = cityOf(body.text('cityId'))
   if (!city) return []
@@ -54,7 +57,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
   const facilities = body.text('facilities').split(',').filter(Boolean)
   const paymentType = body.code('paymentType', StayPayment)
   const [low, high] = [body.number('lowRate') ?? 0, body.number('highRate') ?? Infinity]
-  const equal: [
+  const idFilters: [
     field: 'brandId' | 'groupId' | 'businessZoneId' | 'districtId',
     value: (hotel: StockHotel) => string,
   ][] = [
@@ -63,35 +66,34 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
     ['businessZoneId', ({ zone }) => zone.id],
     ['districtId', ({ district }) => district.id],
   ]
-  const asked = equal
-    .map(([field, value]) => ({ wanted: body.text(field), value }))
-    .filter(({ wanted }) => wanted)
+  const ids = idFilters.map(([field, value]) => ({ id: body.text(field), value })).filter(({ id }) => id)
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // A phone in another city would empty every list.
-  const near = here && centre && distance(here, centre) <= 60_000
+  // The radius counts only for a phone in the same city: elsewhere every list would be empty.
+  const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
     .map((hotel) => ({
       hotel,
       lowRate: lowestRate(hotel, stay),
-      away: here && hotel.position && distance(here, hotel.position),
+      metres: here && hotel.position && distance(here, hotel.position),
     }))
     .filter(
-      ({ hotel, lowRate, away }) =>
+      ({ hotel, lowRate, metres }) =>
         (!text || [hotel.name, hotel.address].some((part) => part.includes(text)) || hotel.brand === text) &&
         (!stars.length || stars.includes(hotel.starRate || hotel.elongRecommend)) &&
         facilities.every((code) => hotel.facilities.includes(code)) &&
         (!paymentType ||
           hotel.rooms.some(({ plans }) => plans.some((plan) => plan.paymentType === paymentType))) &&
-        asked.every(({ wanted, value }) => value(hotel) === wanted) &&
+        ids.every(({ id, value }) => value(hotel) === id) &&
         lowRate >= low &&
         lowRate <= high &&
-        (!near || !radius || (away !== undefined && away <= radius)),
+        (!isNear || !radius || (metres !== undefined && metres <= radius)),
     )
 }
 
+/** Reads the phone's position and the radius in metres. `here` is undefined if the phone has sent none. */
 function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: number } {
   const position = body.record('position')
   const [latitude, longitude] = [position.number('latitude') ?? 0, position.number('longitude') ?? 0]
@@ -99,13 +101,14 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-const orders: Record<HotelSort, (a: Found, b: Found) => number> = {
+// For two unknown distances, Infinity - Infinity is NaN: such hotels are equal.
+const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,
-  [HotelSort.nearest]: (a, b) => (a.away ?? Infinity) - (b.away ?? Infinity) || 0,
+  [HotelSort.nearest]: (a, b) => (a.metres ?? Infinity) - (b.metres ?? Infinity) || 0,
 }
 
-function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number, stay: Stay): HotelRoom {
+function toHotelRoom(origin: string, hotel: StockHotel, room: Room, index: number, stay: Stay): HotelRoom {
   const roomTypeId = `RT${room.roomId}`
   return {
     roomId: room.roomId,
@@ -134,7 +137,7 @@ function roomAnswer(origin: string, hotel: StockHotel, room: Room, index: number
       currencyCode: 'RMB',
       paymentType: plan.paymentType,
       ...ratesOf(plan, stay),
-      currentAlloment: room.left,
+      currentAlloment: room.roomsLeft,
       guaranteeRuleIds: plan.rule.startsWith('G') ? plan.rule : '',
       prepayRuleIds: plan.rule.startsWith('Y') ? plan.rule : '',
     })),
@@ -177,13 +180,13 @@ export const hotels = defineHandlers(({ clock }) => ({
   },
 
   hotelSearch({ body, origin }) {
-    const stay = stayIn(clock, body, RetCode.notFound)
+    const stay = readStay(clock, body, RetCode.notFound)
     const found = search(body, stay)
-    const order = lookUp(orders, body.text('sort'))
-    if (order) found.sort(order)
+    const sorting = lookUp(sortings, body.text('sort'))
+    if (sorting) found.sort(sorting)
     const page = body.number('pageIndex') ?? 1
     if (!Number.isInteger(page) || page < 1) throw apiError('badRequest')
-    const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, away }): HotelSummary => ({
+    const items = found.slice((page - 1) * 10, page * 10).map(({ hotel, lowRate, metres }): HotelSummary => ({
       hotelId: hotel.hotelId,
       hotelName: hotel.name,
       thumbNailUrl: picture(origin, hotel.hotelId, 'outside', PictureSize.cover),
@@ -191,14 +194,14 @@ export const hotels = defineHandlers(({ clock }) => ({
       starRate: hotel.starRate,
       elongRecommend: hotel.elongRecommend,
       review: { score: hotel.score },
-      distance: away === undefined ? '0' : away.toFixed(1),
+      distance: metres === undefined ? '0' : metres.toFixed(1),
       businessZoneName: hotel.zone.name,
     }))
     return ok({ totalCount: found.length, items })
   },
 
   hotelDetail({ body, origin }) {
-    const stay = stayIn(clock, body)
+    const stay = readStay(clock, body)
     const hotel = orNotFound(findHotel(body.text('hotelIds')))
     const rooms = hotel.missing === 'rooms' ? [] : hotel.rooms
     return ok([
@@ -219,7 +222,7 @@ export const hotels = defineHandlers(({ clock }) => ({
         valueAdds: [],
         drrRules: [],
         gifts: [],
-        rooms: rooms.map((room, index) => roomAnswer(origin, hotel, room, index, stay)),
+        rooms: rooms.map((room, index) => toHotelRoom(origin, hotel, room, index, stay)),
         guaranteeRules: guaranteeRules(stay.arrivalDate),
         prepayRules: prepayRules(stay.arrivalDate),
       },

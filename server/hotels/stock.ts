@@ -1,4 +1,4 @@
-// The hotels of a city. They are computed, never stored: the same city and number give the same hotel at every question.
+// The hotels of all cities. They are calculated, not stored: the same city and number always give the same hotel.
 import { sum } from '../../src/rules/amounts'
 import { maxNights } from '../../src/rules/limits'
 import { getBrandIds } from '../../src/shared/brand'
@@ -9,6 +9,7 @@ import { inTurn } from '../in-turn'
 import type { City } from '../seed/cities'
 import { centreOf, cityOf, type Position } from '../seed/large-cities'
 
+/** A business zone or a district. */
 export interface Area {
   id: string
   name: string
@@ -16,10 +17,10 @@ export interface Area {
 
 export interface Plan {
   ratePlanId: string
-  /** of a usual night */
+  /** the price of a night from Sunday to Thursday */
   price: number
   paymentType: RatePlan['paymentType']
-  /** the id of its one rule, if it has one */
+  /** the id of its guarantee rule ("G1") or prepayment rule ("Y1"), "" without one */
   rule: string
 }
 
@@ -27,8 +28,8 @@ export interface Room {
   roomId: string
   name: string
   bed: string
-  /** 0 is plenty */
-  left: number
+  /** the rooms that can still be booked, 0 for plenty */
+  roomsLeft: number
   plans: Plan[]
 }
 
@@ -50,10 +51,11 @@ export interface StockHotel {
   score: string
   position?: Position
   rooms: Room[]
-  /** what the supplier doesn't tell of this one */
+  /** data that is missing for this hotel, to show what the pages do then */
   missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
+/** The first and the last day of a stay. */
 export interface Stay {
   arrivalDate: string
   departureDate: string
@@ -62,7 +64,7 @@ export interface Stay {
 const words = ['晨星', '青禾', '云栖', '海棠', '松果']
 const zoneNames = ['市中心', '火车站', '机场周边', '大学城', '高新区']
 const districtNames = ['东城', '西城', '南城', '北城', '新城']
-const ofBeijing = {
+const beijing = {
   zones: ['国贸地区', '中关村', '王府井', '望京', '首都机场'],
   districts: ['朝阳区', '海淀区', '东城区', '西城区', '丰台区'],
 }
@@ -70,37 +72,37 @@ const brands = getBrandIds()
   .flatMap(({ List }) => List)
   .filter(({ BrandId }) => BrandId.length)
 
+/** Returns the business zones ("Z") or the districts ("D") of a city. */
 export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
-  const [zones, districts] =
-    name === '北京' ? [ofBeijing.zones, ofBeijing.districts] : [zoneNames, districtNames]
+  const [zones, districts] = name === '北京' ? [beijing.zones, beijing.districts] : [zoneNames, districtNames]
   return (kind === 'Z' ? zones : districts).map((name, index) => ({
     id: `${hotelCode}${kind}${index + 1}`,
     name,
   }))
 }
 
-/** Three pages and a half-empty one, two full pages, none, and a handful everywhere else. */
+/** The number of hotels, 6 in all other cities. It gives lists with two and a half pages, with two, and with none. */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
-/** The plans of a room, one for each rule, and what each costs more than the first. */
+/** Returns the plans of a room, one for each rule. `more` is the difference of each price to the first plan's. */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
     price: first + more[index]!,
-    paymentType: rule.startsWith('Y') || rule === 'prepaid' ? StayPayment.ahead : StayPayment.atHotel,
+    paymentType: rule.startsWith('Y') || rule === 'prepaid' ? StayPayment.prepaid : StayPayment.atHotel,
     rule: rule === 'prepaid' ? '' : rule,
   }))
 
-const room = (number: number, name: string, bed: string, left: number, plans: Plan[]): Room => ({
+const room = (number: number, name: string, bed: string, roomsLeft: number, plans: Plan[]): Room => ({
   roomId: `000${number}`,
   name,
   bed,
-  left,
+  roomsLeft,
   plans,
 })
 
-/** The first hotel of 北京 has a plan for every kind of rule. */
-const showcase = () => [
+/** The rooms of the first hotel in 北京, with a plan for each kind of rule. */
+const showcaseRooms = () => [
   room(1, '高级大床房', '大床1.8米', 0, plansOf(1, 399, ['', 'G1', 'G2', 'G3', 'G4', 'G5'])),
   room(2, '豪华双床房', '双床1.2米', 3, plansOf(2, 450, ['G6', 'G7', 'G8'])),
   room(3, '行政套房', '大床2米', 12, plansOf(3, 620, ['prepaid', 'Y1', 'Y2', 'Y3', 'Y4', 'Y5'])),
@@ -111,6 +113,7 @@ const ordinaryRooms = (base: number) => [
   room(2, '商务大床房', '大床1.8米', 0, plansOf(2, base + 80, ['', 'G1', 'Y1'], [0, 10, 30])),
 ]
 
+/** Returns the hotel with this number in a city: 1 is the first. */
 function hotel(city: City, i: number): StockHotel {
   const base = 188 + 60 * (i % 11)
   const stars = base < 250 ? '' : base < 400 ? '3' : base < 600 ? '4' : '5'
@@ -119,7 +122,7 @@ function hotel(city: City, i: number): StockHotel {
   const brand = inTurn(brands, i - 1)
   const centre = centreOf(city)
   const hotelId = `1${city.hotelCode}${String(i).padStart(3, '0')}`
-  const usual: StockHotel = {
+  const standard: StockHotel = {
     hotelId,
     city,
     name: `${inTurn(words, i)}酒店（${zone.name}店）`,
@@ -135,13 +138,13 @@ function hotel(city: City, i: number): StockHotel {
     facilities: [1, (i % 14) + 1, ((3 * i) % 14) + 1].map(String),
     score: `${(4.8 - Math.floor((i - 1) / 3) / 10).toFixed(1)}分`,
     position: centre && { ...centre, latitude: centre.latitude + 0.004 * i },
-    rooms: hotelId === '10101001' ? showcase() : ordinaryRooms(base),
+    rooms: hotelId === '10101001' ? showcaseRooms() : ordinaryRooms(base),
   }
-  return { ...usual, ...odd[hotelId] }
+  return { ...standard, ...exceptions[hotelId] }
 }
 
-/** The showcase, and hotels with something missing, for what the pages do then. */
-const odd: Record<string, Partial<StockHotel>> = {
+/** Hotels that differ, by id. Most have something missing, to show what the pages do then. */
+const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },
   '10101002': { missing: 'rooms' },
   '10101003': { missing: 'rate' },
@@ -155,9 +158,11 @@ const odd: Record<string, Partial<StockHotel>> = {
 
 const countOf = ({ name }: City) => counts[name] ?? 6
 
+/** Returns all hotels of a city. */
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
+/** Returns a hotel by id, undefined for an unknown one. */
 export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)
@@ -165,21 +170,23 @@ export function findHotel(hotelId: string): StockHotel | undefined {
   return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
 }
 
-/** Friday and Saturday nights cost a fifth more. */
+/** Friday and Saturday nights cost 20% more. */
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 
-/** Of more nights nobody tells a price. */
-export const tooLong = `一次最多查询${maxNights}晚，请缩短入住时间`
+/** The message for a stay of more than `maxNights` nights. */
+export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入住时间`
 
+/** Returns the number of nights. It is 0 or less if the dates are in the wrong order. */
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 
-/** Breakfasts for nobody, one or two guests, in turn over the plans of a room. */
+/** The number of breakfasts: 0, 1 and 2 in turn for the plans of a room. */
 const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
 
+/** Returns the name of a plan, which says how many breakfasts it includes. */
 export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
-/** The prices of one room for a stay. */
+/** Returns the prices of one room for a stay: each night, the total and the average. */
 export function ratesOf(plan: Plan, stay: Stay) {
   const breakfastCount = breakfastsOf(plan)
   const nightlyRates = Array.from({ length: nightsOf(stay) }, (_, index): NightlyRate => {
@@ -190,7 +197,7 @@ export function ratesOf(plan: Plan, stay: Stay) {
   return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
 }
 
-/** The cheapest average night, 0 when it isn't told. */
+/** Returns the lowest average price of a night in a hotel, 0 if its price is unknown. */
 export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
   missing === 'rate'
     ? 0

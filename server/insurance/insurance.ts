@@ -1,12 +1,12 @@
-// Insurance sold with flight tickets: the products, and the user's policies.
+// Insurance that is sold with flight tickets: the products, and the user's policies.
 import { insuranceProducts } from '../../src/rules/insurance'
 import { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
 import type { ChangedFlight } from '../../src/shared/records/flight'
 import type { InsurancePolicy, InsuranceText } from '../../src/shared/records/insurance'
-import { isListed } from '../../src/shared/states/orders'
+import { isInTab } from '../../src/shared/states/orders'
 import { policyStates } from '../../src/shared/states/policies'
 import { mayReadFlight } from '../flights/orders'
-import { ticketNow } from '../flights/rechs'
+import { currentTicket } from '../flights/rechs'
 import { hasDeparted } from '../flights/timetable'
 import { defineHandlers } from '../operations'
 import { countOf } from '../orders'
@@ -17,7 +17,7 @@ const text = (title: string, desc: string): InsuranceText => ({ title, desc })
 const accident = text('意外身故、伤残', '乘坐客运航班期间发生意外，最高赔付260万元。')
 const delay = text('航班延误', '航班延误4小时及以上，赔付300元。\n因被保险人自身原因未登机的，不予赔付。')
 
-/** What each product pays for. */
+/** The benefits of each product. */
 const cover: Record<InsuranceType, InsuranceText[]> = {
   [InsuranceType.accident]: [accident, text('意外医疗', '因意外产生的医疗费用，最高赔付10万元。')],
   [InsuranceType.delay]: [delay, text('航班取消', '航班取消且未改签的，赔付200元。')],
@@ -26,10 +26,10 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
 
 export const insurance = defineHandlers((world) => {
   const { tables, clock, later } = world
-  /** It goes with the ticket to another flight. */
+  /** The flight of a policy. After a change of the ticket it is the new one. */
   const flightOf = (policy: Policy): ChangedFlight | undefined =>
-    ticketNow(tables, orderOf(tables, policy), insuredOf(tables, policy)).segment
-  const answer = (policy: Policy): InsurancePolicy => {
+    currentTicket(tables, orderOf(tables, policy), insuredOf(tables, policy)).segment
+  const toResponse = (policy: Policy): InsurancePolicy => {
     const insured = insuredOf(tables, policy)
     const segment = flightOf(policy)
     const product = productOf(policy.insuranceType)!
@@ -92,9 +92,9 @@ export const insurance = defineHandlers((world) => {
 
     flyInsQuery({ user, body }) {
       const rows = ownPolicies(user.userId).filter(({ insState }) =>
-        isListed(policyStates, insState, body.text('state')),
+        isInTab(policyStates, insState, body.text('state')),
       )
-      return ok(paged(body, rows.map(answer)))
+      return ok(paged(body, rows.map(toResponse)))
     },
 
     flyInsCount: ({ user }) =>
@@ -105,15 +105,15 @@ export const insurance = defineHandlers((world) => {
         ),
       ),
 
-    flyInsOrderDetail: ({ user, body }) => ok(answer(own(user.userId, body.text('detailId')))),
+    flyInsOrderDetail: ({ user, body }) => ok(toResponse(own(user.userId, body.text('detailId')))),
 
     flyInsRefund({ user, body }) {
       const policy = own(user.userId, body.text('detailId'))
       if (policy.insState !== PolicyState.inForce) throw apiError('wrongState')
       if (hasDeparted(flightOf(policy)!, clock.time())) throw new ApiError('航班已起飞，不能退保')
-      policy.insState = PolicyState.beingGivenBack
+      policy.insState = PolicyState.refunding
       later(() => {
-        if (policy.insState === PolicyState.beingGivenBack) policy.insState = PolicyState.refunded
+        if (policy.insState === PolicyState.refunding) policy.insState = PolicyState.refunded
       })
       return done('退保申请已提交')
     },

@@ -1,4 +1,4 @@
-// Policies of flight passengers: one table behind lists, details and orders.
+// The insurance policies of flight passengers.
 import { sum } from '../../src/rules/amounts'
 import { insuranceProducts } from '../../src/rules/insurance'
 import type { InsuranceType, PolicyState } from '../../src/shared/codes/insurance'
@@ -16,12 +16,14 @@ export interface Policy {
   insTime: string
 }
 
+/** Returns an insurance product, undefined for an unknown type. */
 export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
 
+/** Returns the total price of an order's policies. */
 export const policiesPrice = (tables: Tables, orderNo: string) =>
   sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
 
-/** Moves the policies of a ticket that are in one of these states on to the next one. */
+/** Gives the policies of a passenger another state, but only those in one of the states `from`. */
 export function movePolicies(
   tables: Tables,
   passengerId: string,
@@ -32,6 +34,7 @@ export function movePolicies(
     if (policy.passengerId === passengerId && from.includes(policy.insState)) policy.insState = to
 }
 
+/** Returns a policy as flight orders show it. */
 export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummary => ({
   certCode: insuredOf(tables, policy).identityNo,
   insuranceType: policy.insuranceType,
@@ -39,7 +42,8 @@ export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummar
   settlementPrice: policy.settlementPrice,
 })
 
-/** The order of a policy, or of a change or refund. */
+/** Returns the flight order of a policy, or of a change or refund. */
 export const orderOf = (tables: Tables, { orderNo }: { orderNo: string }) => findFlightOrder(tables, orderNo)!
+/** Returns the passenger of a policy. */
 export const insuredOf = (tables: Tables, policy: Policy) =>
   orderOf(tables, policy).passengers.find(({ passengerId }) => passengerId === policy.passengerId)!

@@ -1,4 +1,4 @@
-// What costs are booked to: accounting units, and the values of each accounting type.
+// The accounting units, and the types of accounting values with their values.
 import { AccountingState, Requirement } from '../../src/shared/codes/accounting'
 import type { AccountingCode, AccountingType } from '../../src/shared/records/org'
 

@@ -1,44 +1,49 @@
-// Sends the sample's applications on their way, through the same workflow that serves requests.
+// Submits and decides the applications of the sample data, through the same workflow as requests.
 import { StepExecutor } from '../../src/shared/codes/approvals'
 import { isOneOf } from '../../src/shared/codes/code'
 import { LoanState } from '../../src/shared/codes/loans'
-import { isSentBack } from '../../src/shared/states/applications'
+import { isRejected } from '../../src/shared/states/applications'
 import type { Step } from '../approvals/workflow'
 import type { Org } from '../org'
 import type { World } from '../world'
 
-export interface Course<State extends LoanState = LoanState> {
-  /** submitted so many days ago */
+/** The approval of a sample application. */
+export interface SeedApproval<State extends LoanState = LoanState> {
+  /** submitted so many days before the server's start */
   days: number
   /** the state that the application has reached */
-  to: State
-  /** who decides after the applicant's director */
+  state: State
+  /** the approvers after the applicant's director */
   further?: Step[]
+  /** the comment with the last decision */
   opinion?: string
 }
 
 export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: StepExecutor.superior }
 export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: StepExecutor.department }
 
-/** The applicant's director decides first. */
+/** Returns a route: the applicant's director first, then the steps in `further`. */
 export const routeFrom = (org: Org, applyBy: string, further: Step[]): Step[] => [
   { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: StepExecutor.superior },
   ...further,
 ]
 
-export function follow(
+/**
+ * Starts the approval of a stored application, and makes the decisions that lead to `state`. The caller sets the state.
+ */
+export function seedApproval(
   { flow, clock, org }: World,
   no: string,
   applyBy: string,
-  { days, to, further = [], opinion }: Course,
+  { days, state, further = [], opinion }: SeedApproval,
 ): void {
-  if (to === LoanState.draft) return
+  if (state === LoanState.draft) return
   flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, further) })
-  const isOpen = isOneOf(to, LoanState.open, LoanState.passedOn)
-  const hour = (step: number) => clock.at(-days, `${11 + step}:20:00`)
-  // An open application with further steps has passed all but the last one.
-  for (const step of further.keys()) flow.decideOpenTask(no, { at: hour(step) })
-  if (to === LoanState.voided) return flow.cancel(no, hour(0))
-  const passed = !isSentBack(to)
-  if (!isOpen) flow.decideOpenTask(no, { passed, desc: opinion, at: hour(further.length) })
+  const isOpen = isOneOf(state, LoanState.open, LoanState.passedOn)
+  const timeOf = (step: number) => clock.at(-days, `${11 + step}:20:00`)
+  // An open application with further steps waits for the last one.
+  for (const step of further.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
+  if (state === LoanState.voided) return flow.cancel(no, timeOf(0))
+  const passed = !isRejected(state)
+  if (!isOpen) flow.decideOpenTask(no, { passed, desc: opinion, at: timeOf(further.length) })
 }

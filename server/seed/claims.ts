@@ -1,32 +1,32 @@
-// Reimbursements R…, each with records of its own.
+// The sample claims with their records. 114 means the claim R20240114.
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { Step } from '../approvals/workflow'
-import { showLine } from '../claims/consumption'
+import { toConsumeLine } from '../claims/consumption'
 import { allowancesOf, shareOut } from '../claims/sums'
 import { inTurn } from '../in-turn'
 import type { ClaimRow } from '../tables'
 import type { World } from '../world'
-import { finance, follow, generalManager, type Course } from './applications'
+import { finance, generalManager, seedApproval, type SeedApproval } from './applications'
 import { natures } from './natures'
 import { addRecord, type RecordSeed } from './records'
 
-interface Seed extends Course {
+interface Seed extends SeedApproval {
   no: number
   by?: string
-  to: ClaimState
+  state: ClaimState
   type: ClaimType
   records: RecordSeed[]
   loans?: string[]
   companions?: string[]
-  /** what an approver has granted as travel allowance */
+  /** the travel allowance that an approver has set */
   granted?: number
-  /** number of the rejected claim that it submits anew, with the same records */
+  /** the number of the rejected claim that it resubmits, with the same records */
   after?: number
 }
 
 const administration: Step = { name: '费用归属部门审批', userId: 'u-1005', executor: 'COST' }
-const chosen: Step = { ...generalManager, executor: 'DESU' }
+const chosenApprover: Step = { ...generalManager, executor: 'DESU' }
 
 const remarks: Record<ClaimType, string> = {
   [ClaimType.travel]: '往返行程票据已按日期整理',
@@ -41,21 +41,21 @@ const claims: Seed[] = [
   {
     no: 114,
     days: 4,
-    to: ClaimState.draft,
+    state: ClaimState.draft,
     type: ClaimType.daily,
     records: [{ item: CostKind.other, amount: 50, days: 6 }],
   },
   {
     no: 111,
     days: 60,
-    to: ClaimState.settled,
+    state: ClaimState.settled,
     type: ClaimType.guests,
     records: [{ item: CostKind.meal, amount: 420, days: 62 }],
   },
   {
     no: 110,
     days: 45,
-    to: ClaimState.settled,
+    state: ClaimState.settled,
     type: ClaimType.daily,
     records: [{ ...office(1200, 47), invoiceId: 'I20240113' }],
     loans: ['L20240111'],
@@ -63,21 +63,21 @@ const claims: Seed[] = [
   {
     no: 109,
     days: 30,
-    to: ClaimState.settled,
+    state: ClaimState.settled,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.flight, amount: 550, days: 34, way: 'there', files: ['I20240109'] },
-      { item: CostKind.flight, amount: 550, days: 31, way: 'back' },
+      { item: CostKind.flight, amount: 550, days: 34, direction: 'there', files: ['I20240109'] },
+      { item: CostKind.flight, amount: 550, days: 31, direction: 'back' },
       { item: CostKind.stay, amount: 2100, days: 34, company: true, invoiceId: 'I20240104' },
     ],
     loans: ['L20240107'],
     companions: ['u-1006', 'u-1007'],
-    further: [administration, chosen, finance],
+    further: [administration, chosenApprover, finance],
   },
   {
     no: 106,
     days: 18,
-    to: ClaimState.refused,
+    state: ClaimState.rejected,
     type: ClaimType.localTravel,
     records: [
       { item: CostKind.localTravel, amount: 32, days: 40 },
@@ -88,94 +88,102 @@ const claims: Seed[] = [
   {
     no: 112,
     days: 14,
-    to: ClaimState.voided,
+    state: ClaimState.voided,
     type: ClaimType.daily,
     records: [{ item: CostKind.courier, amount: 18, days: 15 }],
   },
   {
     no: 107,
     days: 12,
-    to: ClaimState.paying,
+    state: ClaimState.paying,
     type: ClaimType.daily,
     records: [{ item: CostKind.phone, amount: 99, days: 13 }],
   },
   {
     no: 105,
     days: 10,
-    to: ClaimState.sentBack,
+    state: ClaimState.sentBack,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.train, amount: 553, days: 36, way: 'there' },
-      { item: CostKind.train, amount: 553, days: 34, way: 'back' },
+      { item: CostKind.train, amount: 553, days: 36, direction: 'there' },
+      { item: CostKind.train, amount: 553, days: 34, direction: 'back' },
       { item: CostKind.stay, amount: 760, days: 36 },
     ],
     companions: ['u-1006'],
     opinion: '住宿发票抬头有误，请更换后重新填报',
   },
-  { no: 104, days: 7, to: ClaimState.toPay, type: ClaimType.daily, records: [office(230.5, 8)] },
+  { no: 104, days: 7, state: ClaimState.toPay, type: ClaimType.daily, records: [office(230.5, 8)] },
   {
     no: 113,
     days: 6,
-    to: ClaimState.sentBack,
+    state: ClaimState.sentBack,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.flight, amount: 880, days: 11, way: 'there' },
-      { item: CostKind.flight, amount: 910, days: 8, way: 'back' },
+      { item: CostKind.flight, amount: 880, days: 11, direction: 'there' },
+      { item: CostKind.flight, amount: 910, days: 8, direction: 'back' },
     ],
     opinion: '请说明行程变更原因',
   },
   {
     no: 103,
     days: 5,
-    to: ClaimState.passedOn,
+    state: ClaimState.passedOn,
     type: ClaimType.travel,
-    records: [{ item: CostKind.train, amount: 553, days: 7, way: 'there' }],
+    records: [{ item: CostKind.train, amount: 553, days: 7, direction: 'there' }],
     granted: 200,
     further: [finance],
   },
   {
     no: 102,
     days: 2,
-    to: ClaimState.open,
+    state: ClaimState.open,
     type: ClaimType.guests,
     records: [{ item: CostKind.meal, amount: 680, days: 4 }],
   },
   {
     no: 101,
     days: 1,
-    to: ClaimState.open,
+    state: ClaimState.open,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.flight, amount: 960, days: 12, way: 'there' },
-      { item: CostKind.flight, amount: 1020, days: 9, way: 'back' },
+      { item: CostKind.flight, amount: 960, days: 12, direction: 'there' },
+      { item: CostKind.flight, amount: 1020, days: 9, direction: 'back' },
       { item: CostKind.stay, amount: 1280, days: 12, company: true },
       { item: CostKind.meal, amount: 86, days: 10 },
     ],
     loans: ['L20240108'],
   },
-  { no: 108, days: 1, to: ClaimState.open, type: ClaimType.travel, records: [], after: 113 },
-  { no: 211, by: 'u-1006', days: 9, to: ClaimState.toPay, type: ClaimType.daily, records: [office(168, 10)] },
+  { no: 108, days: 1, state: ClaimState.open, type: ClaimType.travel, records: [], after: 113 },
+  {
+    no: 211,
+    by: 'u-1006',
+    days: 9,
+    state: ClaimState.toPay,
+    type: ClaimType.daily,
+    records: [office(168, 10)],
+  },
   {
     no: 201,
     by: 'u-1007',
     days: 1,
-    to: ClaimState.open,
+    state: ClaimState.open,
     type: ClaimType.travel,
     records: [
-      { item: CostKind.train, amount: 553, days: 6, way: 'there' },
-      { item: CostKind.train, amount: 553, days: 4, way: 'back' },
+      { item: CostKind.train, amount: 553, days: 6, direction: 'there' },
+      { item: CostKind.train, amount: 553, days: 4, direction: 'back' },
     ],
   },
   ...[1, 5, 13, 21, 30, 40].map((days, index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     days,
-    to: ClaimState.open,
+    state: ClaimState.open,
     type: ClaimType.daily,
     records: [office(120 + index * 45, days + 1)],
   })),
 ]
 
+/** Adds the sample claims, with their records and approvals. Their loans and receipts must exist. */
 export function seedClaims(world: World): void {
   const { tables, clock, org } = world
   const numberOf = (no: number) => `R${20_240_000 + no}`
@@ -183,9 +191,9 @@ export function seedClaims(world: World): void {
   for (const seed of claims) {
     const reimNo = numberOf(seed.no)
     const applyBy = seed.by ?? 'u-1001'
-    const earlier = tables.claims.find((claim) => seed.after && claim.reimNo === numberOf(seed.after))
-    const lines = earlier
-      ? tables.lines.filter(({ lineId }) => earlier.reimLines.some((line) => line.lineId === lineId))
+    const rejected = tables.claims.find((claim) => seed.after && claim.reimNo === numberOf(seed.after))
+    const lines = rejected
+      ? tables.lines.filter(({ lineId }) => rejected.reimLines.some((line) => line.lineId === lineId))
       : seed.records.map((record, index) => addRecord(world, `XR${seed.no}${index + 1}`, applyBy, record))
     const claim: ClaimRow = {
       reimNo,
@@ -204,7 +212,7 @@ export function seedClaims(world: World): void {
         userName: org.userName(userId),
         relatedNo: reimNo,
       })),
-      reimLines: lines.map((line) => ({ ...showLine(world, line), reimNo })),
+      reimLines: lines.map((line) => ({ ...toConsumeLine(world, line), reimNo })),
       reimFiles: [],
       userTravelRecords: (seed.type === ClaimType.travel
         ? allowancesOf(lines, org.company('o-1').allowance)
@@ -215,15 +223,15 @@ export function seedClaims(world: World): void {
         realTravelAllewanAmount: seed.granted ?? '',
       })),
       shares: (seed.loans ?? []).map((loanNo) => ({ loanNo, amount: 0 })),
-      lastApply: earlier?.reimNo,
+      lastApply: rejected?.reimNo,
     }
     shareOut(world, claim)
     tables.claims.push(claim)
-    follow(world, reimNo, applyBy, seed)
-    claim.reimStatus = seed.to
+    seedApproval(world, reimNo, applyBy, seed)
+    claim.reimStatus = seed.state
   }
 
-  // Its owner has deleted the record of the withdrawn claim since.
+  // The user has deleted the record of the void claim R20240112.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
   const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }

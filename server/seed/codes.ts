@@ -1,4 +1,4 @@
-// The code tables: what a code of a record means in words.
+// The code tables, with the name of each code.
 import { ClaimState, ClaimType } from '../../src/shared/codes/claims'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { CostKind } from '../../src/shared/codes/lines'
@@ -9,7 +9,7 @@ import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/sh
 import type { CodeTable } from '../../src/shared/records/shared'
 import { lookUp } from '../responses'
 
-/** Nobody chooses these for a consumption record of his own. */
+/** The kinds of cost that users can't choose for their own records. */
 export const closedKinds: readonly CostKind[] = [CostKind.allowance, CostKind.handling, CostKind.welfare]
 
 const reimStatus: Record<ClaimState, string> = {
@@ -18,13 +18,13 @@ const reimStatus: Record<ClaimState, string> = {
   [ClaimState.passedOn]: '审核中',
   [ClaimState.toPay]: '待支付',
   [ClaimState.sentBack]: '已拒绝',
-  [ClaimState.refused]: '已拒绝',
+  [ClaimState.rejected]: '已拒绝',
   [ClaimState.paying]: '支付中',
   [ClaimState.settled]: '已结清',
   [ClaimState.voided]: '已作废',
 }
 
-/** A table that names each code of a field. */
+/** Returns the table itself. A missing code is a type error: `named<LoanUse>({ … })`. */
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {
@@ -111,6 +111,6 @@ export const codeTables = {
   SHOP_TYPE: { '01': '中餐', '02': '西餐', '03': '日料', '04': '快餐', '05': '咖啡茶饮' },
 } satisfies Record<CodeTable, object>
 
-/** The name that a table gives a code; "" for an unknown one. */
+/** Returns the name of a code, "" for an unknown one. */
 export const codeName = (type: keyof typeof codeTables, code: string): string =>
   lookUp<string>(codeTables[type], code) ?? ''

@@ -1,4 +1,5 @@
-// Free consumption records X1001 on, one every three days back, and a few of colleagues.
+// Consumption records that are in no claim: those of u-1001, from X1001 on and one for every third day, and a few of
+// colleagues.
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'
 import type { World } from '../world'
@@ -10,15 +11,15 @@ const own: Seed[] = [
   {
     item: CostKind.flight,
     amount: 1180,
-    way: 'there',
+    direction: 'there',
     company: true,
     flightNo: 'XA1303',
     modifyState: ChangeState.locked,
     modifyItemState: ChangeState.locked,
     modifyAmountState: ChangeState.locked,
   },
-  { item: CostKind.flight, amount: 1090, way: 'back' },
-  { item: CostKind.train, amount: 553.5, way: 'there', withUsers: ['u-1006'] },
+  { item: CostKind.flight, amount: 1090, direction: 'back' },
+  { item: CostKind.train, amount: 553.5, direction: 'there', withUsers: ['u-1006'] },
   { item: CostKind.coach, amount: 120, endPoint: '天津' },
   { item: CostKind.car, amount: 0 },
   { item: CostKind.courier, amount: 23 },
@@ -44,9 +45,9 @@ const own: Seed[] = [
   { item: CostKind.repair, amount: 260 },
   { item: CostKind.other, amount: 75, acntDeptId: 'd-3' },
   { item: CostKind.meal, amount: 96, delegateStatus: Delegation.handedOver },
-  // still to be completed
+  // incomplete records
   { item: CostKind.stay, amount: 480, travelCity: '', hotelName: '' },
-  { item: CostKind.flight, amount: 0, way: 'there', autoStatus: AutoState.noted },
+  { item: CostKind.flight, amount: 0, direction: 'there', autoStatus: AutoState.created },
   { item: CostKind.train, amount: 0, startPoint: '', endPoint: '' },
   { item: CostKind.meal, amount: 66, lineDate: '' },
   { item: CostKind.insurance, amount: 20, insuranceType: '' },
@@ -66,11 +67,12 @@ const others: [userId: string, records: Seed[]][] = [
     'u-1002',
     [
       { item: CostKind.meal, amount: 320 },
-      { item: CostKind.train, amount: 553, way: 'there' },
+      { item: CostKind.train, amount: 553, direction: 'there' },
     ],
   ],
 ]
 
+/** Adds the sample consumption records that are in no claim. */
 export function seedConsumption(world: World): void {
   for (const [index, seed] of own.entries())
     addRecord(world, `X${1001 + index}`, 'u-1001', { ...seed, days: 2 + 3 * index })

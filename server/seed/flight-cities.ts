@@ -1,5 +1,5 @@
-// The cities with an airport, in the order of every list: code, name, province where it has another name, airports.
-// The first eight are hot. The first airport has the city's own code.
+// The cities with an airport, in the order of all lists: code, name, province ("-" if it has the same name), airports.
+// The first eight are the popular ones. The first airport of each city has the city's code.
 import type { Airport } from '../../src/shared/records/flight'
 import { cities } from './cities'
 
@@ -53,8 +53,9 @@ ZUH 珠海 广东 金湾机场
 export interface FlightCity {
   code: string
   name: string
-  /** its place in the list, from which fares and times follow */
+  /** its index in the list: fares and flight times are calculated from it */
   position: number
+  /** one of the popular cities */
   hot: boolean
   airports: Airport[]
 }
@@ -83,9 +84,10 @@ export const flightCities: FlightCity[] = table
     return { code, name, position, hot, airports }
   })
 
-/** A city by its own code or that of one of its airports. */
+/** Returns a city by its code or by that of one of its airports, undefined for an unknown one. */
 export const flightCity = (code: string): FlightCity | undefined =>
   flightCities.find((city) => city.airports.some((airport) => airport.airportCode === code))
 
+/** Returns an airport by its code, undefined for an unknown one. */
 export const airport = (code: string): Airport | undefined =>
   flightCity(code)?.airports.find(({ airportCode }) => airportCode === code)

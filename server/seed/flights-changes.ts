@@ -13,66 +13,67 @@ interface Seed {
   no: number
   order: number
   kind: RechKind
-  /** by their place in the order */
+  /** their positions in the order, starting with 1 */
   passengers: number[]
-  to: RechState
-  /** the day of the new flight */
+  state: RechState
+  /** the day of the new flight, counted from the server's start */
   day?: number
+  /** minutes since the request */
   age?: number
   reason?: string
-  /** why a flight over the travel standard */
+  /** the reason for a flight over the travel standard */
   over?: string
 }
 
 const states = Object.values(RechState)
 
 const seeds: Seed[] = [
-  { no: 1201, order: 1023, kind: 'change', passengers: [3], to: RechState.done },
-  { no: 1202, order: 1023, kind: 'refund', passengers: [4], to: RechState.accepted },
-  { no: 1203, order: 1102, kind: 'refund', passengers: [1, 2], to: RechState.done },
+  { no: 1201, order: 1023, kind: 'change', passengers: [3], state: RechState.done },
+  { no: 1202, order: 1023, kind: 'refund', passengers: [4], state: RechState.accepted },
+  { no: 1203, order: 1102, kind: 'refund', passengers: [1, 2], state: RechState.done },
   {
     no: 1204,
     order: 1103,
     kind: 'change',
     passengers: [1, 2],
-    to: RechState.done,
+    state: RechState.done,
     over: '当日经济舱折扣票已售完',
   },
-  { no: 1205, order: 1104, kind: 'change', passengers: [1], to: RechState.done, day: -1 },
-  { no: 1206, order: 1104, kind: 'change', passengers: [2], to: RechState.failed },
-  { no: 1207, order: 1104, kind: 'change', passengers: [3], to: RechState.rejected },
-  { no: 1208, order: 1105, kind: 'refund', passengers: [1], to: RechState.done },
-  { no: 1209, order: 1105, kind: 'change', passengers: [2], to: RechState.done },
-  // Every state that a change and a refund can be in, one passenger each.
-  ...states.map((to, index): Seed => ({
-    no: 1000 + Number(to),
+  { no: 1205, order: 1104, kind: 'change', passengers: [1], state: RechState.done, day: -1 },
+  { no: 1206, order: 1104, kind: 'change', passengers: [2], state: RechState.failed },
+  { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
+  { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
+  { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
+  // Every state of a change and of a refund, one for each passenger.
+  ...states.map((state, index): Seed => ({
+    no: 1000 + Number(state),
     order: 1110,
     kind: 'change',
     passengers: [index + 1],
-    to,
+    state,
   })),
-  ...states.map((to, index): Seed => ({
-    no: 1100 + Number(to),
+  ...states.map((state, index): Seed => ({
+    no: 1100 + Number(state),
     order: 1111,
     kind: 'refund',
     passengers: [index + 1],
-    to,
+    state,
   })),
-  { no: 211, order: 212, kind: 'change', passengers: [1], to: RechState.done },
+  { no: 211, order: 212, kind: 'change', passengers: [1], state: RechState.done },
   {
     no: 201,
     order: 202,
     kind: 'change',
     passengers: [1, 2, 3],
-    to: RechState.open,
+    state: RechState.open,
     age: 180,
     reason: '会议改到下午',
     over: '下午只有该航班有余票',
   },
 ]
 
-/** What the airline did before a ticket came into a state. */
-const before: Record<RechState, RechState[]> = {
+/** The earlier states of a change or refund that is in this state now. */
+const earlierStates: Record<RechState, RechState[]> = {
   [RechState.sending]: [],
   [RechState.notSent]: [RechState.sending],
   [RechState.open]: [],
@@ -82,18 +83,19 @@ const before: Record<RechState, RechState[]> = {
   [RechState.rejected]: [RechState.open],
 }
 
+/** Adds the sample changes and refunds of flight tickets. Their orders must exist. */
 export function seedFlightChanges(world: World): void {
   const { tables, clock, flow, messages } = world
   const orders = createFlightOrders(world)
   const rechs = createRechs(world)
 
-  for (const { no, order: of, kind, passengers, to, day = 8, age = 36 * 60, reason, over = '' } of seeds) {
+  for (const { no, order: of, kind, passengers, state, day = 8, age = 36 * 60, reason, over = '' } of seeds) {
     const rechNo = `C${20_240_000 + no}`
     const order = orders.find(flightNo(of))!
     const target = seat(world, day, 6, 1)
-    const tickets = passengers.map((place): RechTicket => {
-      const passenger = order.passengers[place - 1]!
-      // A small round example: three tickets of 200 moved to 250 for a fee of 100 each.
+    const tickets = passengers.map((position): RechTicket => {
+      const passenger = order.passengers[position - 1]!
+      // An example with round amounts: three tickets are changed from 200 to 250, for a fee of 100 each.
       if (no === 201) {
         assign(passenger, { parPrice: 200, settlePrice: 190, airportTax: 50, fuelTax: 0 })
         return { passengerId: passenger.passengerId, oldFare: 200, newFare: 250, fee: 100, amount: 150 }
@@ -102,7 +104,7 @@ export function seedFlightChanges(world: World): void {
         ? quoteChange(tables, order, passenger, target.cabin)
         : quoteRefund(tables, order, passenger, clock.minutes(-age))
     })
-    const [first, ...next] = [...before[to], to]
+    const [first, ...next] = [...earlierStates[state], state]
     const rech: StoredRech = {
       rechNo,
       kind,
@@ -120,21 +122,21 @@ export function seedFlightChanges(world: World): void {
     }
     rechs.add(rech)
 
-    // What is still to be sent has no approval yet, and nobody decides on a refund.
+    // Changes that haven't been sent have no approval yet, and refunds need none.
     const isDecided = kind === 'change' && first === RechState.open
     if (isDecided) flow.start(rechNo, { at: rech.createAt })
-    if (isDecided && to !== RechState.open)
-      flow.decideOpenTask(rechNo, { passed: to !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The decision has made the first of these steps.
-    for (const [index, state] of (isDecided ? next.slice(1) : next).entries()) {
+    if (isDecided && state !== RechState.open)
+      flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
+    // The decision has already made the first of these steps.
+    for (const [index, step] of (isDecided ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
-      if (kind === 'refund' && state === RechState.done) rechs.giveBack(rech, at)
-      else rechs.move(rech, state, at)
+      if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)
+      else rechs.move(rech, step, at)
     }
   }
 
   const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
-  policy.insState = PolicyState.beingGivenBack
+  policy.insState = PolicyState.refunding
   const subject = { subType: Subject.flightChange, bizNo: 'C20241204' }
   messages.post('u-1001', MessageKind.system, '改签已完成', subject, clock.minutes(-240))
 }

@@ -1,4 +1,4 @@
-// Flight orders of the sample: one for each state, and those that show what a page does in a special case.
+// The sample flight orders: one for each state, and some for special cases on the pages.
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
@@ -16,18 +16,20 @@ import { flightCities } from './flight-cities'
 
 interface Seed {
   no: number
-  to: FlightOrderState
-  /** 张三 where nothing is said */
+  state: FlightOrderState
+  /** the booker, u-1001 by default */
   by?: string
+  /** the passengers, the booker by default; "" is a child */
   people?: string[]
-  /** product and passenger: "1@2" */
+  /** insurance type and passenger: "1@2" */
   policies?: `${InsuranceType}@${number}`[]
-  /** where the outside has brought the policies */
+  /** the state of the policies */
   insState?: PolicyState
-  /** minutes since the order was made; some two days where nothing is said */
+  /** minutes since the booking, at least two days by default */
   age?: number
-  /** the day of the flight, and its number in the timetable */
+  /** the day of the flight, counted from the server's start */
   day?: number
+  /** its number on that day, starting with 1 */
   flight?: number
   further?: Step[]
   reason?: string
@@ -37,59 +39,59 @@ interface Seed {
 const seven = ['u-1001', 'u-1002', 'u-1008', 'u-1010', 'u-1011', 'u-1012', 'u-1013']
 
 const own: Seed[] = [
-  { no: 1018, to: FlightOrderState.sending, policies: ['1@1'], insState: PolicyState.underWayC },
-  { no: 1019, to: FlightOrderState.notSent },
+  { no: 1018, state: FlightOrderState.sending, policies: ['1@1'], insState: PolicyState.underWayC },
+  { no: 1019, state: FlightOrderState.notSent },
   {
     no: 1020,
-    to: FlightOrderState.open,
+    state: FlightOrderState.open,
     people: ['u-1001', 'u-1006'],
     policies: ['1@1'],
     age: 1,
     reason: '客户临时改期，只剩该舱位',
   },
-  { no: 1021, to: FlightOrderState.ticketing, policies: ['1@1'], insState: PolicyState.underWayB },
+  { no: 1021, state: FlightOrderState.ticketing, policies: ['1@1'], insState: PolicyState.underWayB },
   {
     no: 1022,
-    to: FlightOrderState.ticketed,
+    state: FlightOrderState.ticketed,
     people: ['u-1001', 'u-1011'],
     policies: ['1@1', '6@1', '7@1', '1@2'],
     day: 5,
   },
   {
     no: 1023,
-    to: FlightOrderState.changed,
+    state: FlightOrderState.changed,
     people: ['u-1001', 'u-1008', 'u-1010', 'u-1011'],
     policies: ['1@1'],
   },
-  { no: 1024, to: FlightOrderState.cancelled, policies: ['1@1'] },
-  { no: 1025, to: FlightOrderState.notTicketed, policies: ['1@1'], insState: PolicyState.failed },
+  { no: 1024, state: FlightOrderState.cancelled, policies: ['1@1'] },
+  { no: 1025, state: FlightOrderState.notTicketed, policies: ['1@1'], insState: PolicyState.failed },
   {
     no: 1026,
-    to: FlightOrderState.rejected,
+    state: FlightOrderState.rejected,
     opinion: '出行日期与项目安排冲突，请先与客户确认行程后再重新提交。',
   },
-  { no: 1027, to: FlightOrderState.ended, day: -20 },
-  { no: 1028, to: FlightOrderState.notPaid },
+  { no: 1027, state: FlightOrderState.ended, day: -20 },
+  { no: 1028, state: FlightOrderState.notPaid },
   // The third passenger is a child.
   {
     no: 1101,
-    to: FlightOrderState.ticketed,
+    state: FlightOrderState.ticketed,
     people: ['u-1001', 'u-1008', ''],
     policies: ['1@1', '1@2', '1@3'],
     flight: 10,
   },
-  { no: 1102, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@1', '1@2'] },
-  { no: 1103, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'] },
-  { no: 1104, to: FlightOrderState.changed, people: ['u-1001', 'u-1008', 'u-1010'] },
-  { no: 1105, to: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@2'] },
-  { no: 1106, to: FlightOrderState.rejected, opinion: '请改订同日上午的航班以便参加午后会议。' },
-  { no: 1107, to: FlightOrderState.open, further: [finance] },
-  { no: 1108, to: FlightOrderState.cancelled },
-  { no: 1110, to: FlightOrderState.changed, people: seven },
-  { no: 1111, to: FlightOrderState.changed, people: seven },
+  { no: 1102, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@1', '1@2'] },
+  { no: 1103, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'] },
+  { no: 1104, state: FlightOrderState.changed, people: ['u-1001', 'u-1008', 'u-1010'] },
+  { no: 1105, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@2'] },
+  { no: 1106, state: FlightOrderState.rejected, opinion: '请改订同日上午的航班以便参加午后会议。' },
+  { no: 1107, state: FlightOrderState.open, further: [finance] },
+  { no: 1108, state: FlightOrderState.cancelled },
+  { no: 1110, state: FlightOrderState.changed, people: seven },
+  { no: 1111, state: FlightOrderState.changed, people: seven },
   ...Array.from({ length: 12 }, (_, index): Seed => ({
     no: 1121 + index,
-    to: FlightOrderState.ended,
+    state: FlightOrderState.ended,
     day: -28 - 7 * index,
     policies: ['1@1'],
     insState: PolicyState.ended,
@@ -97,22 +99,26 @@ const own: Seed[] = [
 ]
 
 const others: Seed[] = [
-  { no: 301, to: FlightOrderState.ticketed, by: 'u-1002', people: ['u-1001'] },
-  { no: 201, to: FlightOrderState.open, by: 'u-1008', age: 5 },
-  { no: 211, to: FlightOrderState.ticketed, by: 'u-1010' },
+  { no: 301, state: FlightOrderState.ticketed, by: 'u-1002', people: ['u-1001'] },
+  { no: 201, state: FlightOrderState.open, by: 'u-1008', age: 5 },
+  { no: 211, state: FlightOrderState.ticketed, by: 'u-1010' },
   {
     no: 202,
-    to: FlightOrderState.changed,
+    state: FlightOrderState.changed,
     by: 'u-1011',
     people: ['u-1011', 'u-1012', 'u-1013'],
     policies: ['1@1', '1@2', '1@3'],
   },
-  { no: 212, to: FlightOrderState.changed, by: 'u-1012' },
+  { no: 212, state: FlightOrderState.changed, by: 'u-1012' },
 ]
 
+/** 1020 → F20241020 */
 export const flightNo = (no: number) => `F${20_240_000 + no}`
 
-/** A seat in the cheapest cabin from 北京 to 上海. */
+/**
+ * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start, `number` 1 is the
+ * first flight of the day, and `cabin` 0 is the cheapest.
+ */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities
   const flight = flightAt(beijing!, shanghai!, world.clock.day(day), number - 1)
@@ -131,18 +137,19 @@ const asChild = (passenger: BookedPassenger): BookedPassenger => ({
   fuelTax: 0,
 })
 
+/** Adds the sample flight orders, with their policies and approvals. */
 export function seedFlights(world: World): void {
   const { tables, clock, org, flow, messages } = world
   const orders = createFlightOrders(world)
 
   for (const [row, seed] of [...own, ...others].entries()) {
-    const { no, to, by = 'u-1001', people = [by], day = 7, further = [] } = seed
+    const { no, state, by = 'u-1001', people = [by], day = 7, further = [] } = seed
     const booker = org.staff(by)!
     const orderNo = flightNo(no)
     const booked = seat(world, day, seed.flight)
     const passengers = people.map((userId, index) => {
-      const wish = { reimItem: CostKind.flight, planeSpace: '经济舱' }
-      const isOver = userId !== '' && verdict(userId, wish).overProf === Verdict.over
+      const item = { reimItem: CostKind.flight, planeSpace: '经济舱' }
+      const isOver = userId !== '' && verdict(userId, item).overProf === Verdict.over
       const passenger = bookedPassenger(orderNo, index, org.staff(userId) ?? child, booked, isOver)
       return userId ? passenger : asChild(passenger)
     })
@@ -153,7 +160,7 @@ export function seedFlights(world: World): void {
         passengerId: `${orderNo}-p${passenger}`,
       }
     })
-    // Who has flown booked before that.
+    // Past flights were booked at least two days before their departure.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const at = clock.minutes(-age)
     const order = orders.place(
@@ -171,17 +178,17 @@ export function seedFlights(world: World): void {
     )
 
     for (const step of further.keys()) flow.decideOpenTask(orderNo, { at: clock.minutes(10 + step - age) })
-    if (to === FlightOrderState.open) continue
-    if (to === FlightOrderState.cancelled) orders.cancel(order, clock.minutes(5 - age))
+    if (state === FlightOrderState.open) continue
+    if (state === FlightOrderState.cancelled) orders.cancel(order, clock.minutes(5 - age))
     else
       flow.decideOpenTask(orderNo, {
-        passed: to !== FlightOrderState.rejected,
+        passed: state !== FlightOrderState.rejected,
         desc: seed.opinion,
         at: clock.minutes(20 - age),
       })
-    if (isOneOf(to, FlightOrderState.ticketed, FlightOrderState.changed, FlightOrderState.ended))
+    if (isOneOf(state, FlightOrderState.ticketed, FlightOrderState.changed, FlightOrderState.ended))
       orders.issue(order)
-    order.status = to
+    order.status = state
     if (no === 1108) delete order.segment
     for (const policy of tables.policies)
       if (policy.orderNo === orderNo && seed.insState) policy.insState = seed.insState

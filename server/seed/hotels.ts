@@ -1,4 +1,4 @@
-// Hotel orders of the sample: one for each state, past stays, and those that wait for an approval.
+// The sample hotel orders: one for each state, past stays, and some that wait for an approval.
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -12,12 +12,12 @@ import type { World } from '../world'
 
 interface Seed {
   no: number
-  to: HotelOrderState
+  state: HotelOrderState
   by?: string
   guests?: string[]
-  /** minutes since the order was made */
+  /** minutes since the booking, at least two days by default */
   age?: number
-  /** the day of arrival, and the nights */
+  /** the day of arrival, counted from the server's start */
   day?: number
   nights?: number
   rooms?: number
@@ -30,7 +30,7 @@ interface Seed {
 const own: Seed[] = [
   {
     no: 1001,
-    to: HotelOrderState.open,
+    state: HotelOrderState.open,
     guests: ['u-1001', 'u-1006'],
     age: 10,
     nights: 3,
@@ -39,39 +39,39 @@ const own: Seed[] = [
   },
   {
     no: 1002,
-    to: HotelOrderState.rejected,
+    state: HotelOrderState.rejected,
     opinion: '酒店距离会议地点较远，请改订会场附近符合标准的协议酒店。',
   },
-  { no: 1003, to: HotelOrderState.accepted, hotel: '10101012', plan: 'P0003' },
-  { no: 1004, to: HotelOrderState.failed },
+  { no: 1003, state: HotelOrderState.accepted, hotel: '10101012', plan: 'P0003' },
+  { no: 1004, state: HotelOrderState.failed },
   {
     no: 1005,
-    to: HotelOrderState.confirmed,
+    state: HotelOrderState.confirmed,
     day: 3,
     nights: 9,
     rooms: 2,
     guests: ['u-1001', 'u-1002'],
     plan: 'P0004',
   },
-  { no: 1006, to: HotelOrderState.arrived, day: -1 },
-  { no: 1007, to: HotelOrderState.left, day: -9 },
-  { no: 1008, to: HotelOrderState.cancelled },
-  { no: 1009, to: HotelOrderState.notArrived, day: -12 },
-  { no: 1010, to: HotelOrderState.notPaid },
+  { no: 1006, state: HotelOrderState.arrived, day: -1 },
+  { no: 1007, state: HotelOrderState.left, day: -9 },
+  { no: 1008, state: HotelOrderState.cancelled },
+  { no: 1009, state: HotelOrderState.notArrived, day: -12 },
+  { no: 1010, state: HotelOrderState.notPaid },
   ...Array.from({ length: 15 }, (_, index): Seed => ({
     no: 1101 + index,
-    to: HotelOrderState.left,
+    state: HotelOrderState.left,
     day: -16 - 7 * index,
     hotel: `1020100${(index % 3) + 1}`,
   })),
 ]
 
 const others: Seed[] = [
-  { no: 201, to: HotelOrderState.open, by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
-  { no: 211, to: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
+  { no: 201, state: HotelOrderState.open, by: 'u-1008', age: 20, hotel: '10101012', nights: 5 },
+  { no: 211, state: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
 ]
 
-/** The texts that the booking form sends along. */
+/** The rate plan's texts, which the booking form sends with an order. */
 const texts = {
   dTitle: '高级大床房 不含早',
   dType: '到店付',
@@ -80,20 +80,29 @@ const texts = {
   dMoney: '459.00',
 }
 
+/** Adds the sample hotel orders, with their approvals. */
 export function seedHotels(world: World): void {
   const { clock, org, flow, messages } = world
   const orders = createHotelOrders(world)
 
   for (const [row, seed] of [...own, ...others].entries()) {
-    const { to, by = 'u-1001', guests = [by], day = 6, nights = 2, hotel = '10101001', plan = 'P0001' } = seed
+    const {
+      state,
+      by = 'u-1001',
+      guests = [by],
+      day = 6,
+      nights = 2,
+      hotel = '10101001',
+      plan = 'P0001',
+    } = seed
     const no = `H${20_240_000 + seed.no}`
     const booker = org.staff(by)!
     const arrivalDate = clock.day(day)
     const offer = findOffer(hotel, plan)!
     const stay = { arrivalDate, departureDate: addDays(arrivalDate, nights) }
     const price = ratesOf(offer.plan, stay).averageRate
-    const wish = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
-    // Who has stayed booked before that.
+    const item = { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode }
+    // Past stays were booked at least two days before the arrival.
     const age = seed.age ?? (2 + Math.max(-day, 0)) * 24 * 60 + row * 60
     const order = orders.place(
       {
@@ -107,7 +116,7 @@ export function seedHotels(world: World): void {
         customers: guests.map((userId) => ({
           userId,
           name: org.userName(userId),
-          overProf: verdict(userId, wish).overProf ? StoredVerdict.over : StoredVerdict.within,
+          overProf: verdict(userId, item).overProf ? StoredVerdict.over : StoredVerdict.within,
         })),
         contact: { name: '差旅服务台', mobile: '13800009999' },
         overProfDesc: seed.reason ?? '',
@@ -117,11 +126,11 @@ export function seedHotels(world: World): void {
       { at: clock.minutes(-age), approval: true },
     )
 
-    if (to === HotelOrderState.open) continue
+    if (state === HotelOrderState.open) continue
     const at = clock.minutes(15 - age)
-    if (to === HotelOrderState.cancelled) orders.cancel(order, at)
-    else flow.decideOpenTask(no, { passed: to !== HotelOrderState.rejected, desc: seed.opinion, at })
-    order.status = to
+    if (state === HotelOrderState.cancelled) orders.cancel(order, at)
+    else flow.decideOpenTask(no, { passed: state !== HotelOrderState.rejected, desc: seed.opinion, at })
+    order.status = state
   }
 
   messages.post(

@@ -1,5 +1,5 @@
-// The large cities: where their centres lie, and the group in which lodging standards put them. Keyed by hotel code.
-import type { HotCity } from '../../src/rules/cities'
+// The large cities by hotel code: the position of the centre, and the group for the price limits of hotel nights.
+import type { HotCityCode } from '../../src/rules/cities'
 import { lookUp } from '../responses'
 import { cities, type City } from './cities'
 
@@ -11,7 +11,7 @@ export interface Position {
 export const cityGroups = ['一线城市', '新一线城市', '其他城市'] as const
 type CityGroup = (typeof cityGroups)[number]
 
-const table: Record<HotCity, [latitude: number, longitude: number, group: CityGroup]> = {
+const table: Record<HotCityCode, [latitude: number, longitude: number, group: CityGroup]> = {
   '0101': [39.92, 116.46, '一线城市'],
   '0201': [31.23, 121.47, '一线城市'],
   '2001': [23.13, 113.26, '一线城市'],
@@ -26,18 +26,20 @@ const table: Record<HotCity, [latitude: number, longitude: number, group: CityGr
 }
 const entry = (city?: City) => city && lookUp(table, city.hotelCode)
 
-/** A city by its hotel code or its area code. */
+/** Returns a city by its hotel code or area code, undefined for an unknown one. */
 export const cityOf = (code: string): City | undefined =>
   cities.find((city) => city.hotelCode === code || city.areaCode === code)
 
+/** Returns the position of a large city's centre, undefined for all other cities. */
 export function centreOf(city?: City): Position | undefined {
-  const found = entry(city)
-  return found && { latitude: found[0], longitude: found[1] }
+  const row = entry(city)
+  return row && { latitude: row[0], longitude: row[1] }
 }
 
+/** Returns the group that decides how much a hotel night may cost in a city. */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
-/** Metres between two places, exact enough within a city. */
+/** Returns the metres between two positions. The result is exact enough within a city. */
 export function distance(a: Position, b: Position): number {
   const degree = 111_195
   const north = (a.latitude - b.latitude) * degree

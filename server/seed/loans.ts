@@ -1,25 +1,25 @@
-// Loans and their repayments. A loan L…0107 is written 107, "to" is the state that it has reached.
+// The sample loans and their repayments. 107 means the loan L20240107.
 import { LoanState, LoanUse, RepayWay } from '../../src/shared/codes/loans'
-import { payOut, repay } from '../loans'
+import { addRepayment, payOut } from '../loans'
 import type { LoanRow } from '../tables'
 import type { World } from '../world'
-import { finance, follow, type Course } from './applications'
+import { finance, seedApproval, type SeedApproval } from './applications'
 
 const { travel, pettyCash, purchase } = LoanUse
-const { draft, open, passedOn, toPay, sentBack, refused, paying, toRepay, writtenOff, voided } = LoanState
+const { draft, open, passedOn, toPay, sentBack, rejected, paying, toRepay, writtenOff, voided } = LoanState
 
-interface Seed extends Course<LoanState> {
+interface Seed extends SeedApproval<LoanState> {
   no: number
   by?: string
   type: LoanUse
   total: number
   purpose: string
-  /** to be repaid so many days from now */
+  /** the day by which it is to be repaid, counted from the server's start */
   due?: number
-  /** from, to, first and last day from now */
+  /** the cities, and the first and the last day, counted from the server's start */
   trip?: [from: string, to: string, go: number, back: number]
   companions?: string[]
-  /** number of the rejected loan that it submits anew */
+  /** the number of the rejected loan that it resubmits */
   after?: number
 }
 
@@ -30,22 +30,23 @@ const remarks: Record<LoanUse, string> = {
 }
 
 const numberOf = (no: number) => `L${20_240_000 + no}`
+/** The numbers from 0 to `count` - 1. */
 const span = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 const own: Seed[] = [
-  { no: 114, type: pettyCash, total: 1000, days: 3, to: draft, purpose: '部门活动备用金' },
-  { no: 113, type: pettyCash, total: 500, days: 11, to: voided, purpose: '展会物料备用金' },
-  { no: 112, type: pettyCash, total: 600, days: 120, to: writtenOff, purpose: '临时备用金', due: -90 },
-  { no: 110, type: purchase, total: 3000, days: 90, to: toRepay, purpose: '采购测试设备', due: -30 },
-  { no: 111, type: purchase, total: 1200, days: 70, to: toRepay, purpose: '采购办公用品', due: -40 },
-  { no: 109, type: pettyCash, total: 800, days: 50, to: toRepay, purpose: '客户接待备用金', due: -3 },
-  { no: 107, type: purchase, total: 5000, days: 40, to: toRepay, purpose: '采购演示样机', due: 20 },
+  { no: 114, type: pettyCash, total: 1000, days: 3, state: draft, purpose: '部门活动备用金' },
+  { no: 113, type: pettyCash, total: 500, days: 11, state: voided, purpose: '展会物料备用金' },
+  { no: 112, type: pettyCash, total: 600, days: 120, state: writtenOff, purpose: '临时备用金', due: -90 },
+  { no: 110, type: purchase, total: 3000, days: 90, state: toRepay, purpose: '采购测试设备', due: -30 },
+  { no: 111, type: purchase, total: 1200, days: 70, state: toRepay, purpose: '采购办公用品', due: -40 },
+  { no: 109, type: pettyCash, total: 800, days: 50, state: toRepay, purpose: '客户接待备用金', due: -3 },
+  { no: 107, type: purchase, total: 5000, days: 40, state: toRepay, purpose: '采购演示样机', due: 20 },
   {
     no: 108,
     type: travel,
     total: 2000,
     days: 25,
-    to: toRepay,
+    state: toRepay,
     purpose: '上海客户拜访',
     due: 5,
     trip: ['北京', '上海', -12, -9],
@@ -55,29 +56,29 @@ const own: Seed[] = [
     type: pettyCash,
     total: 700,
     days: 15,
-    to: refused,
+    state: rejected,
     purpose: '培训材料备用金',
     opinion: '请先归还到期借款',
   },
-  { no: 106, type: pettyCash, total: 900, days: 9, to: paying, purpose: '市场活动备用金' },
+  { no: 106, type: pettyCash, total: 900, days: 9, state: paying, purpose: '市场活动备用金' },
   {
     no: 104,
     type: travel,
     total: 2600,
     days: 8,
-    to: sentBack,
+    state: sentBack,
     purpose: '广州项目调研',
     trip: ['北京', '广州', 10, 13],
     companions: ['u-1006'],
     opinion: '请补充出差说明后重新提交',
   },
-  { no: 103, type: purchase, total: 4200, days: 6, to: toPay, purpose: '采购会议设备' },
+  { no: 103, type: purchase, total: 4200, days: 6, state: toPay, purpose: '采购会议设备' },
   {
     no: 116,
     type: pettyCash,
     total: 1600,
     days: 5,
-    to: sentBack,
+    state: sentBack,
     purpose: '新品发布备用金',
     opinion: '请说明用途明细',
   },
@@ -86,7 +87,7 @@ const own: Seed[] = [
     type: pettyCash,
     total: 1500,
     days: 4,
-    to: passedOn,
+    state: passedOn,
     purpose: '产品调研备用金',
     further: [finance],
   },
@@ -95,7 +96,7 @@ const own: Seed[] = [
     type: pettyCash,
     total: 1600,
     days: 2,
-    to: open,
+    state: open,
     purpose: '新品发布备用金（物料与场地）',
     after: 116,
   },
@@ -104,7 +105,7 @@ const own: Seed[] = [
     type: travel,
     total: 3000,
     days: 1,
-    to: open,
+    state: open,
     purpose: '上海客户现场调研',
     trip: ['北京', '上海', 7, 10],
     companions: ['u-1006', 'u-1007'],
@@ -112,35 +113,38 @@ const own: Seed[] = [
 ]
 
 const others: Seed[] = [
-  { no: 201, by: 'u-1006', type: pettyCash, total: 1200, days: 1, to: open, purpose: '用户访谈备用金' },
-  { no: 211, by: 'u-1007', type: pettyCash, total: 800, days: 6, to: toPay, purpose: '原型制作备用金' },
+  { no: 201, by: 'u-1006', type: pettyCash, total: 1200, days: 1, state: open, purpose: '用户访谈备用金' },
+  { no: 211, by: 'u-1007', type: pettyCash, total: 800, days: 6, state: toPay, purpose: '原型制作备用金' },
   ...[1, 6, 14, 22, 31, 40].map((days, index) => ({
     no: 221 + index,
     by: `u-${1015 + index}`,
     type: pettyCash,
     total: 600 + index * 350,
     days,
-    to: open,
+    state: open,
     purpose: '项目备用金',
   })),
-  // Enough to fill more than a page of the loans that a claim may offset.
+  // More than one page of loans that a claim can offset.
   ...span(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',
     type: pettyCash,
     total: 300,
     days: 28 - index,
-    to: toRepay,
+    state: toRepay,
     purpose: `测试设备押金${index + 1}`,
     due: 2 + index,
   })),
 ]
 
+/** Adds the sample loans, with their approvals and repayments. */
 export function seedLoans(world: World): void {
   const { tables, clock, org } = world
-  /** paid out and still due: numbers of their repayments */
-  const due = new Map([...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]))
-  for (const index of span(12)) due.set(301 + index, `P${20_240_201 + index}`)
+  /** the numbers of the repayments that are due, by loan */
+  const repayNos = new Map(
+    [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
+  )
+  for (const index of span(12)) repayNos.set(301 + index, `P${20_240_201 + index}`)
 
   for (const seed of [...own, ...others]) {
     const loanNo = numberOf(seed.no)
@@ -169,13 +173,13 @@ export function seedLoans(world: World): void {
       lastApply: seed.after ? numberOf(seed.after) : undefined,
     }
     tables.loans.push(loan)
-    follow(world, loanNo, applyBy, seed)
-    if (seed.to === toRepay) payOut(world, loan, due.get(seed.no))
-    else loan.loanStatus = seed.to
+    seedApproval(world, loanNo, applyBy, seed)
+    if (seed.state === toRepay) payOut(world, loan, repayNos.get(seed.no))
+    else loan.loanStatus = seed.state
   }
 
   const cash = (repayNo: number, loan: number, repayAmount: number, days: number) =>
-    repay(world, {
+    addRepayment(world, {
       repayNo: `P${20_240_000 + repayNo}`,
       loanNo: numberOf(loan),
       repayType: RepayWay.cash,

@@ -1,9 +1,10 @@
-// The messages that no application has sent: one for each place that a message can lead to.
+// Messages that no application has caused: one for each kind of page that a message can open.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
+/** Adds sample messages for u-1001, beside those that the sample applications have caused. */
 export function seedMessages({ messages, clock }: World): void {
-  const tell = (days: number, text: string, subType?: Subject, bizNo = '') =>
+  const postSystem = (days: number, text: string, subType?: Subject, bizNo = '') =>
     messages.post(
       'u-1001',
       MessageKind.system,
@@ -12,11 +13,11 @@ export function seedMessages({ messages, clock }: World): void {
       clock.at(-days, '08:00:00'),
     )
 
-  tell(28, '您的报销款项已支付', Subject.claim, 'R20240109')
-  tell(1, '有消费记录待补填，请及时完善', Subject.claim)
-  tell(3, '借款已到期，请尽快还款', Subject.loan, 'L20240109')
-  tell(9, '出差申请已生效，祝您旅途顺利', Subject.matter, 'T20240104')
-  tell(5, '系统将于本周日凌晨维护')
+  postSystem(28, '您的报销款项已支付', Subject.claim, 'R20240109')
+  postSystem(1, '有消费记录待补填，请及时完善', Subject.claim)
+  postSystem(3, '借款已到期，请尽快还款', Subject.loan, 'L20240109')
+  postSystem(9, '出差申请已生效，祝您旅途顺利', Subject.matter, 'T20240104')
+  postSystem(5, '系统将于本周日凌晨维护')
   messages.post(
     'u-1001',
     MessageKind.notice,

@@ -1,4 +1,4 @@
-// What a business trip is for.
+// The purposes of business trips, which users choose in a claim.
 export const natures = [
   { natureId: 'n-1', natureName: '客户拜访' },
   { natureId: 'n-2', natureName: '内部会议' },

@@ -20,7 +20,7 @@ const companies: Company[] = [
   { orgId: 'o-2', orgName: '示例商贸有限公司', settings, scenes: nowhere, allowance: 100 },
 ]
 
-/** department, its name, its company, the department above it */
+/** id, name, company, and the department above it */
 const departments: [string, string, string, string?][] = [
   ['d-1', '总经办', 'o-1'],
   ['d-2', '技术中心', 'o-1'],
@@ -37,8 +37,8 @@ const departments: [string, string, string, string?][] = [
   ['d-62', '仓储部', 'o-2'],
 ]
 
-/** Who works where, by the last two digits of the id. 1009 has no department. */
-const places: [from: number, to: number, deptId: string][] = [
+/** The department of each person, by the last digits of the user id. u-1009 has none. */
+const workplaces: [from: number, to: number, deptId: string][] = [
   [1, 1, 'd-21'],
   [2, 2, 'd-2'],
   [3, 3, 'd-1'],
@@ -54,7 +54,7 @@ const places: [from: number, to: number, deptId: string][] = [
   [41, 42, 'd-62'],
 ]
 
-/** Who decides on whose applications. */
+/** Each director with the people whose applications they approve. u-1002 is the director of everybody else. */
 const directors: [director: number, people: number[]][] = [
   [1, [6, 7, 8, 10, 11, 12, 13, 14]],
   [3, [2, 4, 5]],
@@ -63,6 +63,7 @@ const directors: [director: number, people: number[]][] = [
   [40, [39, 41, 42]],
 ]
 
+/** Posts by the last digits of the user id. Everybody else is 专员. */
 const posts: Record<number, [post: string, level?: [id: string, name: string]]> = {
   1: ['产品主管', ['l-3', '主管']],
   2: ['技术总监', ['l-2', '总监']],
@@ -75,36 +76,37 @@ const posts: Record<number, [post: string, level?: [id: string, name: string]]> 
 
 const surnames = '张李王赵钱孙周吴郑冯陈褚卫蒋沈韩杨朱秦尤许何吕施孔曹严华金魏陶姜戚谢邹喻柏水窦章云苏'
 const initials = 'ZLWZQSZWZfCCWJSHYZQYXHLSKCYHJWTJQXZYBSDZYS'
-const digits = '零一二三四五六七八九'
+const numerals = '零一二三四五六七八九'
 
 /** 3 → 三, 12 → 十二, 25 → 二五 */
 function numberName(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10]
-  if (!tens) return digits.charAt(ones)
-  if (!ones) return `${tens > 1 ? digits[tens] : ''}十`
-  return `${tens > 1 ? digits[tens] : '十'}${digits[ones]}`
+  if (!tens) return numerals.charAt(ones)
+  if (!ones) return `${tens > 1 ? numerals[tens] : ''}十`
+  return `${tens > 1 ? numerals[tens] : '十'}${numerals[ones]}`
 }
 
 const idOf = (n: number) => `u-${1000 + n}`
 const nameOf = (n: number) => surnames[n - 1] + numberName(n + 2)
 
 function person(n: number): Employee {
-  const deptId = places.find(([from, to]) => n >= from && n <= to)?.[2]
+  const deptId = workplaces.find(([from, to]) => n >= from && n <= to)?.[2]
   const dept = departments.find(([id]) => id === deptId)
   const orgId = dept?.[2] ?? 'o-1'
   const orgName = companies.find((company) => company.orgId === orgId)!.orgName
   const director = directors.find(([, people]) => people.includes(n))?.[0] ?? 2
   const approves = directors.some(([head]) => head === n) || n === 2
-  const four = String(1000 + n)
-  const empty = n === 9
+  const digits = String(1000 + n)
+  // u-1009 has nothing in the optional fields.
+  const isEmpty = n === 9
   const [postName, level] = posts[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female
   const birthday = `${1975 + (n % 25)}-${twoDigits((n % 12) + 1)}-${twoDigits((n % 28) + 1)}`
   const idCard = `999999${birthday.replaceAll('-', '')}00${n % 2 ? '1' : '2'}0`
   const passport: Certificate = {
-    certificateNo: `c-${four}`,
+    certificateNo: `c-${digits}`,
     certificateType: IdentityType.passport,
-    certificateId: `E0000${four}`,
+    certificateId: `E0000${digits}`,
     isReserved: Flag.no,
   }
 
@@ -113,33 +115,34 @@ function person(n: number): Employee {
     userName: nameOf(n),
     realName: nameOf(n),
     firstLetter: initials.charAt(n - 1),
-    mobile: `1380000${four}`,
-    email: empty ? '' : `u${four}@example.com`,
-    jobNo: `N${four}`,
+    mobile: `1380000${digits}`,
+    email: isEmpty ? '' : `u${digits}@example.com`,
+    jobNo: `N${digits}`,
     orgId,
     orgIds: [orgId],
     orgMsg: n === 19 ? '' : [orgName, dept?.[1]].filter(Boolean).join('-'),
     endCode: 'ENT',
-    dept: empty ? undefined : { deptId: dept![0], deptName: dept![1] },
-    orgPost: empty ? undefined : { postName },
-    orgAdminLvl: empty ? undefined : { adminLvlId: level![0], adminLvlName: level![1] },
+    dept: isEmpty ? undefined : { deptId: dept![0], deptName: dept![1] },
+    orgPost: isEmpty ? undefined : { postName },
+    orgAdminLvl: isEmpty ? undefined : { adminLvlId: level![0], adminLvlName: level![1] },
     director: { userId: idOf(director), realName: nameOf(director) },
     sysRoles: ['rl-1', ...(approves ? ['rl-2'] : []), ''],
     sysUserRoles: [{ roleCode: 'rl-1' }],
     roleCodes: ['rl-1'],
-    documentType: empty || n === 16 ? '' : IdentityType.card,
-    idCard: empty || n === 16 ? '' : idCard,
-    sex: empty || n === 18 ? '' : sex,
-    birthday: empty || n === 17 ? '' : birthday,
-    temAccountNo: empty ? '' : `6200000000000${four}`,
-    temCnapsNo: empty ? '' : '900000000001',
-    temAccountOpenBank: empty ? '' : '示例银行北京分行营业部',
+    documentType: isEmpty || n === 16 ? '' : IdentityType.card,
+    idCard: isEmpty || n === 16 ? '' : idCard,
+    sex: isEmpty || n === 18 ? '' : sex,
+    birthday: isEmpty || n === 17 ? '' : birthday,
+    temAccountNo: isEmpty ? '' : `6200000000000${digits}`,
+    temCnapsNo: isEmpty ? '' : '900000000001',
+    temAccountOpenBank: isEmpty ? '' : '示例银行北京分行营业部',
     portraitKey: '',
-    jobTitle: empty ? '' : postName,
+    jobTitle: isEmpty ? '' : postName,
     entUserCertificates: n === 1 || n === 11 ? [passport] : [],
   }
 }
 
+/** Adds the sample companies, departments and people. */
 export function seedPeople({ tables }: World): void {
   tables.companies.push(...companies)
   tables.departments.push(

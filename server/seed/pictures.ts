@@ -1,4 +1,4 @@
-// Pictures that everybody sees: promotions, company logos, restaurants.
+// Pictures that everybody may see: promotions, company logos and restaurants.
 import { drawing } from '../files/drawing'
 import type { World } from '../world'
 
@@ -8,17 +8,18 @@ const promotions = [
   ['协议酒店，安心入住', '全国热门城市，公司支付'],
 ]
 
+/** Adds the pictures that everybody may see: promotions, company logos and restaurants. */
 export function seedPictures({ files, tables }: World): void {
   for (const [index, [title, line]] of promotions.entries()) {
     const key = `ad-${index + 1}`
-    files.draw(key, drawing(key, { width: 750, height: 300, title, line }))
+    files.addDrawing(key, drawing(key, { width: 750, height: 300, title, line }))
   }
   for (const { orgId, orgName } of tables.companies) {
     const key = `logo-${orgId}`
-    files.draw(key, drawing(key, { width: 200, height: 200, title: orgName.slice(0, 2) }))
+    files.addDrawing(key, drawing(key, { width: 200, height: 200, title: orgName.slice(0, 2) }))
   }
   for (const [index, title] of ['中餐', '西餐', '日料', '快餐', '咖啡'].entries()) {
     const key = `shop-${index + 1}`
-    files.draw(key, drawing(key, { width: 320, height: 240, title }))
+    files.addDrawing(key, drawing(key, { width: 320, height: 240, title }))
   }
 }

@@ -1,4 +1,4 @@
-// Meals that were paid, the money for them, and requests for more.
+// Meal quotas with their credits, paid meals, and applications for another quota.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { inTurn } from '../in-turn'
@@ -10,11 +10,12 @@ interface Seed {
   no: number
   by: string
   amount: number
-  /** submitted so many days ago */
+  /** submitted so many days before the server's start */
   days: number
   remark: string
-  /** the day until which it is asked for; a lasting one has none */
+  /** the last day of the new quota, counted from the server's start; without it the quota is permanent */
   until?: number
+  /** the decision; missing while the application waits for one */
   passed?: boolean
 }
 
@@ -27,6 +28,7 @@ const requests: Seed[] = [
   { no: 202, by: 'u-1008', amount: 1300, days: 1, remark: '餐标调整' },
 ]
 
+/** Adds the sample meal quotas and paid meals, and applications for another quota. */
 export function seedQuotas({ tables, clock, flow, messages }: World): void {
   for (const { userId } of tables.staff)
     tables.quotas.push({ userId, quota: 1000, credits: [{ amount: 1000, time: clock.at(-20, '08:00:00') }] })

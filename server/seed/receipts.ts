@@ -1,4 +1,4 @@
-// Checked invoices I…0101 to I…0114, one every fifth day back, and six mere pictures.
+// The receipts I20240101 to I20240120: 14 checked invoices, one for every fifth day, and six mere pictures.
 import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
@@ -18,7 +18,7 @@ const kinds = [
 interface Seed {
   /** without tax */
   amount: number
-  // Where the invoice belongs to a record: its kind, its goods and its age as the record has them.
+  // Set for invoices of a consumption record: their kind, goods and age must be those of the record.
   kind?: number
   good?: number
   days?: number
@@ -41,6 +41,7 @@ const invoices: Seed[] = [
   { amount: 305.66 },
 ]
 
+/** Adds the sample receipts: checked invoices and pictures. */
 export function seedReceipts({ tables, clock, files, org }: World): void {
   const applyBy = 'u-1001'
   const buyer = org.company('o-1').orgName
@@ -56,7 +57,7 @@ export function seedReceipts({ tables, clock, files, org }: World): void {
     }
     const data = amount ? invoiceData(buyer, { ...typed, amount }, goods[good]) : undefined
     const fileKey = `bill-${n}`
-    files.draw(
+    files.addDrawing(
       fileKey,
       drawing(fileKey, { title: data ? title : '票据', line: data ? `￥${data.summaryAmount}` : '' }),
       applyBy,

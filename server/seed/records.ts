@@ -1,4 +1,4 @@
-// Makes consumption records for the sample: what a kind of expense needs is filled in, what matters is given.
+// Creates consumption records for the sample data, and fills in the fields that their kind of cost needs.
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation, Payer } from '../../src/shared/codes/lines'
@@ -10,10 +10,10 @@ import type { World } from '../world'
 export interface RecordSeed extends Partial<LineRow> {
   item: CostKind
   amount: number
-  /** so many days ago */
+  /** the day of the cost, so many days before the server's start */
   days: number
-  /** there or back, between 北京 and 上海 */
-  way?: 'there' | 'back'
+  /** the direction of a journey between 北京 and 上海 */
+  direction?: 'there' | 'back'
   /** paid by the company */
   company?: boolean
   /** further consumers beside the owner */
@@ -29,19 +29,24 @@ const remarks: Partial<Record<CostKind, string>> = {
   [CostKind.stay]: '会议期间住宿',
 }
 
-/** What the kind of an expense adds. */
-function details(item: CostKind, days: number, way: RecordSeed['way'], clock: Clock): Partial<LineRow> {
+/** Returns the fields that a kind of cost needs. */
+function details(
+  item: CostKind,
+  days: number,
+  direction: RecordSeed['direction'],
+  clock: Clock,
+): Partial<LineRow> {
   const day = clock.day(-days)
-  const [startPoint, endPoint] = way === 'back' ? ['上海', '北京'] : ['北京', '上海']
+  const [startPoint, endPoint] = direction === 'back' ? ['上海', '北京'] : ['北京', '上海']
   switch (item) {
     case CostKind.flight:
     case CostKind.train:
     case CostKind.coach:
       return {
-        lineDate: `${day} ${way === 'back' ? '17:40' : '08:30'}:00`,
+        lineDate: `${day} ${direction === 'back' ? '17:40' : '08:30'}:00`,
         startPoint,
         endPoint,
-        tripDir: way ? TripDirection[way] : '',
+        tripDir: direction ? TripDirection[direction] : '',
       }
     case CostKind.localTravel:
       return { lineDate: day, wentPlace: '示例客户公司', startPoint: '公司', endPoint: '客户现场' }
@@ -64,8 +69,9 @@ function details(item: CostKind, days: number, way: RecordSeed['way'], clock: Cl
   }
 }
 
+/** Stores a consumption record and returns it. Fills in what its kind of cost needs, unless `seed` has the field. */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
-  const { item, amount, days, way, company, withUsers = [], ...given } = seed
+  const { item, amount, days, direction, company, withUsers = [], ...fields } = seed
   const { tables, org, clock } = world
   const line: LineRow = {
     lineId,
@@ -112,8 +118,8 @@ export function addRecord(world: World, lineId: string, applyBy: string, seed: R
     modifyAmountState: ChangeState.open,
     autoStatus: AutoState.none,
     delegateStatus: Delegation.none,
-    ...details(item, days, way, clock),
-    ...given,
+    ...details(item, days, direction, clock),
+    ...fields,
   }
   tables.lines.push(line)
   return line

@@ -1,15 +1,16 @@
-// Whom people have booked before, and the user's own passengers, contacts and invoice titles.
+// The colleagues whom each user has booked before, and the passengers, contacts and invoice titles of u-1001.
 import { TravellerType } from '../../src/shared/codes/flights'
 import { IdentityType } from '../../src/shared/codes/people'
 import { TitleKind } from '../../src/shared/codes/titles'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
-/** Every verdict of the travel standard, and everything that may be missing from a record. */
+/** Colleagues for all verdicts of the travel standard, and for all data that can be missing for a person. */
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
 
+/** Adds the sample travellers, contacts and invoice titles. */
 export function seedTravellers({ tables, org }: World): void {
   for (const { userId } of tables.staff) if (userId !== 'u-1009') tables.frequent.set(userId, [userId])
   tables.frequent.set('u-1001', colleagues)

@@ -1,25 +1,26 @@
-// Business trips T… and other matters S….
+// The sample business trips and other matters. 101 means the trip T20240101, or the matter S20240101.
 import { MatterState, MatterType, TripDirection, TripMethod } from '../../src/shared/codes/trips'
 import type { Trip } from '../../src/shared/records/trip'
 import { inTurn } from '../in-turn'
 import type { MatterRow } from '../tables'
 import type { World } from '../world'
-import { follow, generalManager, type Course } from './applications'
+import { generalManager, seedApproval, type SeedApproval } from './applications'
 import { cities } from './cities'
 
 const { there, back, between } = TripDirection
 const { open, cancelled, sentBack, passed, voided } = MatterState
 
-/** `day` counts from now; by plane unless something else is given */
+/** One journey of a trip. `day` is counted from the server's start; `by` is the plane by default. */
 type Leg = [from: string, to: string, day: number, direction: TripDirection, by?: TripMethod]
 
-interface Seed extends Course<MatterState> {
+interface Seed extends SeedApproval<MatterState> {
   no: number
   by?: string
   purpose: string
   legs: Leg[]
   loan?: number
   companions?: string[]
+  /** the number of the rejected application that it resubmits */
   after?: number
 }
 
@@ -37,18 +38,18 @@ const trips: Seed[] = [
     return {
       no: 109 + index,
       days,
-      to: passed,
+      state: passed,
       purpose: `${city}客户回访`,
       legs: visit(city, 3 - days),
     }
   }),
-  { no: 108, days: 13, to: cancelled, purpose: '厦门行业会议', legs: visit('厦门', -5) },
-  { no: 105, days: 12, to: voided, purpose: '青岛渠道拜访', legs: visit('青岛', 3) },
-  { no: 104, days: 10, to: passed, purpose: '成都项目验收', legs: visit('成都', -4) },
+  { no: 108, days: 13, state: cancelled, purpose: '厦门行业会议', legs: visit('厦门', -5) },
+  { no: 105, days: 12, state: voided, purpose: '青岛渠道拜访', legs: visit('青岛', 3) },
+  { no: 104, days: 10, state: passed, purpose: '成都项目验收', legs: visit('成都', -4) },
   {
     no: 103,
     days: 8,
-    to: sentBack,
+    state: sentBack,
     purpose: '华东客户巡访',
     loan: 3000,
     companions: ['u-1006'],
@@ -62,7 +63,7 @@ const trips: Seed[] = [
   {
     no: 107,
     days: 6,
-    to: sentBack,
+    state: sentBack,
     purpose: '深圳供应商考察',
     legs: visit('深圳', 9),
     opinion: '请说明考察安排',
@@ -70,19 +71,34 @@ const trips: Seed[] = [
   {
     no: 102,
     days: 4,
-    to: open,
+    state: open,
     purpose: '广州产品发布会',
     legs: visit('广州', 5),
     further: [generalManager],
   },
-  { no: 106, days: 2, to: open, purpose: '深圳供应商考察（附安排）', legs: visit('深圳', 9), after: 107 },
-  { no: 101, days: 1, to: open, purpose: '上海客户现场调研', legs: visit('上海', 7), companions: ['u-1006'] },
-  { no: 211, by: 'u-1007', days: 7, to: passed, purpose: '杭州用户访谈', legs: visit('杭州', 2) },
-  { no: 201, by: 'u-1008', days: 1, to: open, purpose: '武汉项目启动', legs: visit('武汉', 6), loan: 1500 },
+  { no: 106, days: 2, state: open, purpose: '深圳供应商考察（附安排）', legs: visit('深圳', 9), after: 107 },
+  {
+    no: 101,
+    days: 1,
+    state: open,
+    purpose: '上海客户现场调研',
+    legs: visit('上海', 7),
+    companions: ['u-1006'],
+  },
+  { no: 211, by: 'u-1007', days: 7, state: passed, purpose: '杭州用户访谈', legs: visit('杭州', 2) },
+  {
+    no: 201,
+    by: 'u-1008',
+    days: 1,
+    state: open,
+    purpose: '武汉项目启动',
+    legs: visit('武汉', 6),
+    loan: 1500,
+  },
   ...[1, 7, 15, 23, 32, 40].map((days, index) => {
     const city = inTurn(visited, index)
     const purpose = `${city}现场支持`
-    return { no: 221 + index, by: `u-${1015 + index}`, days, to: open, purpose, legs: visit(city, 8) }
+    return { no: 221 + index, by: `u-${1015 + index}`, days, state: open, purpose, legs: visit(city, 8) }
   }),
 ]
 
@@ -90,17 +106,17 @@ const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string
   ...[99, 250, 1680, 36.5, 480, 20].map((amount, index) => ({
     no: 107 + index,
     days: 20 + index * 6,
-    to: passed,
+    state: passed,
     amount,
   })),
-  { no: 106, days: 16, to: cancelled, amount: 300 },
-  { no: 105, days: 13, to: voided, amount: 560 },
-  { no: 104, days: 9, to: passed, amount: 2600 },
-  { no: 103, days: 7, to: sentBack, amount: 88.8, opinion: '请附报价单' },
-  { no: 102, days: 3, to: open, amount: 0.5, further: [generalManager] },
-  { no: 101, days: 1, to: open, amount: 1200 },
-  { no: 211, by: 'u-1008', days: 8, to: passed, amount: 150 },
-  { no: 201, by: 'u-1006', days: 1, to: open, amount: 320 },
+  { no: 106, days: 16, state: cancelled, amount: 300 },
+  { no: 105, days: 13, state: voided, amount: 560 },
+  { no: 104, days: 9, state: passed, amount: 2600 },
+  { no: 103, days: 7, state: sentBack, amount: 88.8, opinion: '请附报价单' },
+  { no: 102, days: 3, state: open, amount: 0.5, further: [generalManager] },
+  { no: 101, days: 1, state: open, amount: 1200 },
+  { no: 211, by: 'u-1008', days: 8, state: passed, amount: 150 },
+  { no: 201, by: 'u-1006', days: 1, state: open, amount: 320 },
 ]
 
 const matterTexts = {
@@ -109,6 +125,7 @@ const matterTexts = {
   [MatterType.other]: '团队活动场地申请',
 }
 
+/** Adds the sample business trips and other matters, with their approvals. */
 export function seedTrips(world: World): void {
   const { tables, clock, org } = world
 
@@ -137,8 +154,8 @@ export function seedTrips(world: World): void {
       ...fields,
     }
     tables.matters.push(matter)
-    follow(world, matterNo, applyBy, seed)
-    matter.matterStatus = seed.to
+    seedApproval(world, matterNo, applyBy, seed)
+    matter.matterStatus = seed.state
   }
 
   for (const seed of trips) {
@@ -160,7 +177,7 @@ export function seedTrips(world: World): void {
       hotelCity: direction === back ? '' : code(to),
       hotelCityName: direction === back ? '' : `${to}市`,
     }))
-    // A form that submits an application anew names its trips again.
+    // Copies, because a form that resubmits an application sends the same journeys again and may change them.
     tables.trips.push(...legs.map((leg) => ({ ...leg })))
     add(seed, 'T', {
       purpose: seed.purpose,

@@ -1,4 +1,4 @@
-// Codes that prove something: sent to a phone, or read from a picture.
+// SMS codes, and captchas: codes that are read from a picture.
 import { randomBytes, randomInt } from 'node:crypto'
 import type { SmsPurpose } from '../../src/shared/codes/sign-in'
 import type { Clock } from '../clock'
@@ -8,19 +8,25 @@ import { ApiError } from '../responses'
 
 export interface Sms {
   /**
-   * Sends six digits and gives their key. The code before it is void. Who asks again within a minute, as after a way
-   * back, is given the key of the code that he has.
+   * Sends a code of six digits and returns its key. An earlier code for the same purpose becomes invalid. A number gets
+   * no second code within a minute. If the user requests one, for example after opening the form again, this returns
+   * the key of the code that is still valid for this purpose, and throws if there is none.
    */
   send(action: SmsPurpose, loginNo: string): string
-  /** Refuses unless `msgCode` was sent for this action to this number under `msgKey`; a right one is used up. */
+  /**
+   * Throws unless `msgCode` is the code with the key `msgKey`, and was sent to this number for this purpose. A code is
+   * invalid after it was accepted once, or after five wrong tries.
+   */
   check(action: SmsPurpose, loginNo: string, proof: FieldsWith<'msgKey' | 'msgCode'>): void
 }
 
+/** how long codes and captchas are valid, in milliseconds */
 const lifetime = 5 * 60_000
-/** Nobody is sent another code before that. */
-export const pause = 60_000
+/** the minimum time between two codes to the same number, in milliseconds */
+export const resendInterval = 60_000
 
-export function createSms(clock: Clock, deliver: Send): Sms {
+/** Creates the functions that send and check SMS codes. */
+export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
     string,
     { action: SmsPurpose; loginNo: string; code: string; until: number; tries: number }
@@ -32,7 +38,7 @@ export function createSms(clock: Clock, deliver: Send): Sms {
     send(action, loginNo) {
       for (const [key, { until }] of codes) if (until < now()) codes.delete(key)
       const [last] = [...codes].find(([, sent]) => sent.loginNo === loginNo && sent.action === action) ?? []
-      if (now() - (lastSent.get(loginNo) ?? -Infinity) < pause) {
+      if (now() - (lastSent.get(loginNo) ?? -Infinity) < resendInterval) {
         if (last) return last
         throw new ApiError('请在1分钟之后重试')
       }
@@ -41,15 +47,15 @@ export function createSms(clock: Clock, deliver: Send): Sms {
       const key = randomBytes(16).toString('hex')
       const code = String(randomInt(1_000_000)).padStart(6, '0')
       codes.set(key, { action, loginNo, code, until: now() + lifetime, tries: 5 })
-      deliver({ kind: 'sms', to: loginNo, text: code })
+      sendMessage({ kind: 'sms', to: loginNo, text: code })
       return key
     },
 
     check(action, loginNo, proof) {
       const msgKey = proof.text('msgKey')
       const sent = codes.get(msgKey)
-      const valid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
-      if (valid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
+      const isValid = sent && sent.action === action && sent.loginNo === loginNo && sent.until >= now()
+      if (isValid && sent.code === proof.text('msgCode').trim()) return void codes.delete(msgKey)
       if (sent && --sent.tries <= 0) codes.delete(msgKey)
       throw new ApiError('验证码错误或已过期')
     },
@@ -57,16 +63,18 @@ export function createSms(clock: Clock, deliver: Send): Sms {
 }
 
 export interface Captcha {
+  /** Returns a new picture, and the key to send back with its text. */
   create(): { charset: string; img: string; captchaKey: string }
-  /** Refuses a wrong text, which may be corrected. */
+  /** Throws for a wrong text or an expired picture. After a wrong text the user can try again with the same picture. */
   check(key: string, text: string): void
-  /** Uses a picture up, once the form that it came with has had its effect. */
+  /** Makes a picture invalid. Call it when the form with its text has succeeded. */
   invalidate(key: string): void
 }
 
-// Without the characters that one takes for others.
+// Without characters that look like others, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
+/** Creates the functions that draw captchas and check what users have read. */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()
   const now = () => clock.now().getTime()
@@ -80,15 +88,16 @@ export function createCaptcha(clock: Clock): Captcha {
       return { charset: 'image/svg+xml', img: Buffer.from(drawing(text)).toString('base64'), captchaKey }
     },
     check(key, text) {
-      const drawn = pictures.get(key)
-      // Its letters may be read rightly all the same: only another picture helps.
-      if (!drawn || drawn.until < now()) throw new ApiError('图形验证码已失效，请换一张')
-      if (drawn.text !== text.trim().toUpperCase()) throw new ApiError('图形验证码错误')
+      const picture = pictures.get(key)
+      // The text may be right, but the picture has expired: the user needs a new one.
+      if (!picture || picture.until < now()) throw new ApiError('图形验证码已失效，请换一张')
+      if (picture.text !== text.trim().toUpperCase()) throw new ApiError('图形验证码错误')
     },
     invalidate: (key) => void pictures.delete(key),
   }
 }
 
+/** Draws the text with turned letters and lines across them. */
 function drawing(text: string): string {
   const letters = [...text].map((letter, index) => {
     const [x, y, turn] = [16 + index * 26, 28 + randomInt(9), randomInt(50) - 25]

@@ -1,7 +1,8 @@
-// Passwords, kept as salted hashes only. Everybody starts with the same one, hashed when it is first asked for.
+// Passwords, stored only as salted hashes. All users start with the same one, which is hashed at its first use.
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
 export interface Passwords {
+  /** Returns whether this is the user's password. */
   matches(userId: string, text: string): Promise<boolean>
   set(userId: string, text: string): Promise<void>
 }
@@ -11,22 +12,24 @@ const hash = (text: string, salt: Buffer) =>
     scrypt(text, salt, 32, (error, key) => (error ? reject(error) : resolve(key))),
   )
 
-async function seal(text: string) {
+async function hashWithSalt(text: string) {
   const salt = randomBytes(16)
   return { salt, key: await hash(text, salt) }
 }
-type Sealed = Awaited<ReturnType<typeof seal>>
+type StoredHash = Awaited<ReturnType<typeof hashWithSalt>>
 
+/** Creates a store of passwords. `initial` is the password of all users who haven't changed theirs. */
 export function createPasswords(initial: string): Passwords {
-  const own = new Map<string, Sealed>()
-  let first: Promise<Sealed> | undefined
+  /** the hashes of changed passwords, by user id */
+  const changed = new Map<string, StoredHash>()
+  let initialHash: Promise<StoredHash> | undefined
 
   return {
     async set(userId, text) {
-      own.set(userId, await seal(text))
+      changed.set(userId, await hashWithSalt(text))
     },
     async matches(userId, text) {
-      const { salt, key } = own.get(userId) ?? (await (first ??= seal(initial)))
+      const { salt, key } = changed.get(userId) ?? (await (initialHash ??= hashWithSalt(initial)))
       return timingSafeEqual(await hash(text, salt), key)
     },
   }

@@ -1,17 +1,19 @@
-// Who is signed in: a random token for each sign-in.
+// The sessions of signed-in users. Each sign-in gets a random token.
 import { randomBytes } from 'node:crypto'
 
 export interface Sessions {
-  /** a new session's token; earlier ones of the same person stay */
+  /** Starts a session and returns its token. Other sessions of the user remain. */
   open(userId: string): string
+  /** Returns the id of the signed-in user, undefined for an unknown token and after the session has ended. */
   userOf(token: string): string | undefined
-  /** the same for a session that may have ended */
+  /** Returns the user's id, also after the session has ended. Undefined for an unknown token. */
   ownerOf(token: string): string | undefined
   close(token: string): void
-  /** ends all sessions of a person, as after a change of password */
+  /** Ends all sessions of a user, for example after a change of the password. */
   closeAll(userId: string): void
 }
 
+/** Creates a store of sessions, which is empty: nobody is signed in. */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()
   const ended = new Map<string, string>()

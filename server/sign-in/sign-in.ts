@@ -1,11 +1,11 @@
-// Signing in and out, passwords and numbers, and what the client asks as it starts.
+// Signing in and out, changes of passwords and mobile numbers, and the data that the client loads at its start.
 import { readCode } from '../../src/shared/codes/code'
 import { Flag } from '../../src/shared/codes/flags'
 import { PasswordProof, SmsPurpose } from '../../src/shared/codes/sign-in'
 import { idempotent } from '../numbers'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, done, ok, SignedOut } from '../responses'
-import { pause } from './codes'
+import { resendInterval } from './codes'
 
 export const signIn = defineHandlers(({ settings, tables, sessions, passwords, sms, captcha }) => {
   const byMobile = (mobile: string) => tables.staff.find((person) => person.mobile === mobile)
@@ -13,9 +13,9 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
   return {
     async login({ body }) {
       const person = byMobile(body.text('loginNo').trim())
-      // An unknown number takes as long as a wrong password.
-      const right = await passwords.matches(person?.userId ?? '', body.text('password'))
-      if (!person || !right) throw new ApiError('用户名或密码错误')
+      // Checked for unknown numbers too: otherwise a fast response would show that a number isn't registered.
+      const isRight = await passwords.matches(person?.userId ?? '', body.text('password'))
+      if (!person || !isRight) throw new ApiError('用户名或密码错误')
       return ok(sessions.open(person.userId))
     },
 
@@ -24,8 +24,8 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
       throw new SignedOut()
     },
 
-    sendCode: idempotent((call) => {
-      const { body } = call
+    sendCode: idempotent((request) => {
+      const { body } = request
       const action = readCode(SmsPurpose, body.text('action'))
       const loginNo = body.text('loginNo').trim()
       const owner = byMobile(loginNo)
@@ -33,7 +33,7 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
         if (!owner) throw new ApiError('手机号未注册')
         return ok(sms.send(action, loginNo))
       }
-      const { user } = call
+      const { user } = request
       const captchaKey = body.text('captchaKey')
       if (action === SmsPurpose.payPassword && owner === user)
         captcha.check(captchaKey, body.text('captchaCode'))
@@ -42,16 +42,16 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
       const msgKey = sms.send(action, loginNo)
       captcha.invalidate(captchaKey)
       return ok(msgKey)
-    }, pause),
+    }, resendInterval),
 
-    modifyPwd: idempotent(async (call) => {
-      const { body } = call
-      const reset = body.code('action', PasswordProof) === PasswordProof.smsCode
-      const person = reset ? byMobile(body.text('loginNo').trim()) : call.user
+    modifyPwd: idempotent(async (request) => {
+      const { body } = request
+      const isReset = body.code('action', PasswordProof) === PasswordProof.smsCode
+      const person = isReset ? byMobile(body.text('loginNo').trim()) : request.user
       const password = body.text('newPassword')
       if (password.length < 6 || password.length > 20) throw new ApiError('密码长度应为6-20位')
-      if (reset) sms.check(SmsPurpose.password, person?.mobile ?? '', body)
-      else if (!(await passwords.matches(call.user.userId, body.text('oldPassword'))))
+      if (isReset) sms.check(SmsPurpose.password, person?.mobile ?? '', body)
+      else if (!(await passwords.matches(request.user.userId, body.text('oldPassword'))))
         throw new ApiError('原密码错误')
       await passwords.set(person!.userId, password)
       sessions.closeAll(person!.userId)

@@ -1,29 +1,34 @@
-// The user's way back: the browser's own button or gesture, and the Escape key.
+// The Back button: the browser's own button or gesture, and the Escape key.
 import { cancelTop, isBackBlocked } from './dialogs'
 import { goBack } from './navigator'
 import { queueLast } from './turns'
 
-/** How often one can go back without touching the screen in between. */
-const spare = 10
+/** How many times in a row the user can go back without touching the screen in between. */
+const maxSteps = 10
 
 /**
- * Boxes hear it first; nobody leaves what he has set going before its outcome. What was tapped before opens first,
- * however busy the phone is: one goes back from there, and the form beneath stays.
+ * Handles Back: closes the topmost dialog, or else calls `goBack` for the visible page. Earlier taps take effect
+ * first, however busy the phone is: if one of them opens a page, Back closes that page and not the form below it.
+ * `whenIgnored` runs if Back does nothing, because of a dialog that needs an answer, a pending submission or a moving
+ * page.
  */
-export function back(refused?: () => void): void {
-  const wasHeld = isBackBlocked()
-  queueLast(() => (cancelTop() ?? (!wasHeld && !isBackBlocked() && goBack())) || refused?.())
+export function back(whenIgnored?: () => void): void {
+  const wasBlocked = isBackBlocked()
+  queueLast(() => (cancelTop() ?? (!wasBlocked && !isBackBlocked() && goBack())) || whenIgnored?.())
 }
 
+/**
+ * Calls `back` when the user presses the browser's Back button or the Escape key. Call it once, when the phone starts.
+ */
 export function watchForBack(): void {
-  // The button needs an entry of the browser's history to leave, and browsers pass over those that a page
-  // lays by itself: only one for each touch counts.
-  let place = Number(history.state) || 0
-  addEventListener('click', () => place < spare && history.pushState(++place, ''), true)
+  // The button needs an entry in the browser's history to go back from. Browsers skip entries that a page adds by
+  // itself, and count only one for each touch.
+  let entry = Number(history.state) || 0
+  addEventListener('click', () => entry < maxSteps && history.pushState(++entry, ''), true)
   addEventListener('popstate', ({ state }) => {
-    const steps = place - Number(state)
-    place -= steps
-    // A refused step uses up nothing: the entry that was left still lies ahead, and counts as before.
+    const steps = entry - Number(state)
+    entry -= steps
+    // If Back was ignored, return to the entry that was left: it still exists, and counts as before.
     if (steps > 0) back(() => history.go(steps))
   })
   addEventListener('keydown', (event) => {

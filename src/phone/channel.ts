@@ -1,32 +1,36 @@
-// Named channels between pages. A post reaches every other object of that name that is listening,
-// in the same page too, but never the object that posted.
+// Named channels between pages. A message reaches every other object that listens on the same channel,
+// even in the same page, but never the object that posted it.
 import { queueTurn } from './turns'
 import type { Channel } from './types'
 
 interface Listener {
   name: string
-  hear?: (message: { data: never }) => void
+  handler?: (message: { data: never }) => void
 }
 
 const listeners = new Set<Listener>()
 
+/**
+ * Returns an object that posts messages to the channel of this name and receives those of others, until the caller
+ * closes it.
+ */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }
   listeners.add(self)
   return {
     post(value) {
-      // Everybody gets a copy of his own, as if it had come from outside.
+      // Each listener gets its own copy, as if the message had come from another process.
       const text = JSON.stringify(value)
       for (const other of listeners) {
         if (other === self || other.name !== name) continue
         queueTurn(() => {
           if (listeners.has(other))
-            other.hear?.({ data: (text === undefined ? undefined : JSON.parse(text)) as never })
+            other.handler?.({ data: (text === undefined ? undefined : JSON.parse(text)) as never })
         }, true)
       }
     },
     listen(handler) {
-      self.hear = handler as Listener['hear']
+      self.handler = handler as Listener['handler']
     },
     close() {
       listeners.delete(self)

@@ -1,7 +1,7 @@
-// The colours of the house. Styles know each one as a variable: `var(--blue)`.
+// The client's colours. In styles each one is a variable: `var(--blue)`.
 export const colours = {
   blue: '#13b2ff',
-  /** for words that are tapped: the blue itself is too light to be read on white */
+  /** for text that can be tapped: `blue` is too light to read on white */
   link: '#0a84c6',
   ink: '#291a1c',
   grey: '#7d7d7d',
@@ -14,11 +14,11 @@ export const colours = {
   white: '#fff',
   slate: '#596a7e',
   navy: '#23394d',
-  /** behind what is chosen or belongs together */
+  /** the background of selected items and of groups */
   tint: '#e5f8ff',
 }
 
-/** Must be done before anything is drawn. */
+/** Defines the CSS variables of all colours, such as `--blue`. Call it before anything is rendered. */
 export function installColours(): void {
   for (const [name, colour] of Object.entries(colours))
     document.documentElement.style.setProperty(`--${name}`, colour)

@@ -1,6 +1,9 @@
-// Days and times as pages write them: "yyyy-MM-dd" and "HH:mm".
+// Converts days and times from and to the text that pages use: "yyyy-MM-dd" and "HH:mm".
 
-/** Undefined for what is no day, as a placeholder. */
+/**
+ * Returns the day at the start of a text such as "2018-03-01 08:30", or undefined if there is no valid one, for example
+ * in a placeholder.
+ */
 export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')
   if (!found) return undefined
@@ -9,13 +12,15 @@ export function readDay(text: string | undefined): Date | undefined {
   return day.getMonth() === month - 1 && day.getDate() === date ? day : undefined
 }
 
+/** Returns [hours, minutes] of a text such as "2018-03-01 08:30", or undefined if it contains no time. */
 export function readTime(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
   return found?.slice(1).map(Number)
 }
 
+/** Returns 7 as "07". */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
-/** yyyy-MM-dd */
+/** Returns a day as "yyyy-MM-dd". */
 export const dayText = (day: Date): string =>
   `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`

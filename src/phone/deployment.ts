@@ -1,4 +1,4 @@
-// What a deployment tells the phone at its start: where the company's servers and its taxi service are.
+// The addresses of the company's servers and its taxi service. `startPhone` sets them.
 
 export type Servers = Readonly<Record<'api' | 'channel' | 'platform', string>>
 
@@ -13,14 +13,14 @@ function originOf(address = ''): string | undefined {
   }
 }
 
-/** Whether files go to and come from there with the session, which no other server is told. */
-export const takesSession = (address: string): boolean => {
+/** Returns whether an address is on the company's API server, the only one that may get the session token. */
+export const isOnApiServer = (address: string): boolean => {
   const origin = originOf(address)
   return origin !== undefined && origin === originOf(deployment.servers?.api)
 }
 
-/** Whether a web page comes from the company or its taxi service and may be shown. */
-export const isServed = (address: string): boolean => {
+/** Returns whether a `WebView` may show a web page: only the company's own pages and those of its taxi service. */
+export const mayEmbed = (address: string): boolean => {
   const origin = originOf(address)
   return (
     origin !== undefined &&

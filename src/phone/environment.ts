@@ -4,7 +4,7 @@ import type { Environment } from './types'
 
 const { platform, release, appName, debug } = simulated
 
-/** The frame's width and height in CSS pixels; set by the shell. */
+/** The width and height of the phone's screen in CSS pixels, set by `phone.vue`. */
 export const screen = { width: 375, height: 812 }
 
 export const environment: Environment = {
@@ -25,14 +25,17 @@ export const environment: Environment = {
 
 export const isIOS = platform === 'iOS'
 
-/** Where the page addresses of this platform begin. */
+/** The beginning of every page address on this platform. */
 export const bundleBase = isIOS ? 'file:///Application/travel.app/bundlejs/' : 'file://assets/dist/'
 
-/** The path of a page, from its address in either platform's form or from a bare path. */
+/**
+ * Returns a page's path without its query, such as "components/main/search". The address may have either platform's
+ * form or be a bare path.
+ */
 export function pagePath(address: string): string {
-  const [place = ''] = address.split('?')
-  return place.replace(/^file:\/\/assets\/dist\/|^file:\/\/\/.*bundlejs\//, '').replace(/^\.?\//, '')
+  const [path = ''] = address.split('?')
+  return path.replace(/^file:\/\/assets\/dist\/|^file:\/\/\/.*bundlejs\//, '').replace(/^\.?\//, '')
 }
 
-/** A length of a screen 750 units wide, for styles made in code. */
+/** Converts a length in units of a screen 750 wide to rem, for styles that are set in code. */
 export const toRem = (length: number | string): string => `${Number(length) / 100}rem`

@@ -1,5 +1,7 @@
-// Elements and widgets take a flag as an attribute too: bare it is on, and the text "false" is off.
+// Boolean props of elements and widgets, which templates may also write as attributes.
 
+/** `""` is an attribute without a value, which means true. */
 export type Booleanish = boolean | '' | 'true' | 'false'
 
+/** Converts a boolean prop to a boolean: "false" and undefined are false. */
 export const isOn = (flag: Booleanish | undefined): boolean => flag === '' || (!!flag && flag !== 'false')

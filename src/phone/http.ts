@@ -1,28 +1,35 @@
-// One answer for every request, whatever the network does. No reading, no repeating, no cookies, no cache.
+// Sends HTTP requests. Each one gets exactly one response object, whatever the network does. Nothing is parsed, retried
+// or cached, and no cookies are sent.
 import { simulated } from './sim'
 import { resolveInTurn } from './turns'
 import type { HttpRequest, HttpResponse } from './types'
 
-const nothing: HttpResponse = { status: -1, ok: false, body: '' }
+const noResponse: HttpResponse = { status: -1, ok: false, body: '' }
 
-/** When somebody has begun to leave the client, or to load it anew. */
-let leaving = -Infinity
-for (const event of ['beforeunload', 'pagehide']) addEventListener(event, () => (leaving = performance.now()))
+/** When the user last started to close or reload the client. */
+let leavingSince = -Infinity
+for (const event of ['beforeunload', 'pagehide'])
+  addEventListener(event, () => (leavingSince = performance.now()))
 
 /**
- * Whether the phone has a line. A browser may take itself for offline though its line carries: the server that the
- * client came from is asked then, before anything goes out that might arrive unheard.
+ * Returns whether the phone is online. If the browser reports that it is offline, which may be wrong, a HEAD request to
+ * the client's own server decides. The real request must not be used as a test: the server may process it although no
+ * response arrives.
  */
 export const isOnline = async (): Promise<boolean> =>
   simulated.online &&
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
+/**
+ * Sends a request and returns the response. Never throws: `status` is 0 if the phone is offline and nothing was sent,
+ * and -1 if there was no response.
+ */
 export const http = async (request: HttpRequest): Promise<HttpResponse> =>
-  resolveInTurn((await isOnline()) ? await send(request) : { ...nothing, status: 0 })
+  resolveInTurn((await isOnline()) ? await send(request) : { ...noResponse, status: 0 })
 
 async function send(request: HttpRequest): Promise<HttpResponse> {
   const { method, address, headers, body, timeout = 15000 } = request
-  if (body instanceof FormData) return carry(request, body, timeout)
+  if (body instanceof FormData) return sendFiles(request, body, timeout)
   try {
     const response = await fetch(address, {
       method,
@@ -34,17 +41,18 @@ async function send(request: HttpRequest): Promise<HttpResponse> {
     })
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
-    // Safari and Firefox break off requests then, while scripts still run: to them it would look like an outcome.
-    if (performance.now() - leaving < 5000) await new Promise((run) => setTimeout(run, 10_000))
-    return nothing
+    // When the client is closed or reloaded, Safari and Firefox abort requests while scripts still run. Wait until the
+    // client has gone: the caller would otherwise take this for a lost connection.
+    if (performance.now() - leavingSince < 5000) await new Promise((run) => setTimeout(run, 10_000))
+    return noResponse
   }
 }
 
 /**
- * Files take as long as the line needs, and are given up once nothing has moved for the time that is told. `fetch`
- * doesn't tell how far they are.
+ * Sends files, however long that takes, and aborts only when there was no progress for `timeout` milliseconds. `fetch`
+ * doesn't report the progress of an upload.
  */
-function carry({ method, address, headers = {} }: HttpRequest, body: FormData, timeout: number) {
+function sendFiles({ method, address, headers = {} }: HttpRequest, body: FormData, timeout: number) {
   return new Promise<HttpResponse>((resolve) => {
     const request = new XMLHttpRequest()
     let timer = 0
@@ -57,7 +65,7 @@ function carry({ method, address, headers = {} }: HttpRequest, body: FormData, t
     request.addEventListener('loadend', () => {
       clearTimeout(timer)
       const { status, responseText } = request
-      resolve(status ? { status, ok: status >= 200 && status < 300, body: responseText } : nothing)
+      resolve(status ? { status, ok: status >= 200 && status < 300, body: responseText } : noResponse)
     })
     request.open(method, address)
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)

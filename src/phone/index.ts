@@ -1,4 +1,4 @@
-// What pages, widgets and the shared services take from the phone.
+// The emulated phone: what pages, widgets and shared services use of it, and how it is started.
 import { createApp, type Component } from 'vue'
 import './base.css'
 import { watchForBack } from './back-button'
@@ -7,15 +7,15 @@ import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
 import { installPictures, type PackagedPicture } from './elements/pictures'
 import { environment } from './environment'
-import { afterFrame, prefetch, whenLost } from './load-order'
-import { begin, navigatorOf, open, stack, tellAll } from './navigator'
-import { offerNewer } from './newer-client'
+import { afterFrame, onLoadError, prefetch } from './load-order'
+import { begin, navigatorOf, notifyAll, open, stack } from './navigator'
+import { offerReload } from './newer-release'
 import { pageConfig, type PageConfig } from './page-config'
 import { installPages, pagePaths, prefetchPage, type Pages, type Samples } from './pages'
 import PhoneShell from './phone.vue'
 import type { Release } from './release'
 import { onRaise, sim } from './sim'
-import { hasSession, renewRecords, whenSessionChanges, type StorageVersion } from './storage'
+import { checkStorageVersion, hasSession, whenSessionChanges, type StorageVersion } from './storage'
 
 export { fieldName } from './elements/field'
 export { toRem } from './environment'
@@ -26,66 +26,79 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /** the page that the phone's own code brings along */
+  /** the component of the first page, by its path: it is bundled with the phone's own code */
   first?: Record<string, Component>
-  /** the way to the code of each page, by its path */
+  /** loads the code of each page, by its path */
   pages: Pages
-  /** the pages that a user is likely to open first, whose code is fetched before that of all others */
+  /** the paths of pages that users are likely to open first: their code is prefetched before all other */
   next?: readonly string[]
   pageConfig: PageConfig
-  /** all pages with something to show, for whoever tries them out */
+  /** loads sample parameters and data of all pages, for the page list in the panel */
   samples?: Samples
-  /** the address of a packaged picture, by its file name */
+  /** returns the address of a bundled picture, by its file name */
   picture?: PackagedPicture
   /** the company's servers, by release */
   servers?: Readonly<Partial<Record<Release, Servers>>>
-  /** where the taxi service is, if its page has what it needs */
+  /** the address of the taxi service, if it is configured */
   taxi?: string
-  /** what pages keep in storage */
+  /** the version of the records that pages store; without it, records of other releases are never deleted */
   storageVersion?: StorageVersion
 }
 
-/** Starts the phone at home or at the sign-in page, or at the page that the browser's address asks for. */
+/**
+ * Starts the client. It opens the page that the browser's address requests (`?page=`), or else home or the sign-in
+ * page.
+ */
 export function startPhone(setup: Setup): void {
-  const { first, pages, next = [], pageConfig: told, samples, picture, servers, taxi, storageVersion } = setup
-  const isKnown = !storageVersion || renewRecords(storageVersion)
+  const {
+    first,
+    pages,
+    next = [],
+    pageConfig: config,
+    samples,
+    picture,
+    servers,
+    taxi,
+    storageVersion,
+  } = setup
+  const isStorageCurrent = !storageVersion || checkStorageVersion(storageVersion)
   installPages(pages, first, samples)
   installPictures(picture)
-  Object.assign(pageConfig, told)
+  Object.assign(pageConfig, config)
   Object.assign(deployment, { servers: servers?.[environment.release], taxi })
-  onRaise(tellAll)
+  onRaise(notifyAll)
   watchForBack()
-  whenLost(offerNewer)
-  // What stands open here belongs to whoever has worked with that session, and must not go on as somebody else's.
-  // Who is signed in already has nothing to do on the sign-in page.
-  whenSessionChanges((news) => {
-    const seen = stack.at(-1)
-    const isSignIn = seen?.path === pageConfig.signIn
-    if (news !== 'back') {
-      if (!isSignIn) open(pageConfig.ended[news], false)
+  onLoadError(offerReload)
+  // When the session has ended, the sign-in page replaces the open pages: they must not continue as another user. When
+  // this window's user has signed in again in another window, home replaces the sign-in page.
+  whenSessionChanges((change) => {
+    const top = stack.at(-1)
+    const isSignIn = top?.path === pageConfig.signIn
+    if (change !== 'back') {
+      if (!isSignIn) open(pageConfig.ended[change], false)
     } else if (isSignIn) {
       open(pageConfig.home, false)
-      navigatorOf(seen).pop()
+      navigatorOf(top).pop()
     }
   })
-  keepSize()
+  preventFocusZoom()
   installColours()
   createApp(PhoneShell).use(elements).mount('#phone')
-  const asked = /[?&]page=(.*)/.exec(location.search)?.[1]
-  begin(asked && addressFrom(asked), hasSession(), isKnown)
+  const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
+  begin(requested && addressFrom(requested), hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
-  const ahead = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
-  // Not before the first frame has been drawn.
-  addEventListener('load', () => void afterFrame().then(() => prefetch(ahead)))
+  const loads = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
+  // The first frame must not wait for this.
+  addEventListener('load', () => void afterFrame().then(() => prefetch(loads)))
 }
 
-/** An iPhone enlarges the page for a field of small letters, and leaves it so. Two fingers still zoom. */
-function keepSize(): void {
+/** Stops iPhones from zooming in, for good, when a field with small text gets the focus. Two fingers can still zoom. */
+function preventFocusZoom(): void {
   const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
   if (viewport && /iPhone|iPod/.test(navigator.userAgent)) viewport.content += ', maximum-scale=1'
 }
 
-/** `?page=` takes the rest of the address, as it is or percent-encoded as a whole. */
+/** Returns a page's address from the text after `?page=`, which may be percent-encoded as a whole. */
 function addressFrom(text: string): string {
   if (text.includes('?')) return text
   try {

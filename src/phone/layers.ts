@@ -1,70 +1,75 @@
-// Sheets and dialogs that pages lay over themselves. What a finger can't reach beneath them the keyboard can't either.
+// Sheets and dialogs that pages show over themselves. The elements below them are made inert, so that the keyboard
+// can't reach what taps can't.
 import { watch } from 'vue'
-import { places, refocus } from './elements/touch'
+import { lastFocused, refocus } from './elements/touch'
 import { rootPage } from './navigator'
 import { usePage, type PageInstance } from './page'
 
-interface Covered {
-  /** the latest last: it lies over the others */
+interface PageLayers {
+  /** the top one last */
   layers: HTMLElement[]
-  beneath: Element[]
+  /** the elements below the top layer */
+  inertElements: Element[]
 }
-const pages = new WeakMap<PageInstance, Covered>()
+const pages = new WeakMap<PageInstance, PageLayers>()
 
-/** A layer may leave a strip of its page free at the head or at the foot: what lies there stays in use. */
-function coveredBy(ground: DOMRect, element: Element): Element[] {
+/**
+ * Returns the outermost elements in `element`, or `element` itself, that lie completely in `area`. A layer may leave
+ * the top or the bottom of its page free: elements there can still be used.
+ */
+function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
-  if (element.hasAttribute('inert') || bottom <= ground.top || top >= ground.bottom) return []
-  // Layouts end in fractions of a pixel.
-  const isWhole = top > ground.top - 1 && bottom < ground.bottom + 1
-  return isWhole ? [element] : Array.from(element.children).flatMap((child) => coveredBy(ground, child))
+  if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []
+  // Elements may be off by fractions of a pixel.
+  const isWhole = top > area.top - 1 && bottom < area.bottom + 1
+  return isWhole ? [element] : Array.from(element.children).flatMap((child) => coveredBy(area, child))
 }
 
-function beneath(layer: HTMLElement): Element[] {
-  const ground = layer.getBoundingClientRect()
+function elementsBelow(layer: HTMLElement): Element[] {
+  const area = layer.getBoundingClientRect()
   const found: Element[] = []
   for (
     let part: Element = layer;
     part.parentElement && !part.matches('[data-page]');
     part = part.parentElement
   )
-    for (const other of part.parentElement.children)
-      if (other !== part) found.push(...coveredBy(ground, other))
+    for (const other of part.parentElement.children) if (other !== part) found.push(...coveredBy(area, other))
   return found
 }
 
-function look(covered: Covered): void {
-  for (const element of covered.beneath) element.removeAttribute('inert')
+function updateInert(covered: PageLayers): void {
+  for (const element of covered.inertElements) element.removeAttribute('inert')
   const top = covered.layers.at(-1)
-  covered.beneath = top ? beneath(top) : []
-  for (const element of covered.beneath) element.setAttribute('inert', '')
+  covered.inertElements = top ? elementsBelow(top) : []
+  for (const element of covered.inertElements) element.setAttribute('inert', '')
 }
 
 /**
- * `layer` lies over the page as long as it is there. It takes the focus, and so is told by its name, unless somebody
- * types in what it leaves free. Afterwards the keyboard is where it was before.
+ * Makes everything below a sheet or dialog inert, as long as the element that `layer` returns exists. The element gets
+ * the focus, so that screen readers read its name, unless the user is typing in a field that it leaves free. When it is
+ * removed, the focus returns to where it was. Call this in the setup of a page or widget.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()
-  const covered = pages.get(page) ?? { layers: [], beneath: [] }
-  pages.set(page, covered)
-  const whole = rootPage(page)
+  const pageLayers = pages.get(page) ?? { layers: [], inertElements: [] }
+  pages.set(page, pageLayers)
+  const root = rootPage(page)
 
   watch(
     layer,
     (element, _, whenGone) => {
       if (!element) return
-      const place = document.activeElement
+      const focused = document.activeElement
       const main = element.closest('main')
-      covered.layers.push(element)
-      look(covered)
-      if (!place?.matches('input, textarea') || place.closest('[inert]')) refocus(element)
+      pageLayers.layers.push(element)
+      updateInert(pageLayers)
+      if (!focused?.matches('input, textarea') || focused.closest('[inert]')) refocus(element)
       whenGone(() => {
-        covered.layers.splice(covered.layers.indexOf(element), 1)
-        look(covered)
-        // It may have opened another page: then the place is taken again on the way back.
-        if (element.contains(places.get(whole) as Node)) places.set(whole, place)
-        if (document.activeElement === document.body) refocus(place)
+        pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
+        updateInert(pageLayers)
+        // If the layer has opened another page, the focus returns only when the user comes back from there.
+        if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
+        if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)
       })
     },

@@ -1,59 +1,69 @@
-// Which code is fetched when. What the first page can do without comes while the user reads and types, so that using
-// it never waits; what he has tapped goes before all of it.
+// Decides when code is loaded. Code that the user is waiting for comes first. All other code is prefetched while the
+// user reads and types, so that it is there when it is needed.
 import { defineAsyncComponent, type Component } from 'vue'
-import { retryStalled } from './whole-code'
+import { retryStalled } from './reliable-import'
 
 type Load<T = unknown> = () => Promise<T>
 
 const lazyLoads: Load[] = []
 
-/** How many pieces the user waits for, and what ends when they are there. */
-let wanted = 0
-let free = Promise.resolve()
-let setFree = () => {}
+/** how many loads the user is waiting for */
+let urgentLoads = 0
+/** resolves when no such load is running */
+let idle = Promise.resolve()
+let setIdle = () => {}
 
-/** Runs before the user is told that something can't be had. */
-let atLoss = async () => {}
-export const whenLost = (run: typeof atLoss) => void (atLoss = run)
+let loadErrorHandler = async () => {}
+/**
+ * Sets the function that runs when code that the user is waiting for can't be loaded. `fetchNow` waits for it before it
+ * throws.
+ */
+export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
 
 /**
- * Fetches what the user waits for: nothing is fetched ahead until it is there. It joins a request that was sent ahead;
- * where that one was lost already, it is asked for once more.
+ * Loads code that the user is waiting for; prefetching pauses until it is there. `load` may join a prefetch that has
+ * already failed, so it is called a second time after an error. Throws if that fails too.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
   retryStalled()
-  if (!wanted++) free = new Promise((run) => (setFree = run))
+  if (!urgentLoads++) idle = new Promise((run) => (setIdle = run))
   try {
     return await load().catch(load)
   } catch (error) {
-    await atLoss()
+    await loadErrorHandler()
     throw error
   } finally {
-    if (!--wanted) setFree()
+    if (!--urgentLoads) setIdle()
   }
 }
 
-/** To be waited for by what can come later than the page that the user has asked for. */
-export const afterUrgentLoads = (): Promise<void> => free
+/** Resolves when no code is loading that the user is waiting for. Await it before less urgent downloads. */
+export const afterUrgentLoads = (): Promise<void> => idle
 
-/** To be waited for by what must not keep the next frame from being drawn. */
+/** Resolves after the next frame has been rendered. Await it before work that would delay that frame. */
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
-/** Hands back `load`, which will have been called before anybody needs it. */
+/**
+ * Returns a function that loads code when it is needed. The code is also prefetched, so it is usually there by then.
+ */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)
   return () => fetchNow(load)
 }
 
+/** Returns a component whose code is loaded when it is first shown, unless it has been prefetched before. */
 export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 
-/** Fetches all of it, what is given first. No more than two pieces are ever on the way when a tap needs the line. */
+/**
+ * Prefetches `first`, then all code that was declared with `lazy`. Only two loads run at a time, so that they hardly
+ * delay code that a tap needs. Errors are logged and not thrown.
+ */
 export async function prefetch(first: Load[]): Promise<void> {
   const waiting = [...first, ...lazyLoads].values()
   const fetchRest = async () => {
     for (const load of waiting) {
-      await free
+      await idle
       await load().catch(console.error)
     }
   }

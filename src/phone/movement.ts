@@ -1,9 +1,9 @@
-// Moving, scrolling and copying: what a page does with what it has drawn.
+// Animates, scrolls to and copies what a page shows.
 import { refocus, whenReleased } from './elements/touch'
 import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
-/** Moves an element and leaves it there. */
+/** Animates an element's styles and keeps their final values. Resolves when the animation has ended. */
 export async function animate(
   element: Element | null | undefined,
   { styles, timing, ms }: AnimationOptions,
@@ -11,7 +11,7 @@ export async function animate(
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
-    // Distances are told in units of the screen's width, as in every style.
+    // As in every stylesheet, 750px are the width of the screen.
     ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => toRem(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms
@@ -21,6 +21,7 @@ export async function animate(
   running.cancel()
 }
 
+/** Scrolls the list that contains `element` so that the element is at its top. There is no animation. */
 export function scrollTo(element: Element | null | undefined): void {
   const list = element?.closest('[data-list]')
   if (element && list)
@@ -28,8 +29,8 @@ export function scrollTo(element: Element | null | undefined): void {
 }
 
 /**
- * Browsers copy only for a finished touch: what a long press copies waits for the finger to leave. Answers whether it
- * was copied.
+ * Copies a text, and returns whether that worked. Browsers only allow it after a touch has ended, so during a long
+ * press this waits until the finger has left the screen.
  */
 export async function copyText(text: string): Promise<boolean> {
   await new Promise<void>(whenReleased)
@@ -41,12 +42,15 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** Without an encrypted connection, or where the clipboard is closed to them, pages can still copy what is selected. */
+/**
+ * Copies a text by selecting it in a temporary field. That also works without https, and if the browser denies access
+ * to the clipboard.
+ */
 function copyBySelection(text: string): boolean {
   const focused = document.activeElement
   const field = document.createElement('textarea')
   field.value = text
-  // Neither the keyboard comes for it, nor does anything scroll.
+  // A read-only field opens no keyboard, and a fixed one doesn't scroll the page.
   field.readOnly = true
   field.style.position = 'fixed'
   document.body.append(field)

@@ -1,19 +1,18 @@
-// What the phone has to know of the pages: those that it opens itself, and where they keep what it reads. It is told
-// at its start.
+// The pages that the phone opens itself, and the storage keys that it reads. `startPhone` sets them.
 import type { AppLists } from './types'
 
 export interface PageConfig {
-  /** where a user signs in */
+  /** the path of the sign-in page */
   signIn: string
-  /** the same, to tell him that another window has ended his session, signing out or in */
+  /** the address of the sign-in page, with a notice that the session was ended by a sign-out or sign-in elsewhere */
   ended: Record<'out' | 'in', string>
-  /** the page that lies beneath all others */
+  /** the path of the home page, below all other pages */
   home: string
-  /** where a taxi is called */
+  /** the address of the taxi page */
   taxi: string
-  /** the addresses of the app's own lists */
-  lists: { [Name in keyof AppLists]: (given: AppLists[Name]) => string }
-  /** the storage keys of what a list hands to a form, by the kind of the form */
+  /** returns the address of each of the app's own lists */
+  lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
+  /** the storage keys under which other pages store the record that a form opens, by the kind of the form */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }
 

@@ -1,4 +1,4 @@
-// The phone as one page sees it: all that it may ask for, made when it first asks.
+// Creates the `Phone` object of each page, when the page first needs it.
 import { onScopeDispose } from 'vue'
 import { openChannel } from './channel'
 import { createDialogs } from './dialogs'
@@ -7,12 +7,12 @@ import { http } from './http'
 import { animate, copyText, scrollTo } from './movement'
 import { createNative } from './native'
 import { navigatorOf } from './navigator'
-import { end, usePage, type Owner, type PageInstance } from './page'
+import { endOwner, usePage, type Owner, type PageInstance } from './page'
 import { fetchPage } from './pages'
+import { markStalled } from './reliable-import'
 import { storage } from './storage'
 import { atEndOfTurn, queueTurn } from './turns'
 import type { Messages, PagePaths, Phone } from './types'
-import { markStalled } from './whole-code'
 
 const phones = new WeakMap<PageInstance, Phone>()
 
@@ -23,7 +23,7 @@ function phoneOf(page: PageInstance): Phone {
 }
 
 function createPhone(page: PageInstance): Phone {
-  const made = new Map<unknown, unknown>()
+  const values = new Map<unknown, unknown>()
   const phone: Phone = {
     address: page.address,
     embedded: !!page.host,
@@ -42,18 +42,18 @@ function createPhone(page: PageInstance): Phone {
     afterTurn: atEndOfTurn,
     alive: () => page.life === 'open',
     async prepare(path) {
-      const asked = fetchPage(path).then(
+      const isLoaded = fetchPage(path).then(
         () => true,
         () => false,
       )
-      const isReady = await Promise.race([asked, new Promise((run) => setTimeout(run, 15_000))])
-      if (isReady === undefined) markStalled(asked)
+      const isReady = await Promise.race([isLoaded, new Promise((run) => setTimeout(run, 15_000))])
+      if (isReady === undefined) markStalled(isLoaded)
       return !!isReady
     },
-    lastOpened: () => page.opened as keyof PagePaths,
+    lastOpened: () => page.lastOpened as keyof PagePaths,
     perPage<T>(make: (phone: Phone) => T): T {
-      if (!made.has(make)) made.set(make, make(phone))
-      return made.get(make) as T
+      if (!values.has(make)) values.set(make, make(phone))
+      return values.get(make) as T
     },
   }
   return phone
@@ -64,32 +64,32 @@ type Owned = Pick<
   'channel' | 'on' | 'closeOnBack' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'
 >
 
-/** The calls that start something which has to end with the page or widget that asked for it. */
+/** Creates the functions that start something which has to end with `owner`: the page or widget that calls them. */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 
   function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
-    if (owner.over) return () => {}
-    // Wrapped, so that two widgets may hand in the same function.
-    const own = () => handler()
+    if (owner.hasEnded) return () => {}
+    // Wrapped, so that two widgets can register the same function.
+    const wrapped = () => handler()
     const finish = () => {
-      page.handlers[event].delete(own)
-      owner.ends.delete(finish)
+      page.handlers[event].delete(wrapped)
+      owner.cleanups.delete(finish)
     }
-    page.handlers[event].add(own)
-    owner.ends.add(finish)
+    page.handlers[event].add(wrapped)
+    owner.cleanups.add(finish)
     return finish
   }
 
   function time(repeat: boolean, ms: number, handler: () => void): number {
-    if (owner.over) return 0
+    if (owner.hasEnded) return 0
     const tick = () =>
       queueTurn(() => {
         if (!timers.has(id)) return
         if (!repeat) stop(id)
         handler()
       })
-    // A phone that sleeps lets no timer run: who wakes it sees at once what has changed.
+    // Timers don't run while the phone sleeps. When it wakes up, the handler runs at once.
     const wake = () => document.hidden || tick()
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
     const finish = () => {
@@ -97,11 +97,11 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
       else clearTimeout(id)
       document.removeEventListener('visibilitychange', wake)
       timers.delete(id)
-      owner.ends.delete(finish)
+      owner.cleanups.delete(finish)
     }
     if (repeat) document.addEventListener('visibilitychange', wake)
     timers.set(id, finish)
-    owner.ends.add(finish)
+    owner.cleanups.add(finish)
     return id
   }
 
@@ -112,12 +112,12 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
   return {
     channel<Name extends keyof Messages & string>(name: Name) {
       const channel = openChannel<Messages[Name]>(name)
-      if (owner.over) channel.close()
-      else owner.ends.add(channel.close)
+      if (owner.hasEnded) channel.close()
+      else owner.cleanups.add(channel.close)
       return channel
     },
     on: handle,
-    closeOnBack: (close) => handle('cover', close),
+    closeOnBack: (close) => handle('closeOnBack', close),
     onAppear: (handler) => handle('appear', handler),
     onDisappear: (handler) => handle('disappear', handler),
     after: (ms, handler) => time(false, ms, handler),
@@ -127,17 +127,17 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
 }
 
 /**
- * The phone as the page sees it in which the caller stands. What a widget starts with it
- * ends with the widget. Call it in the setup of a page or widget.
+ * Returns the phone of the current page. Call it in the setup of a page or widget: timers, listeners and channels that
+ * it starts end with that page or widget.
  */
 export function usePhone(): Phone {
   const page = usePage()
-  const owner: Owner = { over: page.owner.over, ends: new Set() }
+  const owner: Owner = { hasEnded: page.owner.hasEnded, cleanups: new Set() }
   const finish = () => {
-    end(owner)
-    page.owner.ends.delete(finish)
+    endOwner(owner)
+    page.owner.cleanups.delete(finish)
   }
-  page.owner.ends.add(finish)
+  page.owner.cleanups.add(finish)
   onScopeDispose(finish)
   return { ...phoneOf(page), ...ownedBy(page, owner) }
 }

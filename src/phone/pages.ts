@@ -1,5 +1,4 @@
-// Where the code of a page is found. The phone is told at its start which pages there are;
-// nothing is ever loaded from an address.
+// Loads the code of pages. `startPhone` sets which pages exist; a page's address can't load any other code.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
 import { fetchNow } from './load-order'
@@ -13,28 +12,38 @@ const loaded = new Map<string, Component>()
 
 let samples: Samples = async () => ({})
 
-/** `first` is the page that has come with the phone's own code, and does without most of the elements. */
-export function installPages(pages: Pages, first: Record<string, Component> = {}, given = samples): void {
+/**
+ * Sets which pages exist, by path. `first` has the page that is bundled with the phone's own code. That page must do
+ * without the elements of `more.ts`.
+ */
+export function installPages(
+  pages: Pages,
+  first: Record<string, Component> = {},
+  loadSamples = samples,
+): void {
   for (const [path, component] of Object.entries(first)) loaded.set(path, component)
   for (const [path, load] of Object.entries(pages)) loaders.set(path, load)
-  samples = given
+  samples = loadSamples
 }
 
-/** Every page with something to show, by its path. Fetched for whoever tries them out, and for nobody else. */
+/** Loads sample parameters and data of all pages, by path. Only the panel needs them. */
 export const samplePages: Samples = () => samples()
 
 export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)
 export const pagePaths = (): string[] => [...loaders.keys()]
 
-/** A page that has been fetched already, which then opens within the same frame. */
+/** Returns a page's component, which can be rendered at once, or undefined if its code isn't loaded yet. */
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
-/** To be asked for a page that there is. */
+/**
+ * Loads the code of a page. Throws if that fails, or if there is no such page. If the user is waiting for the page,
+ * call `fetchPage` instead.
+ */
 export async function prefetchPage(path: string): Promise<Component> {
   const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
   loaded.set(path, component)
   return component
 }
 
-/** The same for a page that is being opened. */
+/** Loads the code of a page that the user is waiting for. Prefetching pauses until it is there. */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

@@ -1,4 +1,4 @@
-// What a browser can't know of a phone: set by the panel beside the phone and by tests.
+// Simulates what a browser doesn't know about a phone. The panel beside the phone sets it, and so do tests.
 import { reactive } from 'vue'
 import { Release } from './release'
 import { store } from './store'
@@ -11,7 +11,7 @@ export interface Simulated {
   online: boolean
   /** whether the camera may be used */
   camera: boolean
-  /** a place instead of the browser's own: a city with its suffix, or null for "unknown" */
+  /** replaces the browser's position unless undefined: `city` has its suffix ("北京市"), and null means unknown */
   location: { city: string; lat: number; lon: number } | null | undefined
 }
 
@@ -20,7 +20,7 @@ export interface Call {
   args: unknown[]
 }
 
-const remembered = 'phone.simulated'
+const storageKey = 'phone.simulated'
 const defaults: Simulated = {
   platform: 'android',
   appName: 'Morva',
@@ -35,12 +35,12 @@ export const simulated = reactive<Simulated>({ ...defaults, ...recall() })
 export const counters = reactive({ msg_approval: 0, msg_apply: 0 })
 export const calls = reactive<Call[]>([])
 
-const answers = new Map<string, unknown[]>()
-const raisers = new Set<(event: 'approval' | 'msg') => void>()
+const preparedResults = new Map<string, unknown[]>()
+const listeners = new Set<(event: 'approval' | 'msg') => void>()
 
 function recall(): Partial<Simulated> {
   try {
-    return JSON.parse(store.read(remembered) ?? '{}')
+    return JSON.parse(store.read(storageKey) ?? '{}')
   } catch {
     return {}
   }
@@ -49,40 +49,45 @@ function recall(): Partial<Simulated> {
 export const sim = {
   state: simulated,
   counters,
-  /** What went to the phone, newest last; never passwords or tokens. */
+  /** The calls of native functions, newest last. Passwords and tokens are never recorded. */
   calls,
-  /** Platform, edition and release are read when the phone starts; changing them restarts it. */
+  /**
+   * Changes the simulated phone. Platform, edition, release and `debug` are read only when the phone starts, so
+   * changing them restarts it.
+   */
   set(change: Partial<Simulated>): void {
     const restart = (['platform', 'appName', 'release', 'debug'] as const).some(
       (key) => change[key] !== undefined && change[key] !== simulated[key],
     )
     Object.assign(simulated, change)
-    store.write(remembered, JSON.stringify(simulated))
+    store.write(storageKey, JSON.stringify(simulated))
     if (restart) location.reload()
   },
-  /** Answers the next call of a native method, as "scan.scan", without showing its box. */
-  answer(method: string, record: unknown): void {
-    answers.set(method, [...(answers.get(method) ?? []), record])
+  /** Prepares the result of the next call of a native method, such as "scan.scan". That call shows no dialog. */
+  answer(method: string, result: unknown): void {
+    preparedResults.set(method, [...(preparedResults.get(method) ?? []), result])
   },
-  /** New approval work or a new message has arrived. */
+  /** Simulates that new approval work or a new message has arrived. */
   raise(event: 'approval' | 'msg'): void {
     const counter = event === 'approval' ? 'msg_approval' : 'msg_apply'
     counters[counter]++
-    for (const raiser of raisers) raiser(event)
+    for (const listener of listeners) listener(event)
   },
 }
 
-/** The answer prepared for a native method, if there is one. */
-export function prepared(method: string): { record: unknown } | undefined {
-  const waiting = answers.get(method)
-  return waiting?.length ? { record: waiting.shift() } : undefined
+/** Removes and returns the result that `sim.answer` has prepared for a native method; undefined if there is none. */
+export function takePrepared(method: string): { result: unknown } | undefined {
+  const waiting = preparedResults.get(method)
+  return waiting?.length ? { result: waiting.shift() } : undefined
 }
 
-export function record(name: string, ...args: unknown[]): void {
+/** Adds a call of a native function to the list in the panel. */
+export function recordCall(name: string, ...args: unknown[]): void {
   calls.push({ name, args })
   if (calls.length > 200) calls.shift()
 }
 
-export function onRaise(raiser: (event: 'approval' | 'msg') => void): void {
-  raisers.add(raiser)
+/** Runs `listener` whenever `sim.raise` simulates new approval work or a new message. */
+export function onRaise(listener: (event: 'approval' | 'msg') => void): void {
+  listeners.add(listener)
 }

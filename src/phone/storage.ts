@@ -1,23 +1,23 @@
-// Texts under keys, shared by all pages and kept over a restart. Each call takes effect at once;
-// the answers come in the order of the calls.
+// The pages' storage: texts by key, shared by all pages and kept after a restart. Each call takes effect at once, and
+// the promises resolve in the order of the calls.
 import { store } from './store'
 import { resolveInTurn } from './turns'
 import type { Storage } from './types'
 
 const prefix = 'page.'
 
-/** Where pages keep the session that all windows of the client share. */
+/** The storage key of the session token, which all windows of the client share. */
 export const sessionKey = 'token'
-/** Changes with the person whose records these are, and doesn't tell who it is. */
-const ownerPlace = 'phone.owner'
+/** The storage key of a random text that is replaced whenever another user signs in. */
+const ownerKey = 'phone.owner'
 
-const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerPlace) })
-/** the session as this window knows it, and who has worked here last */
-let known = readSession()
+const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
+/** the session that this window knows of, and its last user */
+let lastKnown = readSession()
 
-function clear(kept: readonly string[]): void {
-  const places = new Set(kept.map((key) => prefix + key))
-  for (const key of store.keys()) if (key.startsWith(prefix) && !places.has(key)) store.remove(key)
+function removeAllExcept(keys: readonly string[]): void {
+  const kept = new Set(keys.map((key) => prefix + key))
+  for (const key of store.keys()) if (key.startsWith(prefix) && !kept.has(key)) store.remove(key)
 }
 
 export const storage: Storage = {
@@ -28,58 +28,64 @@ export const storage: Storage = {
   write(key, value) {
     if (value === undefined || value === null) return resolveInTurn({ result: 'failed' })
     store.write(prefix + key, String(value))
-    if (key === sessionKey) known = readSession()
+    if (key === sessionKey) lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
   },
   remove(key) {
     store.remove(prefix + key)
-    if (key === sessionKey) known = readSession()
+    if (key === sessionKey) lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
   },
   keepOnly(keys) {
-    clear(keys)
-    // Where only the session outlives them, it is about to be somebody else's.
-    if (keys.includes(sessionKey)) store.write(ownerPlace, `${Date.now()} ${Math.random()}`)
-    known = readSession()
+    removeAllExcept(keys)
+    // The user's records are deleted, but the session stays: another user is signing in.
+    if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
+    lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
   },
 }
 
-/** Whether somebody has signed in and not out again; only the server knows whether his session still holds. */
+/** Returns whether a user has signed in and not out again. Only the server knows whether the session is still valid. */
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
-/** What pages keep, in the shape that this release of theirs writes and reads. */
 export interface StorageVersion {
+  /** changes whenever stored records change their shape */
   version: string
-  /** the keys that outlive a change of the version */
+  /** the keys that are kept when the version changes */
   lasting: readonly string[]
 }
 
-/** Forgets what pages of another release have left. True where there is nothing to forget. */
-export function renewRecords({ version, lasting }: StorageVersion): boolean {
-  const place = 'phone.records'
-  if (store.read(place) === version) return true
-  clear(lasting)
-  store.write(place, version)
+/**
+ * Deletes the records of a release with another storage version, except those under the `lasting` keys. Returns true if
+ * the version is the same.
+ */
+export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
+  const versionKey = 'phone.records'
+  if (store.read(versionKey) === version) return true
+  removeAllExcept(lasting)
+  store.write(versionKey, version)
   return false
 }
 
 /**
- * Runs when another window has changed the session: "out" when it has ended, "in" when somebody else's has taken its
- * place, "back" when nobody was signed in and who has worked here last has come back. His next session goes on here as
- * well, and is no news.
+ * Runs `handler` when another window has changed the session:
+ * - "out": the session has ended.
+ * - "in": another user has signed in instead.
+ * - "back": this window's last user has signed in again, or its first user has signed in.
+ *
+ * It doesn't run when the same user gets a new session, nor when another user signs in while nobody was signed in here.
  */
-export function whenSessionChanges(run: (news: 'out' | 'in' | 'back') => void): void {
-  function look(): void {
-    const [before, now] = [known, readSession()]
+export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
+  function check(): void {
+    const [before, now] = [lastKnown, readSession()]
     if (now.token === before.token) return
-    known = { token: now.token, owner: before.owner ?? now.owner }
+    lastKnown = { token: now.token, owner: before.owner ?? now.owner }
     const isSame = now.owner === before.owner
-    if (now.token === null) run('out')
-    else if (before.token !== null && !isSame) run('in')
-    else if (before.token === null && (isSame || before.owner === null)) run('back')
+    if (now.token === null) handler('out')
+    else if (before.token !== null && !isSame) handler('in')
+    else if (before.token === null && (isSame || before.owner === null)) handler('back')
   }
-  addEventListener('storage', look)
-  // A window that the user has left and comes back to was told nothing in between.
-  addEventListener('pageshow', look)
+  addEventListener('storage', check)
+  // If the browser restores the window from its back/forward cache, it has missed the 'storage' events.
+  addEventListener('pageshow', check)
 }

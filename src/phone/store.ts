@@ -1,8 +1,8 @@
-// The browser's storage. What it refuses, being full or forbidden, this window remembers by itself.
+// Wraps the browser's `localStorage`. If that is full or forbidden, texts are kept in memory, for this window only.
 
-const remembered = new Map<string, string>()
+const inMemory = new Map<string, string>()
 
-/** Undefined where the browser lets nobody in. */
+/** Returns undefined if the browser denies access to its storage. */
 function attempt<T>(run: () => T): T | undefined {
   try {
     return run()
@@ -12,26 +12,25 @@ function attempt<T>(run: () => T): T | undefined {
 }
 
 export const store = {
-  read: (key: string): string | null =>
-    remembered.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null,
+  read: (key: string): string | null => inMemory.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null,
   write(key: string, text: string): void {
     try {
       localStorage.setItem(key, text)
-      remembered.delete(key)
+      inMemory.delete(key)
     } catch (error) {
       console.warn(`${key} is kept for this window only.`, error)
-      remembered.set(key, text)
+      inMemory.set(key, text)
     }
   },
   remove(key: string): void {
-    remembered.delete(key)
+    inMemory.delete(key)
     attempt(() => localStorage.removeItem(key))
   },
-  keys: (): string[] => [...remembered.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])],
+  keys: (): string[] => [...inMemory.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])],
 }
 
-// What another window has written since is newer.
+// If another window has written the key since, its text is newer than the one in memory.
 addEventListener('storage', ({ key }) => {
-  if (key === null) remembered.clear()
-  else remembered.delete(key)
+  if (key === null) inMemory.clear()
+  else inMemory.delete(key)
 })

@@ -1,94 +1,102 @@
-// One queue for everything that reaches a page from outside: answers, messages, timers, events.
-// Each is delivered as a task of its own, first in, first out, so that a page never meets two at once
-// and an error in one stops no other.
+// The queue of everything that reaches a page from outside: responses, messages, timers, events.
+// Each of them runs in a turn, a task of its own in the browser's event loop, first in, first out. So a page never
+// handles two at once, and an error in one doesn't stop the others.
 
 interface Turn {
   run: () => unknown
-  message: boolean
+  /** posted on a channel between pages */
+  isMessage: boolean
 }
 
 const queue: Turn[] = []
-/** what is delivered when nothing else waits */
-const patient: (() => unknown)[] = []
-const pump = new MessageChannel()
-const hop = new MessageChannel()
-const hops: (() => void)[] = []
-let pumping = false
+/** runs when `queue` is empty */
+const lastQueue: (() => unknown)[] = []
+const turnChannel = new MessageChannel()
+const endChannel = new MessageChannel()
+/** runs at the end of the current turn */
+const endHandlers: (() => void)[] = []
+let isRunning = false
 
-pump.port1.onmessage = () => {
-  // The turn before this one is over, whichever message the browser brings first.
+turnChannel.port1.onmessage = () => {
+  // The last turn is over, even if the browser delivers this message before the one of `endChannel`.
   endTurn()
-  const next = queue.shift()?.run ?? patient.shift()
-  if (queue.length || patient.length) pump.port2.postMessage(0)
-  else pumping = false
+  const next = queue.shift()?.run ?? lastQueue.shift()
+  if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)
+  else isRunning = false
   if (next) guarded(next)
 }
-hop.port1.onmessage = endTurn
+endChannel.port1.onmessage = endTurn
 
 function endTurn(): void {
-  for (const run of hops.splice(0)) run()
+  for (const run of endHandlers.splice(0)) run()
 }
 
-/** Runs a handler so that its failure is logged and stops nothing else. */
+/** Runs a handler. If it throws or rejects, the error is logged and the caller goes on. */
 export function guarded(run: () => unknown): void {
   try {
-    const made = run()
-    if (made instanceof Promise) void made.catch((error) => console.error(error))
+    const result = run()
+    if (result instanceof Promise) void result.catch((error) => console.error(error))
   } catch (error) {
     console.error(error)
   }
 }
 
-/** Delivers `run` in a turn of its own, after everything that was asked for before. */
-export function queueTurn(run: () => unknown, message = false): void {
-  queue.push({ run, message })
-  startPump()
+/**
+ * Runs `run` in a turn of its own, after everything that was queued before. `whenQuiet` waits for it if `isMessage` is
+ * true.
+ */
+export function queueTurn(run: () => unknown, isMessage = false): void {
+  queue.push({ run, isMessage })
+  start()
 }
 
-/** Delivers `run` after everything that was asked for before, and after what comes of that. */
+/** Runs `run` when the queue is empty: after everything that was queued before, and after what that queues itself. */
 export function queueLast(run: () => unknown): void {
-  patient.push(run)
-  startPump()
+  lastQueue.push(run)
+  start()
 }
 
-function startPump(): void {
-  if (pumping) return
-  pumping = true
-  pump.port2.postMessage(0)
+function start(): void {
+  if (isRunning) return
+  isRunning = true
+  turnChannel.port2.postMessage(0)
 }
 
-/** A promise that settles in a later turn. */
+/** Returns a promise that resolves with `value` in a later turn. */
 export function resolveInTurn<T>(value: T): Promise<T> {
   return new Promise((resolve) => queueTurn(() => resolve(value)))
 }
 
-/** Runs when the running task and its microtasks are over. */
+/** Runs `run` when the current turn and its microtasks are over. */
 export function atEndOfTurn(run: () => void): void {
-  hops.push(run)
-  hop.port2.postMessage(0)
+  endHandlers.push(run)
+  endChannel.port2.postMessage(0)
 }
 
-let settling = false
+let isWaiting = false
 
-/** Runs `settle` once, after the running turn and after the messages that were posted in it and in their handlers. */
-export function whenQuiet(settle: () => void): void {
-  if (settling) return
-  settling = true
+/**
+ * Runs `update` after the current turn, and after all messages that are posted in it or in their handlers. Another call
+ * before that does nothing, so all callers must pass the same function.
+ */
+export function whenQuiet(update: () => void): void {
+  if (isWaiting) return
+  isWaiting = true
   const attempt = () => {
-    if (queue.some((waiting) => waiting.message)) return queueTurn(attempt)
-    settling = false
-    settle()
+    if (queue.some((waiting) => waiting.isMessage)) return queueTurn(attempt)
+    isWaiting = false
+    update()
   }
   atEndOfTurn(() => queueTurn(attempt))
 }
 
-let present: object | undefined
+let currentTurn: object | undefined
 
-/** The same object for every call within one turn. */
+/** Returns an object that identifies the current turn: the same one for every call in it. */
 export function thisTurn(): object {
-  if (!present) {
-    present = {}
-    atEndOfTurn(() => (present = undefined))
+  if (!currentTurn) {
+    currentTurn = {}
+    atEndOfTurn(() => (currentTurn = undefined))
   }
-  return present
+  return currentTurn
 }

@@ -1,8 +1,10 @@
-// The window's title: how much waits for the user, and the page that he sees.
+// Sets the window's title to the number on the app's icon, the visible page's title and the client's name:
+// "(3) 首页 - 商旅费控".
 import { computed, ref, watch } from 'vue'
 import { visiblePage } from './navigator'
 import { titleOf } from './page'
 
+/** The number on the app's icon; 0 for none. */
 export const badge = ref(0)
 
 const client = document.title

@@ -1,5 +1,5 @@
-// Every packaged picture by the name that pages ask for. To add one, choose an icon and a colour here;
-// `tests/picture-sheet.ts` shows what it looks like.
+// All of the client's own pictures, by file name. To add one, choose an icon and a colour here.
+// `tests/picture-sheet.ts` shows what the pictures look like.
 import * as Icon from 'lucide-static'
 import {
   blue,
@@ -7,9 +7,9 @@ import {
   faint,
   green,
   grey,
+  iconAt,
   indigo,
   ink,
-  lines,
   orange,
   pale,
   picture,
@@ -19,7 +19,7 @@ import {
   text,
   white,
 } from './draw'
-import { lettering, needle, peaks, phonePen, yen } from './marks'
+import { lettering, morvaLogo, phonePen, voyoLogo, yen } from './marks'
 import * as scenes from './scenes'
 import {
   airline,
@@ -53,8 +53,8 @@ import {
 
 const sky = '#82d3f1'
 const pink = '#f19ec2'
-const plainAndMarked: [string, string] = [grey, blue]
-const paleAndMarked: [string, string] = [pale, blue]
+const greyAndBlue: [string, string] = [grey, blue]
+const paleAndBlue: [string, string] = [pale, blue]
 const mainTabs: [string, string] = ['#00a9ff', '#004f94']
 
 const flight: Kind = [Icon.Plane, blue]
@@ -79,23 +79,23 @@ const loanQuery: Kind = [Icon.FileSearch, orange]
 
 const pictures: Record<string, string> = {
   // Title bars
-  'top-back.png': icon(Icon.ChevronLeft, ink, 44, { reach: 54 }),
-  'top_back.png': icon(Icon.ChevronLeft, ink, 44, { reach: 54 }),
-  'top-back-blue.png': icon(Icon.ChevronLeft, blue, 44, { reach: 54 }),
-  'top-back_white.png': icon(Icon.ChevronLeft, white, 44, { reach: 54 }),
+  'top-back.png': icon(Icon.ChevronLeft, ink, 44, { iconSize: 54 }),
+  'top_back.png': icon(Icon.ChevronLeft, ink, 44, { iconSize: 54 }),
+  'top-back-blue.png': icon(Icon.ChevronLeft, blue, 44, { iconSize: 54 }),
+  'top-back_white.png': icon(Icon.ChevronLeft, white, 44, { iconSize: 54 }),
   'top-camera.png': icon(Icon.Camera, ink, 48),
   'plus-bill-black.png': icon(Icon.Plus, ink, 48),
-  'top_add.png': icon(Icon.Plus, ink, 44, { reach: 48 }),
-  'top_delete.png': icon(Icon.Trash2, ink, 44, { reach: 40 }),
-  'top_selected.png': icon(Icon.Funnel, ink, 44, { reach: 40 }),
-  'top_sort.png': icon(Icon.ArrowUpDown, blue, 44, { reach: 40 }),
+  'top_add.png': icon(Icon.Plus, ink, 44, { iconSize: 48 }),
+  'top_delete.png': icon(Icon.Trash2, ink, 44, { iconSize: 40 }),
+  'top_selected.png': icon(Icon.Funnel, ink, 44, { iconSize: 40 }),
+  'top_sort.png': icon(Icon.ArrowUpDown, blue, 44, { iconSize: 40 }),
 
   // Arrows
   'icon_back.png': arrow(Icon.ChevronRight, pale, 44),
   'list_back.png': arrow(Icon.ChevronRight, pale, 44),
   'back.png': arrow(Icon.ChevronRight, pale, 30),
   'left-back.png': arrow(Icon.ChevronRight, pale, 30),
-  'grey_arrow.png': icon(Icon.ChevronRight, pale, [12, 20], { reach: 34 }),
+  'grey_arrow.png': icon(Icon.ChevronRight, pale, [12, 20], { iconSize: 34 }),
   'red_arrow.png': arrow(Icon.ChevronRight, red, 44),
   'left_color_color.png': arrow(Icon.ChevronRight, blue, [14, 24]),
   'fly_down.png': arrow(Icon.ChevronDown, pale, [24, 14]),
@@ -110,26 +110,26 @@ const pictures: Record<string, string> = {
   'pull_down.png': arrow(Icon.ChevronDown, blue, [24, 14]),
   'airport_arrow.png': icon(Icon.CornerDownRight, pale, 30),
 
-  // Adding, removing, closing, finding
+  // Add, remove, close, search
   'icon_add.png': icon(Icon.Plus, blue, 44),
   'add.png': icon(Icon.Plus, blue, 40),
   'subtract.png': icon(Icon.Minus, blue, 40),
   'plus-bill.png': icon(Icon.Plus, white, 44),
   'plus_trip.png': icon(Icon.Plus, blue, 44),
-  'plus_grey.png': icon(Icon.Plus, pale, 72, { reach: 88 }),
-  'plus.png': icon(Icon.Plus, pale, 72, { reach: 88 }),
-  'minus.png': icon(Icon.Minus, pale, 72, { reach: 88 }),
-  'icon_close.png': icon(Icon.X, grey, 32, { reach: 51 }),
-  'icon_hotel_close.png': icon(Icon.X, pale, 16, { reach: 26 }),
-  'user_close.png': icon(Icon.X, grey, 26, { reach: 34 }),
+  'plus_grey.png': icon(Icon.Plus, pale, 72, { iconSize: 88 }),
+  'plus.png': icon(Icon.Plus, pale, 72, { iconSize: 88 }),
+  'minus.png': icon(Icon.Minus, pale, 72, { iconSize: 88 }),
+  'icon_close.png': icon(Icon.X, grey, 32, { iconSize: 51 }),
+  'icon_hotel_close.png': icon(Icon.X, pale, 16, { iconSize: 26 }),
+  'user_close.png': icon(Icon.X, grey, 26, { iconSize: 34 }),
   'close.png': badge([Icon.X, '#8d96a3'], 36),
   'delete.png': badge([Icon.X, red], 50, white),
-  'fly_delete.png': icon(Icon.Trash2, pale, 24, { reach: 26 }),
+  'fly_delete.png': icon(Icon.Trash2, pale, 24, { iconSize: 26 }),
   'card_close.png': scenes.closeRing(90),
   'banner_tip_close.png': scenes.closeRing(112),
-  'search.png': icon(Icon.Search, pale, 26, { reach: 28 }),
+  'search.png': icon(Icon.Search, pale, 26, { iconSize: 28 }),
 
-  // Choosing
+  // Check boxes, radio buttons and switches
   'check_normal.png': ring(40, faint),
   'fly_uncheck.png': ring(40, faint),
   'fly_filter_check_normal.png': ring(40, faint),
@@ -139,7 +139,7 @@ const pictures: Record<string, string> = {
   'icon_delete_selected.png': ticked(44, red),
   'linkman_over_unchecked.png': ring(50, red),
   'linkman_over_checked.png': ticked(50, red),
-  'linkman_over_prof.png': icon(Icon.CircleAlert, red, 28, { reach: 31 }),
+  'linkman_over_prof.png': icon(Icon.CircleAlert, red, 28, { iconSize: 31 }),
   'uncheck.png': ring(50, white, 'rgba(0,0,0,.25)'),
   'checked.png': ticked(50, blue, white),
   'radio_normal.png': ring(40, faint),
@@ -148,9 +148,9 @@ const pictures: Record<string, string> = {
   'redio_check_yes.png': radio(40, blue),
   'unselect.png': ring(24, faint),
   'select.png': radio(24, blue),
-  'icon_fly_check.png': icon(Icon.Check, blue, [32, 22], { reach: 42 }),
-  'fly_check.png': icon(Icon.Check, white, [26, 18], { reach: 34 }),
-  'fly-check.png': icon(Icon.Check, blue, 20, { reach: 26 }),
+  'icon_fly_check.png': icon(Icon.Check, blue, [32, 22], { iconSize: 42 }),
+  'fly_check.png': icon(Icon.Check, white, [26, 18], { iconSize: 34 }),
+  'fly-check.png': icon(Icon.Check, blue, 20, { iconSize: 26 }),
   'switch_normal.png': toggle('#dfe3e8', 28),
   'switch_checked.png': toggle(blue, 68),
 
@@ -158,32 +158,32 @@ const pictures: Record<string, string> = {
   ...pair(['Tab_business_unselect', 'Tab_business_select'], Icon.Briefcase, 66, mainTabs, 50),
   ...pair(['Tab_manager_unselect', 'Tab_manager_select'], Icon.LayoutGrid, 66, mainTabs, 50),
   ...pair(['Tab_mine_unselect', 'Tab_mine_select'], Icon.UserRound, 66, mainTabs, 50),
-  'main.png': icon(Icon.House, white, 66, { reach: 48 }),
-  'expense.png': icon(Icon.ReceiptJapaneseYen, white, 66, { reach: 48 }),
-  'appr.png': icon(Icon.Stamp, white, 66, { reach: 48 }),
-  'msg.png': icon(Icon.MessageSquareText, white, 66, { reach: 48 }),
-  'my.png': icon(Icon.UserRound, white, 66, { reach: 48 }),
-  ...pair(['flow_loan', 'flow_loan_selected'], Icon.HandCoins, 38, plainAndMarked),
-  ...pair(['flow_express', 'flow_express_selected'], Icon.ReceiptJapaneseYen, 38, plainAndMarked),
-  ...pair(['flow_travel', 'flow_travel_selected'], Icon.Luggage, 38, plainAndMarked),
-  ...pair(['order_fly', 'order_fly_selected'], Icon.Plane, 38, plainAndMarked),
-  ...pair(['order_hotel', 'order_hotel_selected'], Icon.BedDouble, 38, plainAndMarked),
-  ...pair(['order_meal', 'order_meal_selected'], Icon.Utensils, 38, plainAndMarked),
-  ...pair(['order_ins', 'order_ins_selected'], Icon.ShieldCheck, 38, plainAndMarked),
+  'main.png': icon(Icon.House, white, 66, { iconSize: 48 }),
+  'expense.png': icon(Icon.ReceiptJapaneseYen, white, 66, { iconSize: 48 }),
+  'appr.png': icon(Icon.Stamp, white, 66, { iconSize: 48 }),
+  'msg.png': icon(Icon.MessageSquareText, white, 66, { iconSize: 48 }),
+  'my.png': icon(Icon.UserRound, white, 66, { iconSize: 48 }),
+  ...pair(['flow_loan', 'flow_loan_selected'], Icon.HandCoins, 38, greyAndBlue),
+  ...pair(['flow_express', 'flow_express_selected'], Icon.ReceiptJapaneseYen, 38, greyAndBlue),
+  ...pair(['flow_travel', 'flow_travel_selected'], Icon.Luggage, 38, greyAndBlue),
+  ...pair(['order_fly', 'order_fly_selected'], Icon.Plane, 38, greyAndBlue),
+  ...pair(['order_hotel', 'order_hotel_selected'], Icon.BedDouble, 38, greyAndBlue),
+  ...pair(['order_meal', 'order_meal_selected'], Icon.Utensils, 38, greyAndBlue),
+  ...pair(['order_ins', 'order_ins_selected'], Icon.ShieldCheck, 38, greyAndBlue),
   'line.png': bar([100, 4], blue),
   'line_grey.png': bar([100, 4], '#dcdcdc'),
 
   // Footers of result lists
-  ...pair(['icon_filter', 'icon_filter_selected'], Icon.Funnel, 44, paleAndMarked, 40),
-  ...pair(['icon_sort', 'icon_sort_selected'], Icon.ArrowDownWideNarrow, 44, paleAndMarked, 40),
-  ...pair(['icon_clock', 'icon_clock_selected'], Icon.Clock, 44, paleAndMarked, 40),
-  ...pair(['icon_money', 'icon_money_selected'], yen, 44, paleAndMarked, 40),
-  ...pair(['icon_geo', 'icon_geo_selected'], Icon.MapPin, 44, paleAndMarked, 40),
-  'hotel_money.png': icon(yen, pale, 44, { reach: 40 }),
-  'hotel_order.png': icon(Icon.ArrowDownWideNarrow, pale, 44, { reach: 40 }),
+  ...pair(['icon_filter', 'icon_filter_selected'], Icon.Funnel, 44, paleAndBlue, 40),
+  ...pair(['icon_sort', 'icon_sort_selected'], Icon.ArrowDownWideNarrow, 44, paleAndBlue, 40),
+  ...pair(['icon_clock', 'icon_clock_selected'], Icon.Clock, 44, paleAndBlue, 40),
+  ...pair(['icon_money', 'icon_money_selected'], yen, 44, paleAndBlue, 40),
+  ...pair(['icon_geo', 'icon_geo_selected'], Icon.MapPin, 44, paleAndBlue, 40),
+  'hotel_money.png': icon(yen, pale, 44, { iconSize: 40 }),
+  'hotel_order.png': icon(Icon.ArrowDownWideNarrow, pale, 44, { iconSize: 40 }),
   'bottom_shadow.png': scenes.shadow,
 
-  // States in lists, and white on the state's colour
+  // States: for lists, and for backgrounds in the state's colour
   'status_sp.png': state(Icon.Clock, blue),
   'status_sp_h.png': state(Icon.Clock, slate),
   'status_cpz.png': state(Icon.Ellipsis, blue),
@@ -219,45 +219,45 @@ const pictures: Record<string, string> = {
   'full.png': dot(25, 10, blue),
   'vertical.png': picture([20, 80], `<path fill="${faint}" d="M9 0h2v80H9z"/>`, 'none'),
 
-  // Signs of a message or a warning
+  // Messages and warnings
   'red.png': dot(30, 8, red),
   'right-red.png': dot(10, 5, red),
-  'dialog_alert.png': icon(Icon.CircleAlert, orange, 56, { reach: 60 }),
-  'warning.png': icon(Icon.Info, orange, 30, { reach: 32 }),
-  'icon_tips.png': icon(Icon.CircleQuestionMark, blue, 30, { reach: 32 }),
-  'icon_more.png': icon(Icon.Ellipsis, red, 30, { reach: 32 }),
+  'dialog_alert.png': icon(Icon.CircleAlert, orange, 56, { iconSize: 60 }),
+  'warning.png': icon(Icon.Info, orange, 30, { iconSize: 32 }),
+  'icon_tips.png': icon(Icon.CircleQuestionMark, blue, 30, { iconSize: 32 }),
+  'icon_more.png': icon(Icon.Ellipsis, red, 30, { iconSize: 32 }),
 
-  // Sizes as in the text that they stand beside
-  'figure.png': icon(Icon.UserRound, blue, [22, 24], { reach: 26 }),
-  'id_img.png': icon(Icon.IdCard, blue, [30, 22], { reach: 30 }),
-  'phone_img.png': icon(Icon.Smartphone, blue, [16, 22], { reach: 24 }),
-  'icon_phone.png': icon(Icon.Smartphone, white, [23, 36], { reach: 38 }),
-  'icon_pwd.png': icon(Icon.Lock, white, [23, 36], { reach: 29 }),
-  'blue_phone.png': icon(Icon.Phone, blue, 44, { reach: 32 }),
-  'hotel_phone_icon.png': icon(Icon.Phone, blue, 44, { reach: 38 }),
-  'meal_phone_icon.png': icon(Icon.Phone, blue, 44, { reach: 38 }),
+  // Icons beside texts
+  'figure.png': icon(Icon.UserRound, blue, [22, 24], { iconSize: 26 }),
+  'id_img.png': icon(Icon.IdCard, blue, [30, 22], { iconSize: 30 }),
+  'phone_img.png': icon(Icon.Smartphone, blue, [16, 22], { iconSize: 24 }),
+  'icon_phone.png': icon(Icon.Smartphone, white, [23, 36], { iconSize: 38 }),
+  'icon_pwd.png': icon(Icon.Lock, white, [23, 36], { iconSize: 29 }),
+  'blue_phone.png': icon(Icon.Phone, blue, 44, { iconSize: 32 }),
+  'hotel_phone_icon.png': icon(Icon.Phone, blue, 44, { iconSize: 38 }),
+  'meal_phone_icon.png': icon(Icon.Phone, blue, 44, { iconSize: 38 }),
   'meal_pos.png': icon(Icon.MapPin, pale, 28),
-  'meal_pos_top.png': icon(Icon.MapPin, white, 44, { reach: 42 }),
-  'business_position.png': icon(Icon.MapPin, white, 44, { reach: 38 }),
+  'meal_pos_top.png': icon(Icon.MapPin, white, 44, { iconSize: 42 }),
+  'business_position.png': icon(Icon.MapPin, white, 44, { iconSize: 38 }),
   'business_message.png': icon(Icon.MessageSquareText, white, 44),
   's_msg.png': icon(Icon.MessageSquareText, white, 44),
   's_my.png': icon(Icon.UserRound, white, 44),
-  'icon_share.png': icon(Icon.Share2, white, 44, { reach: 40 }),
+  'icon_share.png': icon(Icon.Share2, white, 44, { iconSize: 40 }),
   'meal_scan.png': disc([Icon.ScanLine, blue], 96),
-  'icon_yh.png': icon(Icon.TicketPercent, coral, 30, { reach: 32 }),
-  'calendar.png': icon(Icon.Calendar, blue, [30, 26], { reach: 30 }),
+  'icon_yh.png': icon(Icon.TicketPercent, coral, 30, { iconSize: 32 }),
+  'calendar.png': icon(Icon.Calendar, blue, [30, 26], { iconSize: 30 }),
   'card_edit.png': icon(Icon.Pencil, white, 32),
   'change.png': icon(Icon.ArrowUpDown, blue, 44),
   'fly_head.png': disc([Icon.ArrowLeftRight, blue], 64),
   'gerenzhifu.png': icon(Icon.Wallet, pale, 28),
-  'my_edit_phone.png': icon(phonePen, blue, [42, 46], { reach: 44 }),
-  'pwd.png': icon(Icon.Lock, blue, 60, { reach: 44 }),
-  'company.png': icon(Icon.Building2, blue, 60, { reach: 44 }),
-  'settings.png': icon(Icon.Settings, blue, 60, { reach: 44 }),
-  'linkman_company_structure.png': icon(Icon.Network, blue, 44, { reach: 42 }),
+  'my_edit_phone.png': icon(phonePen, blue, [42, 46], { iconSize: 44 }),
+  'pwd.png': icon(Icon.Lock, blue, 60, { iconSize: 44 }),
+  'company.png': icon(Icon.Building2, blue, 60, { iconSize: 44 }),
+  'settings.png': icon(Icon.Settings, blue, 60, { iconSize: 44 }),
+  'linkman_company_structure.png': icon(Icon.Network, blue, 44, { iconSize: 42 }),
   'male.png': icon(Icon.Mars, blue, 44),
   'female.png': icon(Icon.Venus, pink, 44),
-  'hotel_detail_r.png': icon(Icon.Images, white, 42, { reach: 38 }),
+  'hotel_detail_r.png': icon(Icon.Images, white, 42, { iconSize: 38 }),
   'index_clock_icon.png': disc([Icon.Clock, blue], 72),
   'index_hotel_icon.png': icon(Icon.BedDouble, blue, 28),
   'vip_icon.png': icon(Icon.ShieldCheck, '#ffd76a', 32),
@@ -265,11 +265,11 @@ const pictures: Record<string, string> = {
   'wx_scan.png': disc([Icon.ScanQrCode, blue], 96),
 
   // Rooms
-  'icon_hotel_area.png': icon(Icon.Ruler, pale, 42, { reach: 38 }),
-  'icon_hotel_bed.png': icon(Icon.BedDouble, pale, 42, { reach: 38 }),
-  'icon_hotel_cateroty.png': icon(Icon.UsersRound, pale, 42, { reach: 38 }),
-  'icon_hotel_floor.png': icon(Icon.Layers, pale, 42, { reach: 38 }),
-  'icon_hotel_wifi.png': icon(Icon.Wifi, pale, 42, { reach: 38 }),
+  'icon_hotel_area.png': icon(Icon.Ruler, pale, 42, { iconSize: 38 }),
+  'icon_hotel_bed.png': icon(Icon.BedDouble, pale, 42, { iconSize: 38 }),
+  'icon_hotel_cateroty.png': icon(Icon.UsersRound, pale, 42, { iconSize: 38 }),
+  'icon_hotel_floor.png': icon(Icon.Layers, pale, 42, { iconSize: 38 }),
+  'icon_hotel_wifi.png': icon(Icon.Wifi, pale, 42, { iconSize: 38 }),
 
   // Directions
   ...direction('forth', '去', blue),
@@ -277,7 +277,7 @@ const pictures: Record<string, string> = {
   ...direction('transfer', '转', orange),
   ...direction('live', '住', green),
 
-  // Kinds of consumption
+  // Cost kinds
   'consume_fly.png': disc(flight, 72),
   'consume_train.png': disc(train, 72),
   'consume_carOrBoard.png': disc([Icon.Bus, teal], 72),
@@ -396,8 +396,8 @@ const pictures: Record<string, string> = {
     [100, 28],
     `<path fill="${coral}" d="M0 0h100v10a18 18 0 0 1-18 18H0z"/>` + text('低价推荐', 47, 14, 19),
   ),
-  'fly_submiting.png': icon(Icon.Hourglass, blue, [86, 112], { reach: 118 }),
-  'check_done.png': icon(Icon.Check, green, [88, 68], { reach: 118 }),
+  'fly_submiting.png': icon(Icon.Hourglass, blue, [86, 112], { iconSize: 118 }),
+  'check_done.png': icon(Icon.Check, green, [88, 68], { iconSize: 118 }),
 
   // Invoices and their titles
   'bill_header.png': invoiceHeading('增值税普通发票'),
@@ -406,7 +406,7 @@ const pictures: Record<string, string> = {
   'mark.png': scenes.stamp,
   'image.png': picture(
     180,
-    `<path fill="#f1f4f7" d="M0 0h180v180H0z"/>` + lines(Icon.Image, faint, 90, 90, 76),
+    `<path fill="#f1f4f7" d="M0 0h180v180H0z"/>` + iconAt(Icon.Image, faint, 90, 90, 76),
   ),
   'no_line.png': underline(blue),
   'bank_line.png': underline(teal),
@@ -420,34 +420,34 @@ const pictures: Record<string, string> = {
 
   // The two editions
   'mv_title.png': picture([284, 77], lettering('Morva', 142, 38, 54, white, 2.6)),
-  'mv_launcher.png': launcher(['#35c4ff', '#0a86d6'], peaks(80, 80, 96)),
+  'mv_launcher.png': launcher(['#35c4ff', '#0a86d6'], morvaLogo(80, 80, 96)),
   'title.png': picture([400, 116], text('商旅费控', 200, 58, 84, { colour: blue, weight: 600, spacing: 8 })),
   'vy_logo.png': picture(
     [295, 197],
-    needle(147, 58, 104) + lettering('Tesquani voyo', 147, 160, 24, white, 2.3),
+    voyoLogo(147, 58, 104) + lettering('Tesquani voyo', 147, 160, 24, white, 2.3),
   ),
-  'vy_lanucher.png': launcher(['#2b4a78', '#14233f'], needle(80, 80, 104)),
+  'vy_lanucher.png': launcher(['#2b4a78', '#14233f'], voyoLogo(80, 80, 104)),
   'vy_about_logo.png': picture(
     [254, 47],
-    needle(22, 24, 40) + lettering('Tesquani voyo', 152, 23, 17.5, white, 2.3),
+    voyoLogo(22, 24, 40) + lettering('Tesquani voyo', 152, 23, 17.5, white, 2.3),
   ),
   'business_top_header.png': picture(
     [144, 48],
-    needle(24, 24, 40) + lettering('voyo', 94, 22, 24, white, 2.3),
+    voyoLogo(24, 24, 40) + lettering('voyo', 94, 22, 24, white, 2.3),
   ),
 
   ...scenes.pictures,
 }
 
-/** Pictures that only this client names, with the place that each is made for. */
-export const own: Record<string, { shows: string; picture: string }> = {
+/** Pictures whose names were chosen for this client. `shows` says where each one is used. */
+export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',
-    picture: icon(Icon.ChevronDown, grey, [27, 23], { reach: 42 }),
+    picture: icon(Icon.ChevronDown, grey, [27, 23], { iconSize: 42 }),
   },
   'dropdown_check.png': {
     shows: 'tick at the chosen row of a drop-down',
-    picture: icon(Icon.Check, blue, 32, { reach: 40 }),
+    picture: icon(Icon.Check, blue, 32, { iconSize: 40 }),
   },
   'map_marker.png': { shows: 'a hotel or a restaurant on the map', picture: scenes.marker },
   'caigou_home.png': { shows: 'tab 主页 of the purchasing page', picture: icon(Icon.House, grey, 48) },
@@ -458,12 +458,13 @@ export const own: Record<string, { shows: string; picture: string }> = {
   'caigou_mine_selected.png': { shows: 'the same, selected', picture: icon(Icon.UserRound, blue, 48) },
 }
 
-/** The names of all pictures but the airlines' marks `fly_<code>.png`, which follow from the code. */
-export const pictureNames = [...Object.keys(pictures), ...Object.keys(own)]
+/** The names of all pictures except the airlines' logos: those are `fly_<code>.png` for any airline code. */
+export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictures)]
 
+/** Returns a picture as SVG, undefined if there is none with this name. */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]
-  if (Object.hasOwn(own, file)) return own[file]?.picture
+  if (Object.hasOwn(addedPictures, file)) return addedPictures[file]?.picture
   const code = /^fly_([A-Z0-9]{2})\.png$/.exec(file)?.[1]
   return code && airline(code)
 }

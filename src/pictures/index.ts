@@ -1,4 +1,4 @@
-// The packaged pictures as addresses for an <img>. Their code is fetched when the first one is asked for.
+// The client's own pictures, as addresses for `<img>`. Their code is loaded when the first one is requested.
 
 import { afterFrame } from '../phone/load-order'
 
@@ -6,28 +6,31 @@ type Draw = (file: string) => string | undefined
 
 const sources = new Map<string, string | undefined>()
 let draw: Draw | undefined
-let isAsked = false
-let arrive = () => {}
-const arrival = new Promise<void>((run) => (arrive = run))
+let isRequested = false
+let resolveLoaded = () => {}
+const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 
-/** The address of a packaged picture, such as "top-back.png": at once, but for the first moments of the client. */
+/**
+ * Returns the address of a picture such as "top-back.png", undefined if there is none with this name. Returns a promise
+ * as long as the pictures' code hasn't been loaded.
+ */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
-  if (!isAsked) void fetchCatalogue()
-  return arrival.then(() => sourceOf(file, draw!))
+  if (!isRequested) void loadCatalogue()
+  return loaded.then(() => sourceOf(file, draw!))
 }
 
-async function fetchCatalogue(): Promise<void> {
-  isAsked = true
+async function loadCatalogue(): Promise<void> {
+  isRequested = true
   try {
-    // The first frame is drawn without pictures: their code would keep it waiting.
+    // The first frame is shown without pictures: their code would delay it.
     await afterFrame()
     draw = (await import('./catalogue')).drawPicture
-    arrive()
+    resolveLoaded()
   } catch (error) {
     console.error(error)
-    // The network was away: the next picture asks again, for those that wait as well.
-    isAsked = false
+    // The connection was lost. The next picture retries, also for those that are waiting.
+    isRequested = false
   }
 }
 

@@ -1,8 +1,8 @@
-// Letters and digits of one line's width, and the marks of the two editions that are made of them.
+// Letters and digits made of lines, the logos of the two editions, and further icons.
 import { white } from './draw'
 
-/** Width and line of a sign: capitals stand from 5 to 20, small letters from 10. */
-const signs: Record<string, [width: number, line: string]> = {
+/** The width and the path of each character. Capitals and digits extend from `y` 5 to 20, small letters from 10. */
+const characters: Record<string, [width: number, path: string]> = {
   M: [15, 'M0 20V5l7.5 10L15 5v15'],
   T: [12, 'M0 5h12M6 5v15'],
   a: [10, 'M10 10v10M10 15a5 5 0 1 0-10 0a5 5 0 1 0 10 0'],
@@ -34,7 +34,7 @@ const signs: Record<string, [width: number, line: string]> = {
 
 const gap = 4.2
 
-/** A word whose capitals are `height` high, around a point. */
+/** Returns a word, centred at a point. Its capitals are `height` high. */
 export function lettering(
   word: string,
   x: number,
@@ -44,27 +44,27 @@ export function lettering(
   weight = 2.2,
 ): string {
   const scale = height / 15
-  let place = 0
-  const letters = [...word].map((sign) => {
-    const [width, line] = signs[sign] ?? [0, '']
-    const letter = line && `<path transform="translate(${place.toFixed(1)})" d="${line}"/>`
-    place += width + gap
+  let offset = 0
+  const letters = [...word].map((character) => {
+    const [width, path] = characters[character] ?? [0, '']
+    const letter = path && `<path transform="translate(${offset.toFixed(1)})" d="${path}"/>`
+    offset += width + gap
     return letter
   })
-  const left = x - ((place - gap) * scale) / 2
+  const left = x - ((offset - gap) * scale) / 2
   return `<g transform="translate(${left.toFixed(1)} ${(y - 12.5 * scale).toFixed(1)}) scale(${scale.toFixed(3)})" stroke="${colour}" stroke-width="${weight}">${letters.join('')}</g>`
 }
 
-const mark = (x: number, y: number, size: number, shapes: string) =>
+const logo = (x: number, y: number, size: number, shapes: string) =>
   `<g transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 48})">${shapes}</g>`
 
-/** Morva: two peaks that are also a letter. */
-export const peaks = (x: number, y: number, size: number) =>
-  mark(x, y, size, '<path stroke="#fff" stroke-width="6" d="M6 38V14l18 20L42 10v28"/>')
+/** The logo of Morva: two peaks in the shape of an M. */
+export const morvaLogo = (x: number, y: number, size: number) =>
+  logo(x, y, size, '<path stroke="#fff" stroke-width="6" d="M6 38V14l18 20L42 10v28"/>')
 
-/** Tesquani voyo: a needle that has found its way. */
-export const needle = (x: number, y: number, size: number) =>
-  mark(
+/** The logo of Tesquani voyo: a compass needle. */
+export const voyoLogo = (x: number, y: number, size: number) =>
+  logo(
     x,
     y,
     size,
@@ -72,7 +72,7 @@ export const needle = (x: number, y: number, size: number) =>
       '<path fill="#f3c77b" d="M44 4L29 29L24 24L19 19z"/><path fill="#fff" d="M14 34l5-15l5 5l5 5z"/>',
   )
 
-/** Icons that the set lacks, drawn in its square of 24. */
+/** The next icons aren't in `lucide-static`. Like its own they are 24 wide and high. */
 export const yen =
   '<circle cx="12" cy="12" r="9.5"/><path d="m8.5 7.5 3.5 4.3 3.5-4.3M12 11.8v5.2M9 12.2h6M9 14.6h6"/>'
 export const phonePen =

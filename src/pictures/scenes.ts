@@ -1,18 +1,18 @@
-// Grounds, landscapes and small scenes: calm layers of a few shapes.
+// Backgrounds, landscapes and illustrations, made of a few simple shapes.
 import { BedDouble, Luggage, Plane, ReceiptJapaneseYen, ScanQrCode, Stamp, Utensils } from 'lucide-static'
-import { blend, blue, circle, green, grey, ink, lines, orange, pale, picture, text, white } from './draw'
+import { blue, circle, gradient, green, grey, iconAt, ink, orange, pale, picture, text, white } from './draw'
 
 type Area = [width: number, height: number]
 
-/** A ground that passes from one colour to the next, with what stands on it. */
+/** A background with a colour gradient, and the shapes in front of it. */
 const scene = (area: Area, colours: string[], content = '', towards: 'down' | 'corner' = 'down') =>
   picture(
     area,
-    `${blend('ground', colours, towards)}<path fill="url(#ground)" d="M0 0h${area[0]}v${area[1]}H0z"/>${content}`,
+    `${gradient('ground', colours, towards)}<path fill="url(#ground)" d="M0 0h${area[0]}v${area[1]}H0z"/>${content}`,
     'slice',
   )
 
-/** Hills from edge to edge: their height, how much they swell, and where the first one stands. */
+/** Hills across the whole width. `top` is their height above the lower edge, `swell` how much they rise and fall. */
 function hills([width, height]: Area, top: number, swell: number, colour: string, opacity = 1): string {
   const [y, quarter] = [height - top, width / 4]
   return `<path fill="${colour}" fill-opacity="${opacity}" d="M0 ${y}q${quarter / 2} ${-swell} ${quarter} 0t${quarter} 0t${quarter} 0t${quarter} 0V${height}H0z"/>`
@@ -40,7 +40,7 @@ const skyline: Area[] = [
 ]
 const houses = (factor: number): Area[] => skyline.map(([width, height]) => [width, height * factor])
 
-/** Houses side by side from `x` on; at night some windows are lit. */
+/** Houses side by side, from `x` to the right. With the colour `light` some windows are lit. */
 function town(x: number, base: number, row: Area[], colour: string, opacity = 1, light?: string): string {
   let left = x
   let walls = ''
@@ -58,12 +58,12 @@ function town(x: number, base: number, row: Area[], colour: string, opacity = 1,
   )
 }
 
-/** A plane at the end of the way that it has come. */
-const way = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
+/** A plane at the end of its dotted path. */
+const flightPath = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
-  lines(Plane, colour, x, y, size, { turn, fill: colour })
+  iconAt(Plane, colour, x, y, size, { turn, fill: colour })
 
-/** Behind the head of the management page, one for each edition. */
+/** The background of the management page's header. Each edition has its own. */
 const managerHead = (colours: string[], light: string, far: number, near: number) =>
   scene(
     [750, 420],
@@ -79,26 +79,26 @@ const managerHead = (colours: string[], light: string, far: number, near: number
 const card = (colours: [string, string], towards: 'right' | 'corner', content: string) =>
   picture(
     [750, 160],
-    `${blend('ground', colours, towards)}<clipPath id="card"><rect x="20" width="710" height="160" rx="16"/></clipPath>` +
+    `${gradient('ground', colours, towards)}<clipPath id="card"><rect x="20" width="710" height="160" rx="16"/></clipPath>` +
       `<g clip-path="url(#card)"><path fill="url(#ground)" d="M20 0h710v160H20z"/>${content}</g>`,
   )
 
-/** An advertising strip: a claim, and what it speaks of. */
-const strip = (words: string, glyph: string, colours: [string, string]) =>
+/** An advertisement: a slogan with an icon. */
+const banner = (words: string, glyph: string, colours: [string, string]) =>
   card(
     colours,
     'corner',
     glow(640, 80, 110) +
       glow(640, 80, 70) +
-      lines(glyph, white, 640, 80, 76) +
+      iconAt(glyph, white, 640, 80, 76) +
       text(words, 60, 80, 36, { weight: 600, anchor: 'start' }),
   )
 
-/** The ground of a pending order. */
+/** The background of the card for a coming flight or hotel stay. */
 const orderCard = (glyph: string, colours: [string, string]) =>
-  card(colours, 'right', `<g opacity=".5">${lines(glyph, white, 650, 84, 130)}</g>`)
+  card(colours, 'right', `<g opacity=".5">${iconAt(glyph, white, 650, 84, 130)}</g>`)
 
-/** A ticket: the journey at the left, the flight at the right of the perforation. */
+/** The background of a ticket: the route is to the left of the perforation, the flight to the right. */
 const ticket = (height: number, colour: string) =>
   picture(
     [730, height],
@@ -108,18 +108,21 @@ const ticket = (height: number, colour: string) =>
     'none',
   )
 
+/** A white cross in a circle, for closing a box. */
 export const closeRing = (size: number) =>
   picture(
     size,
     `<g transform="scale(${size / 90})" stroke="#fff" stroke-width="4"><circle cx="45" cy="45" r="32"/><path d="M34 34l22 22M56 34L34 56"/></g>`,
   )
 
+/** A shadow that gets darker towards the lower edge. */
 export const shadow = picture(
   [750, 115],
-  `${blend('shade', ['#5a6b8000', '#5a6b8047'], 'down')}<path fill="url(#shade)" d="M0 0h750v115H0z"/>`,
+  `${gradient('shade', ['#5a6b8000', '#5a6b8047'], 'down')}<path fill="url(#shade)" d="M0 0h750v115H0z"/>`,
   'none',
 )
 
+/** The stamp on an invoice that has been checked. */
 export const stamp = picture(
   [166, 150],
   `<g transform="rotate(-18 83 75)" opacity=".75"><g stroke="${green}"><circle cx="83" cy="75" r="64" stroke-width="4"/><circle cx="83" cy="75" r="54" stroke-width="1.5"/>` +
@@ -127,12 +130,13 @@ export const stamp = picture(
     `<g fill="${green}"><circle cx="83" cy="38" r="4"/><circle cx="69" cy="41" r="3"/><circle cx="97" cy="41" r="3"/><circle cx="83" cy="112" r="4"/><circle cx="69" cy="109" r="3"/><circle cx="97" cy="109" r="3"/></g></g>`,
 )
 
+/** A pin for a map. */
 export const marker = picture(
   [56, 68],
   `<ellipse cx="28" cy="63" rx="11" ry="4" fill="#000" fill-opacity=".18"/><path fill="${blue}" stroke="#fff" stroke-width="3" d="M28 62C16 47 6 38 6 25a22 22 0 0 1 44 0c0 13-10 22-22 37z"/><circle cx="28" cy="25" r="8" fill="#fff"/>`,
 )
 
-/** The place where nothing is yet. */
+/** The picture for an empty list. */
 const emptyState = picture(
   [385, 360],
   `<ellipse cx="192" cy="190" rx="160" ry="140" fill="#eef6fb"/><ellipse cx="192" cy="292" rx="118" ry="14" fill="#dceaf4"/>` +
@@ -140,7 +144,7 @@ const emptyState = picture(
     cloud(286, 128, 0.8, 1, '#dcedf7') +
     `<rect x="140" y="84" width="150" height="196" rx="14" fill="#d5e8f4"/>` +
     `<rect x="118" y="62" width="150" height="196" rx="14" fill="#fff" stroke="#cfe3f0" stroke-width="4"/>` +
-    `<circle cx="193" cy="126" r="38" fill="#e3f4fd"/>${lines(ReceiptJapaneseYen, '#63c4f0', 193, 126, 46)}` +
+    `<circle cx="193" cy="126" r="38" fill="#e3f4fd"/>${iconAt(ReceiptJapaneseYen, '#63c4f0', 193, 126, 46)}` +
     `<path stroke="#dbe8f1" stroke-width="10" d="M146 196h94M146 224h62"/>` +
     `<g stroke="#a9d9f1" stroke-width="5"><path d="M78 218v20M68 228h20M316 76v16M308 84h16"/><circle cx="92" cy="58" r="7"/></g>`,
 )
@@ -150,13 +154,13 @@ const tall: Area = [750, 1624]
 export const pictures: Record<string, string> = {
   'bill-add.png': emptyState,
 
-  // Whole screens
+  // Backgrounds of whole screens
   'login_bg.png': scene(
     tall,
     ['#0a2747', '#0f4d83', '#1685c6'],
     glow(640, 250, 260, '#5cc4ff', 0.1) +
       glow(640, 250, 170, '#5cc4ff', 0.1) +
-      way('M-20 1290C180 1130 420 1190 610 1050', 644, 1022, 60, 14) +
+      flightPath('M-20 1290C180 1130 420 1190 610 1050', 644, 1022, 60, 14) +
       hills(tall, 330, 110, '#0b3d6b', 0.5) +
       town(0, 1624, houses(1.5), '#08305a', 0.55) +
       hills(tall, 180, 60, '#072a4f', 0.75),
@@ -167,7 +171,7 @@ export const pictures: Record<string, string> = {
     glow(120, 160, 210) +
       cloud(500, 250, 2.2, 0.35) +
       cloud(40, 330, 1.8, 0.3) +
-      way('M-10 420C160 420 330 330 470 230', 520, 190, 90, 12) +
+      flightPath('M-10 420C160 420 330 330 470 230', 520, 190, 90, 12) +
       hills(tall, 220, 90, '#8fd3f5', 0.45) +
       hills(tall, 120, 60, '#6cc3ef', 0.45),
   ),
@@ -195,7 +199,7 @@ export const pictures: Record<string, string> = {
       hills([750, 1344], 200, 80, '#0f2340', 0.7),
   ),
 
-  // Behind title bars and heads of pages
+  // Backgrounds of title bars and page headers
   'fly_header.png': scene(
     [750, 236],
     ['#0b7ccd', '#2ba9ef'],
@@ -211,7 +215,7 @@ export const pictures: Record<string, string> = {
   'meal_bg.png': scene(
     [750, 300],
     ['#d95f35', '#ee8a4a'],
-    `<g stroke="#fff" stroke-opacity=".14" stroke-width="6"><circle cx="640" cy="210" r="120"/><circle cx="640" cy="210" r="84"/></g><g opacity=".16">${lines(Utensils, white, 130, 190, 150)}</g>`,
+    `<g stroke="#fff" stroke-opacity=".14" stroke-width="6"><circle cx="640" cy="210" r="120"/><circle cx="640" cy="210" r="84"/></g><g opacity=".16">${iconAt(Utensils, white, 130, 190, 150)}</g>`,
     'corner',
   ),
   'manager_header_empty_bg.png': managerHead(['#0a76c6', '#25aaf2'], white, 0.1, 0.14),
@@ -282,7 +286,7 @@ export const pictures: Record<string, string> = {
     glow(650, 110, 56, white, 0.5) +
       cloud(300, 100, 1.5, 0.4) +
       cloud(40, 130, 1.3, 0.3) +
-      way('M-10 300C150 300 330 270 470 190', 520, 160, 70, 12) +
+      flightPath('M-10 300C150 300 330 270 470 190', 520, 160, 70, 12) +
       town(0, 380, houses(0.5), '#0a5c9c', 0.25) +
       hills([750, 380], 40, 40, '#0a5c9c', 0.4),
   ),
@@ -291,17 +295,17 @@ export const pictures: Record<string, string> = {
     ['#14233f', '#3b6a92', '#e9b98a'],
     glow(600, 210, 60, '#ffe3b8', 0.9) +
       glow(600, 210, 110, '#ffe3b8', 0.15) +
-      way('M-10 250C120 260 260 230 380 160', 424, 136, 64, 12) +
+      flightPath('M-10 250C120 260 260 230 380 160', 424, 136, 64, 12) +
       hills([750, 380], 110, 90, '#274a70', 0.7) +
       hills([750, 380], 50, 50, '#14233f', 0.85),
   ),
-  'banner_ad1.png': strip('机票酒店，一站订好', Plane, ['#0b83d6', '#35b7f7']),
-  'banner_ad2.png': strip('发票扫一扫，报销更省心', ScanQrCode, ['#189e8c', '#3dc8a0']),
-  'banner_ad3.png': strip('出差申请，随手就办', Luggage, ['#4a6fd0', '#7aa0f2']),
-  'banner_ad4.png': strip('移动审批，不误行程', Stamp, ['#df6a3c', '#f59a5c']),
+  'banner_ad1.png': banner('机票酒店，一站订好', Plane, ['#0b83d6', '#35b7f7']),
+  'banner_ad2.png': banner('发票扫一扫，报销更省心', ScanQrCode, ['#189e8c', '#3dc8a0']),
+  'banner_ad3.png': banner('出差申请，随手就办', Luggage, ['#4a6fd0', '#7aa0f2']),
+  'banner_ad4.png': banner('移动审批，不误行程', Stamp, ['#df6a3c', '#f59a5c']),
   'fly_instructor.png': picture(
     [690, 120],
-    `<rect width="690" height="120" rx="16" fill="#fff" fill-opacity=".92"/><circle cx="70" cy="60" r="34" fill="#e3f4fd"/>${lines(Luggage, blue, 70, 60, 42)}` +
+    `<rect width="690" height="120" rx="16" fill="#fff" fill-opacity=".92"/><circle cx="70" cy="60" r="34" fill="#e3f4fd"/>${iconAt(Luggage, blue, 70, 60, 42)}` +
       text('乘机指南', 126, 44, 30, { colour: ink, weight: 600, anchor: 'start' }) +
       text('证件、行李与安检须知', 126, 82, 22, { colour: grey, anchor: 'start' }) +
       `<path stroke="${pale}" stroke-width="3" d="M648 50l10 10l-10 10"/>`,
@@ -311,7 +315,7 @@ export const pictures: Record<string, string> = {
     ['#35b1f2', '#a9e0fb'],
     cloud(70, 50, 1.6, 0.6) +
       cloud(540, 30, 1.9, 0.5) +
-      way('M120 200C250 200 360 160 450 110', 494, 88, 60, 12) +
+      flightPath('M120 200C250 200 360 160 450 110', 494, 88, 60, 12) +
       town(0, 260, houses(0.42), '#0a76c6', 0.22) +
       hills([750, 260], 30, 30, '#0a76c6', 0.35),
   ),
@@ -324,7 +328,7 @@ export const pictures: Record<string, string> = {
       hills([730, 165], 30, 30, '#4db7ea', 0.5),
   ),
 
-  // Photographs' places
+  // Placeholders for photographs
   '01.jpg': scene(
     [750, 460],
     ['#5cb8ee', '#d8f1fd'],
@@ -361,10 +365,10 @@ export const pictures: Record<string, string> = {
       `<path fill="#4ea678" d="M0 166h156v20H0z"/>`,
   ),
 
-  // A new version
+  // The notice about a new version
   'show_banner_tip_bg.png': picture(
     [610, 888],
-    `${blend('ground', ['#0b83d6', '#35b7f7'], 'corner')}<clipPath id="card"><rect width="610" height="888" rx="28"/></clipPath><g clip-path="url(#card)"><path fill="#fff" d="M0 0h610v888H0z"/><path fill="url(#ground)" d="M0 0h610v380C420 460 190 460 0 380z"/>` +
+    `${gradient('ground', ['#0b83d6', '#35b7f7'], 'corner')}<clipPath id="card"><rect width="610" height="888" rx="28"/></clipPath><g clip-path="url(#card)"><path fill="#fff" d="M0 0h610v888H0z"/><path fill="url(#ground)" d="M0 0h610v380C420 460 190 460 0 380z"/>` +
       glow(305, 140, 150, white, 0.08) +
       glow(305, 140, 100, white, 0.1) +
       cloud(60, 190, 1.3, 0.35) +
@@ -373,7 +377,7 @@ export const pictures: Record<string, string> = {
   ),
   'banner_tip_btn.png': picture(
     [330, 110],
-    `${blend('ground', ['#0b90e2', '#35b7f7'], 'right')}<rect x="10" y="20" width="310" height="80" rx="40" fill="#0b83d6" fill-opacity=".2"/><rect x="10" y="12" width="310" height="80" rx="40" fill="url(#ground)"/>` +
+    `${gradient('ground', ['#0b90e2', '#35b7f7'], 'right')}<rect x="10" y="20" width="310" height="80" rx="40" fill="#0b83d6" fill-opacity=".2"/><rect x="10" y="12" width="310" height="80" rx="40" fill="url(#ground)"/>` +
       text('立即更新', 165, 52, 32, { weight: 600 }),
   ),
 

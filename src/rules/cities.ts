@@ -13,9 +13,9 @@ const hot = [
   { cityName: '成都', area: '510100', hotel: '2301' },
   { cityName: '重庆', area: '500100', hotel: '0401' },
 ] as const
-/** by its code in the hotel service */
-export type HotCity = (typeof hot)[number]['hotel']
+/** The code of a popular city in the hotel service. */
+export type HotCityCode = (typeof hot)[number]['hotel']
 
-/** The cities that are wanted most, by the codes of areas or those of the hotel service. */
+/** Returns the most popular cities. `codes`: whether `cityCode` is that of the area or of the hotel service. */
 export const hotCities = (codes: 'area' | 'hotel'): CityRecord[] =>
   hot.map((city) => ({ cityName: city.cityName, cityCode: city[codes] }))

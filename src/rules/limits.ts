@@ -1,30 +1,30 @@
-// What the client lets through and the server takes.
+// Limits that the client and the sample server both enforce.
 
-// It stands where the checks of `business` reach it too.
+// Defined in `shared`, because `shared/business` uses it too.
 export { maxMoney } from '../shared/utils/amounts'
 
-/** of one record or claim, and of one upload */
+/** for one record or claim, and for one upload */
 export const maxPictures = 20
-/** that are added at once */
+/** in one request to add contacts */
 export const maxContacts = 200
-/** that rooms are asked for at once */
+/** in one search for rooms */
 export const maxNights = 90
-/** of one hotel order */
+/** in one hotel order */
 export const maxRooms = 9
 
-/** A text of a form: what its user calls it, and the most characters that it has. */
+/** A text field: its name on the screen, and its maximum length in characters. */
 export interface TextLimit {
   name: string
   max: number
 }
 const text = (name: string, max: number): TextLimit => ({ name, max })
 
-/** Those that stand alone serve in several forms. */
+/** The maximum lengths of texts. Those outside a group apply to several forms. */
 export const limits = {
   purpose: text('申请事由', 80),
   remarks: text('备注', 200),
   opinion: text('审批意见', 200),
-  /** A passport may tell a long one. */
+  /** Names in passports can be long. */
   personName: text('姓名', 200),
   certificateId: text('证件号码', 50),
   jobTitle: text('职位名称', 100),

@@ -1,61 +1,81 @@
-// The road to the API server: one function for each operation, one answer for each request.
+// The client of the API server. Each request gets exactly one response, whatever the network does.
 import type { Phone } from '@/phone'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
 import { RetCode } from './codes/ret-code'
-import { operations, type DataOf, type Operation, type OperationName, type SentWith } from './operations'
+import { operations, type DataOf, type Operation, type OperationName, type RequestOf } from './operations'
 import { fieldTypes, unconverted } from './operations/field-types'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
 import { plainTime } from './utils/dates'
 
-/** What is sent with an operation; nothing where it wants nothing. */
-type Sent<Name extends OperationName> =
-  undefined extends SentWith<Name> ? [request?: SentWith<Name>] : [request: SentWith<Name>]
+/** The request of an operation as an argument, which is optional if the operation takes none. */
+type RequestArgument<Name extends OperationName> =
+  undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
 
-type Callback<T> = (answer: ResponseRecord<T>) => void
+type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
-  /** Asks and waits for the answer. It always comes, and never fails. */
-  request<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<ResponseRecord<DataOf<Name>>>
-  /** The same for the data alone: nothing where the server refused, failed or had none. */
-  requestData<Name extends OperationName>(name: Name, ...sent: Sent<Name>): Promise<DataOf<Name> | undefined>
   /**
-   * The same as `ask` without a word to the user: for what changes something, whose sender tells the outcome, and for
-   * what a page asks again by itself.
+   * Sends a request and returns the response. Never throws: without a response `retCode` is `RetCode.noResponse`. Shows
+   * the server's error message as a toast. `outcomeOf` in `outcomes.ts` says whether the server refused, or whether the
+   * outcome is unknown.
+   */
+  request<Name extends OperationName>(
+    name: Name,
+    ...request: RequestArgument<Name>
+  ): Promise<ResponseRecord<DataOf<Name>>>
+  /** Like `request`, but returns only the data: undefined if the server refused, failed, didn't respond or has none. */
+  requestData<Name extends OperationName>(
+    name: Name,
+    ...request: RequestArgument<Name>
+  ): Promise<DataOf<Name> | undefined>
+  /**
+   * Like `request`, but shows no error. For requests that change something, whose caller shows the outcome, and for
+   * automatic retries.
    */
   requestSilently<Name extends OperationName>(
     name: Name,
-    ...sent: Sent<Name>
+    ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
-  /** To be told of a session that the phone has found ended itself, by its token. */
-  signedOut(token: string): Promise<void>
-  /** Whose session this is, before it is stored for all others. */
+  /**
+   * Removes the session and opens the sign-in page, unless `token` has been replaced since. Call it when a request that
+   * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`.
+   */
+  handleExpiredSession(token: string): Promise<void>
+  /** Returns the user of a new session. Call it before storing the `token`, which all other requests then use. */
   ownerOf(token: string): Promise<ResponseRecord<Staff>>
 } & {
-  /** An operation by its own name, with a prepared text and a function that takes the answer. */
+  /**
+   * Like `request`, but takes the body as a text and a callback, which runs exactly once, after failures too. The
+   * response keeps the data that came with a refusal.
+   */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
 
+/**
+ * Creates the API client of one page, with which it sends requests to the server. Pages get it from `useShared`. The
+ * `timeout` of each request is in milliseconds.
+ */
 export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   const baseUrl = utils.getBaseServerUrl()
   const storedToken = async () => (await utils.readText('token')) ?? '0'
-  /** the session with which the page has asked while it was open */
-  let own: string | undefined
+  /** the token of the last request that was sent while the page was open */
+  let pageToken: string | undefined
 
   async function post(
     name: OperationName,
     text: string,
-    { isSent = false, session }: { isSent?: boolean; session?: string } = {},
+    { isSilent = false, session }: { isSilent?: boolean; session?: string } = {},
   ): Promise<ResponseRecord> {
     const { path, argument, show } = operations[name]
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
-    // What a page has still to send when it has gone with its user doesn't go out as somebody else's.
-    if (phone.alive()) own = token
-    else if (own !== undefined && own !== token) return { retCode: RetCode.signedOut }
+    // If the session has changed since the page was closed, don't send its request: it would run as another user.
+    if (phone.alive()) pageToken = token
+    else if (pageToken !== undefined && pageToken !== token) return { retCode: RetCode.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
     utils.log(`POST ${address}`)
     const { status, body } = await phone.http({
@@ -73,47 +93,53 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     })
     utils.log(`answered ${address}`)
 
-    // Its page has gone with its user: what that page would still keep of him is not for the next one.
+    // The page is closed and the session has changed: drop the response, or the page might store one user's data for
+    // the next.
     if (!phone.alive() && (await storedToken()) !== token) return { retCode: RetCode.signedOut }
     if (status === 200) {
-      const answer = read(name, body)
-      if (!isSent && show !== 'check' && isOneOf(answer.retCode, RetCode.refused, RetCode.failed))
-        utils.toast(answer.retMsg)
-      return answer
+      const response = parseResponse(name, body)
+      if (!isSilent && show !== 'check' && isOneOf(response.retCode, RetCode.refused, RetCode.failed))
+        utils.toast(response.retMsg)
+      return response
     }
     if (status === 401) {
-      await signedOut(token)
+      await handleExpiredSession(token)
       return { retCode: RetCode.signedOut }
     }
     if (status === 500) {
-      if (!isSent) utils.toast('系统错误')
+      if (!isSilent) utils.toast('系统错误')
       return { retCode: RetCode.failed }
     }
     return status ? { retCode: RetCode.noResponse } : { retCode: RetCode.noResponse, isUnsent: true }
   }
 
-  async function signedOut(token: string): Promise<void> {
-    // Whoever noticed first has led to the sign-in page already, and somebody may have signed in anew.
-    const isNews = (await storedToken()) === token && phone.alive()
-    // The caller hears his answer first; he may close his page, which can't open another one later.
-    if (isNews) phone.afterTurn(endSession)
+  async function handleExpiredSession(token: string): Promise<void> {
+    // Another request may have reported the expired session already, and the user may have signed in again since.
+    const isCurrent = (await storedToken()) === token && phone.alive()
+    // Let the caller handle the response first. It may close its page, which can open the sign-in page only until the
+    // end of this turn.
+    if (isCurrent) phone.afterTurn(endSession)
   }
 
-  /** Back to the sign-in page, which itself stays with what was typed. The settings page ends its session itself. */
+  /**
+   * Removes the session and opens the sign-in page. If that page is open already, it stays, with what was typed. The
+   * settings page ends its session itself.
+   */
   function endSession(): void {
     if (phone.address.includes('my-settings')) return
     void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    // It closes all pages, and afterwards leads back to the one that was asked for: this one may be it.
+    // Opening the sign-in page closes all others. After the sign-in the client opens the page that the browser's
+    // address had requested, which may be this one.
     utils.open('login-mv')
   }
 
-  async function request(name: OperationName, sent: unknown = '', isSent = false): Promise<ResponseRecord> {
-    const text = typeof sent === 'string' ? sent : written(operations[name], sent as object)
-    const answer = await post(name, text, { isSent })
-    // What comes with a refusal isn't what was asked for.
-    return answer.retCode === RetCode.ok ? answer : { ...answer, data: undefined }
+  async function request(name: OperationName, body: unknown = '', isSilent = false): Promise<ResponseRecord> {
+    const text = typeof body === 'string' ? body : serialize(operations[name], body as object)
+    const response = await post(name, text, { isSilent })
+    // The data of a refusal has another type than the operation's.
+    return response.retCode === RetCode.ok ? response : { ...response, data: undefined }
   }
   const calls = (Object.keys(operations) as OperationName[]).map((name) => [
     name,
@@ -122,18 +148,18 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   ])
   return {
     ...Object.fromEntries(calls),
-    request: (name: OperationName, sent?: unknown) => request(name, sent),
-    requestSilently: (name: OperationName, sent?: unknown) => request(name, sent, true),
-    signedOut,
-    requestData: async (name: OperationName, sent?: unknown) => (await request(name, sent)).data,
+    request: (name: OperationName, body?: unknown) => request(name, body),
+    requestSilently: (name: OperationName, body?: unknown) => request(name, body, true),
+    handleExpiredSession,
+    requestData: async (name: OperationName, body?: unknown) => (await request(name, body)).data,
     ownerOf: (token: string) => post('userGet', '', { session: token }),
   } as Api
 }
 
-const written = ({ argument }: Operation, record: object): string =>
+const serialize = ({ argument }: Operation, record: object): string =>
   argument === 'query' ? (Object.entries(record)[0]?.join('=') ?? '') : JSON.stringify(record)
 
-/** The one `key=value` of an operation that takes no body. */
+/** Returns the query string for an operation that takes one `key=value` and no body. */
 function query(text: string): string {
   const [key, ...value] = text.split('=')
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
@@ -141,71 +167,74 @@ function query(text: string): string {
 
 type Plain = string | number | boolean
 
-/** Yes or no, whoever writes it; nothing for any other word. */
-const answerIn = (value: Plain) =>
+/** Reads a boolean, which may be sent as 1 or 0, or as a text such as "true". Undefined for any other value. */
+const parseBoolean = (value: Plain) =>
   /^(1|true)$/i.test(String(value)) || (/^(0|false)$/i.test(String(value)) ? false : undefined)
 
 /** An amount as people write it: ￥1,340.00 */
 const amountForm = /^(?:[-+]?[￥¥]?|[￥¥][-+])(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d+)?$/
 
-/** An amount that is no number is missing: pages can't reckon with "--". */
-function numberIn(value: Plain): number | undefined {
+/** Reads a number; undefined for a text such as "--", since pages can't calculate with it. */
+function parseNumber(value: Plain): number | undefined {
   const text = typeof value === 'string' ? value.trim() : String(Number(value))
   const number = Number(amountForm.test(text) ? text.replace(/[￥¥,]/g, '') : text)
   return text && Number.isFinite(number) ? number : undefined
 }
 
-/** A field as its record's type has it. */
-function convertField(value: Plain, name: string, holder: string): unknown {
+/** Converts a field's value to the type in `fieldTypes`; undefined if it can't be converted. */
+function convertField(value: Plain, name: string, parent: string): unknown {
   const listed = lookUp<string | Readonly<Record<string, string | undefined>>>(fieldTypes, name)
-  const kind = typeof listed === 'object' ? listed[holder] : listed
-  const answer = answerIn(value)
-  if (kind === 'number') return numberIn(value)
-  if (kind === 'boolean') return answer
-  if (kind === 'boolean or text') return answer ?? value
-  if (kind === 'flag' && answer !== undefined) return Flag[answer ? 'yes' : 'no']
-  // Some servers tell so that there is none.
+  const type = typeof listed === 'object' ? listed[parent] : listed
+  const boolean = parseBoolean(value)
+  if (type === 'number') return parseNumber(value)
+  if (type === 'boolean') return boolean
+  if (type === 'boolean or text') return boolean ?? value
+  if (type === 'flag' && boolean !== undefined) return Flag[boolean ? 'yes' : 'no']
+  // Some servers send false for a text that doesn't exist.
   if (value === false) return undefined
   const text = plainTime(String(value))
-  // They may tell a day by its midnight.
-  if (kind === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // A zero says something else as a text than as a number.
-  if (kind === 'number or text') return typeof value === 'number' ? value : String(numberIn(text) ?? text)
+  // Some servers send a day as its midnight.
+  if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
+  // The text "0" is an allowance that an approver has reduced to nothing; the number 0 means that it wasn't changed.
+  if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
 
 /**
- * What a server tells, as pages take it: every answer comes through here, so that none of them guards itself. What is
- * told as nothing is missing, for one kind of nothing only. `holder` is the field or operation whose record has it.
+ * Converts a response to the types in `field-types.ts`, so that pages needn't check them. Removes fields without a
+ * value, so that pages find undefined and never null. `parent` is the field or operation that contains the record.
  */
-function convert(value: unknown, name: string, holder = ''): unknown {
+function convert(value: unknown, name: string, parent = ''): unknown {
   if (value === null || value === undefined || isOneOf(name, ...unconverted)) return value
-  if (Array.isArray(value)) return value.map((item) => convert(item, name, holder))
-  if (typeof value !== 'object') return convertField(value as Plain, name, holder)
+  if (Array.isArray(value)) return value.map((item) => convert(item, name, parent))
+  if (typeof value !== 'object') return convertField(value as Plain, name, parent)
   const record = value as Record<string, unknown>
   for (const field of Object.keys(record)) {
-    const sound = convert(record[field], field, name)
-    if (sound === undefined || sound === null) delete record[field]
-    else record[field] = sound
+    const converted = convert(record[field], field, name)
+    if (converted === undefined || converted === null) delete record[field]
+    else record[field] = converted
   }
   return record
 }
 
-/** Some servers number their rows with more digits than a number can have here: those stay texts. */
-function exact(text: string): string {
+/**
+ * Puts quotes around integers in JSON that are too large for a JavaScript number, so that they are read as texts: some
+ * servers have such row ids.
+ */
+function quoteLargeIntegers(text: string): string {
   if (!/\d{16}/.test(text)) return text
   return text.replace(/"[^"\\]*(?:\\.[^"\\]*)*"?|-?\d[\d.eE+-]*/g, (part) =>
     /^-?\d+$/.test(part) && !Number.isSafeInteger(Number(part)) ? `"${part}"` : part,
   )
 }
 
-/** An answer that can't be read is an answer all the same: its caller waits for it. A strange code goes on as it is. */
-function read(name: OperationName, text: string): ResponseRecord {
+/** Parses the body of a response. An unreadable one counts as no response; an unknown `retCode` is kept. */
+function parseResponse(name: OperationName, body: string): ResponseRecord {
   try {
-    const { data, ...answer } = JSON.parse(exact(text)) ?? {}
-    // Some servers tell an empty text where there is nothing.
-    const found = data === '' ? undefined : (convert(data, name) ?? undefined)
-    return { retCode: RetCode.noResponse, ...(convert(answer, '') as object), data: found }
+    const { data, ...rest } = JSON.parse(quoteLargeIntegers(body)) ?? {}
+    // Some servers send "" if there is no data.
+    const converted = data === '' ? undefined : (convert(data, name) ?? undefined)
+    return { retCode: RetCode.noResponse, ...(convert(rest, '') as object), data: converted }
   } catch {
     return { retCode: RetCode.noResponse }
   }

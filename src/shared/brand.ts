@@ -11,7 +11,7 @@ interface HotelBrandClass {
   List: HotelBrand[]
 }
 
-/** name:group:brand; a brand without identifiers is a mere name */
+/** name:group:brand; some brands have only a name */
 const table: Record<string, string> = {
   热门: '如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7',
   经济: '瓢HOME 如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7 莫泰:23:35 尚客优:10185:84 易佰连锁 锐思特:152:342 驿捷:10244:39547 欣燕都:19:33 格林联盟:28:39408 怡莱（华住）:34:412',
@@ -20,6 +20,7 @@ const table: Record<string, string> = {
   豪华: '喜来登:3:313 皇冠假日:1:316 开元:26:37 洲际:1:15 希尔顿:5:14',
 }
 
+/** Returns the hotel brands, grouped by class. `GroupId` is "" and `BrandId` is `[]` for a brand with only a name. */
 export const getBrandIds = (): HotelBrandClass[] =>
   Object.entries(table).map(([Type, entries]) => ({
     Type,

@@ -1,4 +1,4 @@
-// The services that every running page has of its own: made at the first call, shared with the page's widgets.
+// The services that pages use. Each open page has its own instance, which it shares with its widgets.
 import { usePhone, type Phone } from '@/phone'
 import type { Api } from './api'
 import { createBusiness, type Business } from './business'
@@ -16,6 +16,9 @@ function createShared(phone: Phone): Shared {
   return { utils, api, business: createBusiness(phone, api, utils) }
 }
 
+/**
+ * Returns `utils`, `api` and `business` of the current page; in a widget, those of its page. Call it during `setup`.
+ */
 export const useShared = (): Shared => usePhone().perPage(createShared)
 
 export { usePageParams } from './services'

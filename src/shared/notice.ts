@@ -1,4 +1,5 @@
-// The over-standard notice has always carried its own copies of the shared services, with earlier rules.
+// Older versions of the shared services, with fewer functions and some other rules. Only `over-stand-dialog1` uses
+// them: the notice that somebody exceeds the travel standard.
 import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
@@ -8,6 +9,7 @@ import type { PriceLineRecord } from './records/shared'
 import { tones } from './tones'
 import { createUtils } from './utils'
 
+/** Returns a copy without some of the functions. */
 function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
   return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>
 }
@@ -17,7 +19,10 @@ const refundLabels = {
   '7': ['原航空组合险(已退)', '原航空组合险(可退)'],
 } as const
 
-/** To be taken as `usePhone().own(createNoticeShared)`. */
+/**
+ * Creates the older `utils`, `api` and `business` for the notice that somebody exceeds the travel standard. Call it as
+ * `usePhone().perPage(createNoticeShared)`, so that each page creates them once.
+ */
 export function createNoticeShared(phone: Phone) {
   const utils = createUtils(phone, undefined, Infinity)
   const api: Api = createApi(phone, utils, 60_000)

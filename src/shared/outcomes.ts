@@ -1,17 +1,22 @@
-// What an answer says. Whoever asks the server finds out here: a code alone doesn't tell.
+// Classifies responses: the `retCode` alone doesn't say whether there is data, or whether a retry makes sense.
 import { isOneOf } from './codes/code'
 import { RetCode } from './codes/ret-code'
 import type { Paged, ResponseRecord } from './records/response'
 
 /**
- * - `data`: with what was asked for.
- * - `empty`: there is none. What was sent has been done, if the code is "200".
- * - `refused`: the server won't.
- * - `unknown`: no answer, none that says anything, or a server that has failed for the moment, whatever its words. Only
- *   this is worth asking again.
+ * The outcome of a request:
+ * - `data`: the response contains the data.
+ * - `empty`: the server has no data. A request that changes something is done, if the `retCode` is "200".
+ * - `refused`: the server refuses the request, or the session has ended.
+ * - `unknown`: there was no response or an unreadable one, or the server failed, whatever its message. Only then does a
+ *   retry make sense.
  */
 export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
 
+/**
+ * Returns what a response means: whether it has data, says that there is none, refuses the request, or leaves the
+ * outcome unknown. Use it instead of comparing `retCode`.
+ */
 export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   if (retCode === RetCode.ok) return data === undefined ? 'empty' : 'data'
   if (retCode === RetCode.notFound) return 'empty'
@@ -21,37 +26,48 @@ export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
     : 'unknown'
 }
 
-/** The server has said what there is, be it nothing. */
-export const isSuccess = (answer: ResponseRecord): boolean =>
-  outcomeOf(answer) === 'data' || outcomeOf(answer) === 'empty'
+/** Returns true if the response contains the data, or says that there is none. */
+export const isSuccess = (response: ResponseRecord): boolean =>
+  outcomeOf(response) === 'data' || outcomeOf(response) === 'empty'
 
-type Asked<Data> = Promise<ResponseRecord<Data>>
+type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
-/** What the server has: `none` where there is nothing, undefined where it won't tell or nobody knows. */
-export async function dataOrEmpty<Data, None>(
-  asked: Asked<Data>,
-  none: None,
-): Promise<Data | None | undefined> {
-  const answer = await asked
-  const outcome = outcomeOf(answer)
-  return outcome === 'data' ? answer.data : outcome === 'empty' ? none : undefined
+/**
+ * Waits for a response and returns its data; `empty` if the server has none, undefined if it refused or the outcome is
+ * unknown.
+ */
+export async function dataOrEmpty<Data, Empty>(
+  request: ResponsePromise<Data>,
+  empty: Empty,
+): Promise<Data | Empty | undefined> {
+  const response = await request
+  const outcome = outcomeOf(response)
+  return outcome === 'data' ? response.data : outcome === 'empty' ? empty : undefined
 }
 
-/** The same for a question that only helps, without which its page goes on: `none` also where the server won't tell. */
-export async function optionalData<Data, None>(
-  asked: Asked<Data>,
-  none: None,
-): Promise<Data | None | undefined> {
-  const answer = await asked
-  return outcomeOf(answer) === 'refused' ? none : dataOrEmpty(asked, none)
+/**
+ * Like `dataOrEmpty`, for data that the page can do without: returns `empty` also if the server refused. Undefined
+ * means that the outcome is unknown, so that a retry makes sense.
+ */
+export async function optionalData<Data, Empty>(
+  request: ResponsePromise<Data>,
+  empty: Empty,
+): Promise<Data | Empty | undefined> {
+  const response = await request
+  return outcomeOf(response) === 'refused' ? empty : dataOrEmpty(request, empty)
 }
 
-/** The rows of a list that an answer holds. */
+/**
+ * Returns the list that `read` takes from the response's data: `[]` if the server has none, undefined if it refused or
+ * the outcome is unknown.
+ */
 export async function listIn<Data, Row>(
-  asked: Asked<Data>,
+  request: ResponsePromise<Data>,
   read: (data: Data) => Row[] | undefined,
 ): Promise<Row[] | undefined> {
-  const data = await dataOrEmpty(asked, null)
+  const data = await dataOrEmpty(request, null)
   return data === null ? [] : data && (read(data) ?? [])
 }
-export const rowsOf = <Row>(asked: Asked<Paged<Row>>) => listIn(asked, ({ items }) => items)
+
+/** Like `listIn`, for the rows of a paged list. */
+export const rowsOf = <Row>(request: ResponsePromise<Paged<Row>>) => listIn(request, ({ items }) => items)

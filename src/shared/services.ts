@@ -1,18 +1,21 @@
-// The services without what pages know of the business. The sign-in page does with them, and comes the sooner.
+// The services without `business`. The sign-in page needs no others, and loads faster without it.
 import { usePhone, type Phone } from '@/phone'
 import { createApi } from './api'
 import type { PagePath, ParameterName, ParamsOf } from './tables'
 import { createUtils } from './utils'
 
+/** Creates `utils` and `api` for one page. Pages get them from `useServices` or `useShared`. */
 export function createServices(phone: Phone) {
   const utils = createUtils(phone)
   return { utils, api: createApi(phone, utils) }
 }
 
+/** Returns `utils` and `api` of the current page. Like `useShared`, but without `business`. */
 export const useServices = () => usePhone().perPage(createServices)
 
 /**
- * What the page was opened with. It names itself, by its address; behaviour that several pages share names them all.
+ * Returns the parameters in the page's address as texts, "" for a missing one. A page passes its own path; a composable
+ * that several pages use passes the paths of all of them.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

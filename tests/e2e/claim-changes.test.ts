@@ -1,8 +1,9 @@
-// What a page of a claim shows has changed meanwhile, on another phone or in another window: nothing is booked unread.
+// Claims that have changed on another phone or in another window while their page was open: the user has to see the new
+// amounts before anything is submitted.
 import type { Locator, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
-import { offsettable, repay } from '../../server/loans'
+import { addRepayment, offsettableAmount } from '../../server/loans'
 import type { ClaimRow, LoanRow } from '../../server/tables'
 import { Payer } from '../../src/shared/codes/lines'
 import { LoanState, RepayWay } from '../../src/shared/codes/loans'
@@ -32,14 +33,16 @@ afterAll(() => app?.close())
 
 const form = 'components/expense/normal'
 const rows = (page: Page) => top(page).locator('article')
-/** The last row of a record's form that its company asks for: who saves before it has come is shown it first. */
-const asksAll = (page: Page) => waitForText(page, '合同')
-const claimOf = (given: Partial<ClaimRow>) =>
+/**
+ * Waits for the last accounting row of a record's form. Saved earlier, the form asks the user to check the rows first.
+ */
+const waitForAccountingRows = (page: Page) => waitForText(page, '合同')
+const findClaim = (values: Partial<ClaimRow>) =>
   app.server.world.tables.claims.find((claim) =>
-    Object.entries(given).every(([name, value]) => claim[name as keyof ClaimRow] === value),
+    Object.entries(values).every(([name, value]) => claim[name as keyof ClaimRow] === value),
   )!
 
-test('a claim that is sent again still pays what its form shows', async () => {
+test('a claim that is sent again after a lost response is checked for changed records', async () => {
   const { claims, lines } = app.server.world.tables
   const before = claims.length
   const page = await app.phone({ user: '1001', page: form })
@@ -49,11 +52,11 @@ test('a claim that is sent again still pays what its form shows', async () => {
   await tick(page, '￥315.80')
   await tap(page, '确定')
   await waitForText(page, '￥315.80')
-  // It gets lost on its way, and may still arrive.
-  app.server.behave('reimAdd', { status: 504, times: 1 })
+  // The request is lost. As far as the phone knows, it may still arrive.
+  app.server.injectFault('reimAdd', { status: 504, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
-  // Another window tells that the company has paid.
+  // In another window the record's payer is changed to the company.
   lines.find(({ reimAmount }) => reimAmount === 315.8)!.lineType = Payer.company
   await tap(page, '提交')
   await toast(page, '消费记录已有变动，请核对后提交')
@@ -61,15 +64,15 @@ test('a claim that is sent again still pays what its form shows', async () => {
   await page.close()
 })
 
-test('an approver decides on the amounts that he has read', async () => {
+test('an approval is refused if the amounts have changed since the approver saw them', async () => {
   const { world } = app.server
-  const claim = claimOf({ applyBy: 'u-1001', reimStatus: '20', reimType: '10' })
-  /** Another window of his grants another allowance. */
+  const claim = findClaim({ applyBy: 'u-1001', reimStatus: '20', reimType: '10' })
+  /** The approver sets another allowance in another window. */
   function grantElsewhere(amount: number) {
     claim.userTravelRecords[0]!.realTravelAllewanAmount = amount
     shareOut(world, claim)
   }
-  async function isRefused(button: Locator) {
+  async function expectRefusal(button: Locator) {
     await waitForIdle(page)
     await button.click()
     await press(page, '确定')
@@ -77,26 +80,26 @@ test('an approver decides on the amounts that he has read', async () => {
   }
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
   const agree = top(page).getByText('同意', { exact: true })
-  // An allowance is tapped before it is known whether the claim still waits for him.
-  app.server.behave('approvalHistory', { delay: 1500, times: 2 })
+  // The approver taps the allowance before the page knows whether the claim still waits for a decision.
+  app.server.injectFault('approvalHistory', { delay: 1500, times: 2 })
   await cards(page, '￥466.00').click()
   await top(page).locator('.allowance').click()
   await fill(page, '请输入实发金额', '5000')
   await tap(page, '保存')
   await waitForText(page, '￥5066.00')
   await back(page)
-  // The list has heard of it, and so has its question.
+  // The list shows the new amount, and sends it with the decision.
   await cards(page, '￥5066.00').waitFor()
   grantElsewhere(300)
-  await isRefused(cards(page, '￥5066.00').getByText('同意', { exact: true }))
+  await expectRefusal(cards(page, '￥5066.00').getByText('同意', { exact: true }))
   await cards(page, '￥366.00').click()
   await waitForText(page, '￥366.00')
   grantElsewhere(6000)
-  await isRefused(agree)
+  await expectRefusal(agree)
   await waitForText(page, '￥6066.00')
   expect(claim.reimStatus).toBe('20')
 
-  // What its applicant has taken back isn't corrected any more.
+  // The allowance of a withdrawn claim can't be changed any more.
   await tap(page, '同意')
   world.flow.withdraw(world.org.staff('u-1001')!, claim.reimNo, Subject.claim)
   await press(page, '确定')
@@ -107,8 +110,8 @@ test('an approver decides on the amounts that he has read', async () => {
   await page.close()
 })
 
-test('a claim is read and decided though the server has no lists for what it lacks', async () => {
-  const { reimNo } = claimOf({ applyBy: 'u-1001', reimStatus: '20' })
+test('a claim can be read and approved if the server sends null for empty lists', async () => {
+  const { reimNo } = findClaim({ applyBy: 'u-1001', reimStatus: '20' })
   const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
   await page.route('**/reim/get', async (route) => {
     const response = await route.fetch()
@@ -120,37 +123,37 @@ test('a claim is read and decided though the server has no lists for what it lac
   await page.close()
 })
 
-test('an allowance goes by the times that it shows', async () => {
+test('an allowance follows its travel times, and is calculated again when a record changes', async () => {
   const page = await app.phone({ user: '1001', page: form })
   await pick(page, '请选择报销类型')
   await tap(page, '请添加消费记录')
   for (const amount of ['￥1090.00', '￥553.50']) await tick(page, amount)
   await tap(page, '确定')
   await top(page).locator('.allowance', { hasText: '张三' }).click()
-  app.server.behave('allowance_amount', { status: 502 })
+  app.server.injectFault('allowance_amount', { status: 502 })
   await tap(page, '返程时间')
   await press(page, '确定')
-  // The time is asked for by itself.
+  // The time has its own picker, which opens after the one for the day.
   await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
   await press(page, '确定')
   await tap(page, '保存')
   await reply(page, '未能获取差旅补贴，是否继续保存？', '取消')
   const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
-  app.server.behave('allowance_amount', { body: JSON.stringify({ retCode: '200', data }) })
-  // What is typed meanwhile stands.
+  app.server.injectFault('allowance_amount', { body: JSON.stringify({ retCode: '200', data }) })
+  // An amount that the user has typed isn't replaced.
   await fill(page, '请输入补贴金额', '700')
   await tap(page, '保存')
   await toast(page, '表单内容已更新，请核对后保存')
   await tap(page, '保存')
   await waitForText(page, '共9天')
   await waitForText(page, '￥700.00')
-  app.server.behave('allowance_amount', undefined)
+  app.server.injectFault('allowance_amount', undefined)
   await tap(page, '同行人员')
   await tap(page, '李四')
   await tap(page, '完成')
   const people = () => top(page).locator('.chip').allInnerTexts()
   await expect.poll(people).toEqual(['孙八', '李四'])
-  // One is added, another one isn't claimed.
+  // The user adds an allowance for somebody who isn't a companion, and deletes that of a companion.
   await tap(page, '请查漏补缺差旅补贴')
   await tap(page, '请添加同行人')
   await tap(page, '周九')
@@ -158,7 +161,7 @@ test('an allowance goes by the times that it shows', async () => {
   await fill(page, '请输入补贴金额', '50')
   await tap(page, '保存')
   await waitForText(page, '报销申请')
-  expect(await people(), 'nobody else takes part').toEqual(['孙八', '李四'])
+  expect(await people(), 'an allowance adds no companion').toEqual(['孙八', '李四'])
   const allowances = top(page).locator('.allowance')
   await allowances.filter({ hasText: '孙八' }).click()
   await tap(page, '删除')
@@ -167,18 +170,18 @@ test('an allowance goes by the times that it shows', async () => {
     .poll(() => allowances.allInnerTexts())
     .toEqual([expect.stringContaining('700.00'), expect.stringMatching(/周九[^]*50.00/)])
 
-  // It is reckoned anew whenever a record is saved, and what was corrected is gone.
+  // Saving a record calculates the allowances again, and discards what the user has changed in them.
   await rows(page).filter({ hasText: '553.50' }).click()
-  await asksAll(page)
+  await waitForAccountingRows(page)
   await tap(page, '保存')
   await toast(page, '差旅补贴已重新计算，请核对')
   await waitForText(page, '￥400.00')
   await page.close()
 })
 
-test('a claim pays back what its loans still owe, and keeps its receipts when it is filled in anew', async () => {
+test('a resubmitted claim keeps its receipts, and offsets only what its loans still owe', async () => {
   const { tables } = app.server.world
-  const rejected = claimOf({ reimNo: 'R20240106' })
+  const rejected = findClaim({ reimNo: 'R20240106' })
   const receipt = tables.receipts.find(({ applyBy, fileKey }) => applyBy === 'u-1001' && fileKey)!
   rejected.reimFiles = [{ fileId: receipt.fileId, resourcePath: receipt.fileKey }]
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
@@ -190,18 +193,19 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await waitForText(page, '报销申请')
   await expect.poll(() => pictures.count()).toBe(1)
 
-  // What was corrected here is no news to the form.
+  // The form doesn't report a change that the user has made from here.
   await waitForIdle(page)
   await rows(page).first().click()
   await waitForText(page, '添加消费记录')
   await fill(page, '请填写备注', '已核对')
-  await asksAll(page)
+  await waitForAccountingRows(page)
   await tap(page, '保存')
   await toast(page, '修改成功!')
   await tap(page, '请选择相关借款单')
   await waitForIdle(page)
   const [loan, other] = tables.loans.filter(
-    (loan) => loan.applyBy === 'u-1001' && loan.loanStatus === LoanState.toRepay && offsettable(tables, loan),
+    (loan) =>
+      loan.applyBy === 'u-1001' && loan.loanStatus === LoanState.toRepay && offsettableAmount(tables, loan),
   ) as [LoanRow, LoanRow]
   const choose = async ({ loanNo }: LoanRow) => {
     await tap(page, loanNo)
@@ -216,20 +220,20 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
   await tap(page, '请选择相关借款单')
   await choose(other)
-  // Another claim uses it up: it has gone when he looks at them again.
+  // Another claim settles this loan: it is removed from the form when the user opens the list of loans again.
   other.loanStatus = LoanState.settled
   await tap(page, '请选择相关借款单')
   await choose(loan)
   expect(await top(page).getByText(other.loanNo).count()).toBe(0)
-  // Some of this one is repaid, and then the rest; a company's server may have no list for no loans.
+  // A part of this loan is repaid, and then the rest. If there are no loans, a server may send no list.
   const cash = { repayNo: 'P-10', repayType: RepayWay.cash, repayAmount: 10, repayDate: '2024-05-20' }
-  repay(app.server.world, { ...cash, loanNo: loan.loanNo })
+  addRepayment(app.server.world, { ...cash, loanNo: loan.loanNo })
   await tap(page, '提交')
   await toast(page, '关联借款已有变动，请核对后提交')
-  await waitForText(page, `￥${offsettable(tables, loan).toFixed(2)}`)
+  await waitForText(page, `￥${offsettableAmount(tables, loan).toFixed(2)}`)
   await page.locator('.toasts').getByText('关联借款已有变动').waitFor({ state: 'detached' })
   loan.loanStatus = LoanState.settled
-  app.server.behave('myLoan', { body: '{"retCode":"200"}', times: 1 })
+  app.server.injectFault('myLoan', { body: '{"retCode":"200"}', times: 1 })
   await tap(page, '提交')
   await toast(page, '关联借款已有变动，请核对后提交')
   await expect.poll(() => top(page).getByText(loan.loanNo).count()).toBe(0)
@@ -240,9 +244,9 @@ test('a claim pays back what its loans still owe, and keeps its receipts when it
   await page.close()
 })
 
-test('a claim that was filled in anew in another window is shown there, and not as one without records', async () => {
+test('submitting a claim that another window has resubmitted shows the new claim, and no error about its records', async () => {
   const { flow, tables, clock } = app.server.world
-  const waiting = flow.tasks('u-1002', 'open').map(({ run }) => run.applyNo)
+  const waiting = flow.tasks('u-1002', 'open').map(({ approval }) => approval.applyNo)
   const { reimNo } = tables.claims.find(
     (claim) => claim.applyBy === 'u-1001' && waiting.includes(claim.reimNo) && claim.userTravelRecords.length,
   )!
@@ -254,20 +258,20 @@ test('a claim that was filled in anew in another window is shown there, and not 
     await waitForIdle(window)
     await top(window).getByRole('button', { name: '重新填报', exact: true }).click()
     await waitForText(window, '报销申请')
-    // It goes out with its allowance, which is reckoned anew.
+    // Wait for the allowance: it is calculated again, and sent with the claim.
     await top(window).locator('.allowance').first().waitFor()
   }
   await tap(other, '提交')
   await waitForText(other, '恭喜！提交成功')
   await tap(page, '提交')
   await toast(page, '该申请已重新提交')
-  await waitForText(page, claimOf({ lastApply: reimNo }).reimNo)
+  await waitForText(page, findClaim({ lastApply: reimNo }).reimNo)
   await page.context().close()
 })
 
-test('nobody hands over records unaware, or claims one whose amount nobody knows', async () => {
-  // The kinds of cost come after the filter was opened.
-  app.server.behave('reimItem', { delay: 3000, times: 1 })
+test('the list counts selected records that a filter hides, and requires an amount for each record', async () => {
+  // The kinds of cost load after the filter has opened.
+  app.server.injectFault('reimItem', { delay: 3000, times: 1 })
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
   const filter = async (...taps: string[]) => {
     await waitForIdle(page)
@@ -278,21 +282,21 @@ test('nobody hands over records unaware, or claims one whose amount nobody knows
   await filter('类型', '火车票')
   await tick(page, '￥553.50')
   await waitForText(page, '已选2条（1条未显示），共￥1733.50')
-  // It has gone to a colleague, and nobody here has heard of it.
+  // The record was handed over to a colleague, and the page doesn't know it yet.
   app.server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!.applyBy = 'u-1006'
   await filter('火车票')
   await waitForText(page, '已选1条，共￥553.50')
 
   await filter('飞机票')
-  const noted = rows(page).filter({ hasText: '— - — - —' })
-  const frame = () => top(page).locator('article[style*="border"]').count()
-  await noted.click()
+  const incomplete = rows(page).filter({ hasText: '— - — - —' })
+  const countFrames = () => top(page).locator('article[style*="border"]').count()
+  await incomplete.click()
   await tap(page, '保存')
   await toast(page, '请输入金额')
   await fill(page, '金额', '640')
-  await asksAll(page)
+  await waitForAccountingRows(page)
   await tap(page, '保存')
   await rows(page).filter({ hasText: '￥640.00' }).waitFor()
-  await expect.poll(frame).toBe(0)
+  await expect.poll(countFrames).toBe(0)
   await page.close()
 })

@@ -1,4 +1,4 @@
-// An employee claims what he has spent; his approver grants less, or sends the claim back to be filled in anew.
+// An employee claims expenses. The approver reduces the allowance, or rejects the claim, which is then resubmitted.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
@@ -11,6 +11,7 @@ import {
   back,
   cards,
   decide,
+  pick,
   press,
   reply,
   tap,
@@ -24,7 +25,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ write: asOthersWrite })
+  app = await startApp({ convertResponse: asOthersWrite })
 })
 afterAll(() => app?.close())
 
@@ -32,33 +33,30 @@ const form = 'components/expense/normal'
 const rows = (page: Page) => top(page).locator('article')
 const allowance = (page: Page, name: string) => top(page).locator('.allowance', { hasText: name })
 
-/** Takes what a wheel stands on. */
-async function choose(page: Page, prompt: string) {
-  await tap(page, prompt)
-  await press(page, '确定')
-}
-
-/** Ticks records in the list by their amounts, and hands them to the form. */
-async function pickRecords(page: Page, ...amounts: string[]) {
+/** Ticks or unticks records in the list, found by their amounts, and returns to the form. */
+async function toggleRecords(page: Page, ...amounts: string[]) {
   await tap(page, '请添加消费记录')
   for (const amount of amounts) await tick(page, amount)
   await tap(page, '确定')
 }
 
-/** Receipts for the claim itself: one that the store has, twice, and a new one, which stays alone. */
-async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
+/**
+ * Adds receipts to the claim itself: twice the same uploaded one, which is added once, and a new photograph. Then
+ * removes the uploaded one.
+ */
+async function addReceipts(page: Page, failingUpload: 'fileUpload' | 'reimUpload') {
   const add = () => top(page).getByRole('button', { name: '添加图片' }).click()
-  for (const told of ['添加成功', '发票已添加']) {
+  for (const message of ['添加成功', '发票已添加']) {
     await add()
     await tap(page, '关联发票')
     await tap(page, '上传')
     await toast(page, '请选择要上传的发票')
     await top(page).getByRole('button', { name: '选择 第1张' }).click()
     await tap(page, '上传')
-    await toast(page, told)
+    await toast(page, message)
   }
-  // What was photographed isn't lost with a connection.
-  app.server.behave(lost, { status: 502, runFirst: true, times: 1 })
+  // If the connection fails, the user can upload the same photograph again.
+  app.server.injectFault(failingUpload, { status: 502, runFirst: true, times: 1 })
   await add()
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '拍照')
@@ -74,43 +72,43 @@ async function addReceipts(page: Page, lost: 'fileUpload' | 'reimUpload') {
 const openAsApprover = (no: string) =>
   app.phone({ user: '1002', page: `components/expense/expense-detail?no=${no}&role=0` })
 
-test('a corrected allowance waits for what its new times give', async () => {
+test('saving an allowance waits for the amount for its new travel times', async () => {
   const page = await app.phone({ user: '1001', page: form })
-  await choose(page, '请选择报销类型')
-  await pickRecords(page, '1090.00', '553.50')
+  await pick(page, '请选择报销类型')
+  await toggleRecords(page, '1090.00', '553.50')
   await allowance(page, '张三').click()
   const data = { allowanceAmount: 765, travelAllewanDays: 9, travelStandard: 85 }
-  app.server.behave('allowance_amount', { delay: 1500, body: JSON.stringify({ retCode: '200', data }) })
+  app.server.injectFault('allowance_amount', { delay: 1500, body: JSON.stringify({ retCode: '200', data }) })
   await tap(page, '返程时间')
   await press(page, '确定')
-  // The time is asked for by itself; who doesn't pick one keeps it.
+  // The time has its own picker, which opens after the one for the day. Closing it keeps the old time.
   await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
   await back(page)
   await tap(page, '保存')
   await waitForText(page, '￥765.00')
   await waitForText(page, '共9天')
-  app.server.behave('allowance_amount', undefined)
+  app.server.injectFault('allowance_amount', undefined)
   await page.close()
 })
 
-test('from the records to the money: the approver grants less allowance', async () => {
+test('an employee submits a claim, and the approver reduces its allowance and approves it', async () => {
   const employee = await app.phone({ user: '1001', page: form })
-  const faults = pageErrors(employee)
+  const errors = pageErrors(employee)
   await tap(employee, '提交')
   await toast(employee, '请添加消费明细')
   await tap(employee, '请添加消费记录')
   await toast(employee, '请先选择报销类型')
-  await choose(employee, '请选择报销类型')
-  await pickRecords(employee, '1090.00', '553.50')
+  await pick(employee, '请选择报销类型')
+  await toggleRecords(employee, '1090.00', '553.50')
   await waitForText(employee, '孙八')
 
-  // Neither another look at the types nor one at the companions costs what is there.
+  // Opening the pickers for the type and the companions without a change keeps the claim's records.
   await tap(employee, '差旅报销')
   await press(employee, '取消')
-  await choose(employee, '差旅报销')
+  await pick(employee, '差旅报销')
   await tap(employee, '同行人员')
   await back(employee)
-  // On a busy phone both come at once, the way back before the page that was tapped: the form stays all the same.
+  // On a busy phone the Back button may be handled before the tapped page has opened. The form must stay open.
   await top(employee)
     .getByText('同行人员', { exact: true })
     .evaluate((row: HTMLElement) => {
@@ -119,10 +117,10 @@ test('from the records to the money: the approver grants less allowance', async 
     })
   await expect.poll(() => rows(employee).count()).toBe(2)
 
-  // The list knows what the claim holds: a record comes and goes with its tick.
-  await pickRecords(employee, '315.80', '￥100.00', '￥200.00')
+  // The claim's records are ticked in the list. Ticking adds a record to the claim, and unticking removes it.
+  await toggleRecords(employee, '315.80', '￥100.00', '￥200.00')
   await waitForText(employee, '￥2259.30')
-  // What is deleted above the claim has left it too, be it from the record itself or from the list.
+  // A record that is deleted on its own page, or in the list, is removed from the claim too.
   await rows(employee).filter({ hasText: '100.00' }).click()
   await tap(employee, '删除')
   await press(employee, '确定')
@@ -141,16 +139,16 @@ test('from the records to the money: the approver grants less allowance', async 
   await waitForText(employee, '￥1959.30')
   await tap(employee, '提交')
   await toast(employee, '请选择报销性质')
-  await choose(employee, '请选择报销性质')
+  await pick(employee, '请选择报销性质')
   const deliver = await delayResponse(employee, 'reimGetCount')
-  await pickRecords(employee, '315.80')
+  await toggleRecords(employee, '315.80')
   await waitForText(employee, '￥1643.50')
 
-  // A server may give one record at a time, however many it is asked for: those of the claim are still found.
+  // A server may send one record per page, whatever `limit` says. The claim's records must still be found.
   await employee.route('**/query_month', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: 1 }) }),
   )
-  // The allowance is still on its way: nobody claims it before he has seen it.
+  // The allowance hasn't loaded yet. The user has to see it before the claim is submitted.
   await tap(employee, '提交')
   await deliver()
   await toast(employee, '表单内容已更新，请核对后提交')
@@ -176,11 +174,11 @@ test('from the records to the money: the approver grants less allowance', async 
   await back(approver)
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('5000')
-  app.server.behave('update_allowance_amount', { runFirst: true, status: 500, times: 2 })
+  app.server.injectFault('update_allowance_amount', { runFirst: true, status: 500, times: 2 })
   await tap(approver, '保存')
   await toast(approver, '结果未知，请返回核对报销单')
   await back(approver)
-  // What he decides on is what would be paid.
+  // The approver sees the amount that would now be paid.
   await waitForText(approver, '￥6643.50')
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('150.5')
@@ -192,14 +190,14 @@ test('from the records to the money: the approver grants less allowance', async 
   await tap(employee, '我的申请')
   for (const text of ['￥150.50', '￥1794.00', '【部门经理审批】按标准发放'])
     await waitForText(employee, text)
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   await Promise.all([employee.close(), approver.close()])
 })
 
-test('a loan is told to take less where less allowance is granted', async () => {
+test('a reduced allowance reduces the loan amount that the claim offsets', async () => {
   const { world } = app.server
   const claim = world.tables.claims.find(({ shares, reimStatus }) => shares.length && reimStatus === '20')!
-  // It comes to less than the loan that it pays back.
+  // Make the claim's total lower than the loan that it offsets.
   claim.reimLines = claim.reimLines.filter(({ reimItem }) => reimItem !== '11')
   shareOut(world, claim)
   const approver = await openAsApprover(claim.reimNo)
@@ -208,8 +206,8 @@ test('a loan is told to take less where less allowance is granted', async () => 
   expect(await sums()).toEqual([86, 1280, 1366, 486])
   await allowance(approver, '张三').click()
   await approver.getByPlaceholder('请输入实发金额').fill('150.5')
-  // The answer may leave out what the claim comes to now.
-  app.server.behave('update_allowance_amount', { runFirst: true, body: '{"retCode":"200"}', times: 1 })
+  // The response may lack the claim's new total.
+  app.server.injectFault('update_allowance_amount', { runFirst: true, body: '{"retCode":"200"}', times: 1 })
   await tap(approver, '保存')
   await waitForText(approver, '￥236.50')
   await approver.close()
@@ -218,7 +216,7 @@ test('a loan is told to take less where less allowance is granted', async () => 
 test.for([
   ['android', ClaimType.travel],
   ['iOS', ClaimType.guests],
-] as const)('a rejected claim is filled in anew, on %s', async ([platform, type]) => {
+] as const)('a rejected claim is resubmitted, on %s', async ([platform, type]) => {
   const rejected = app.server.world.tables.claims.find(
     ({ applyBy, reimStatus, reimType }) => applyBy === 'u-1001' && reimStatus === '20' && reimType === type,
   )!
@@ -241,35 +239,38 @@ test.for([
   await rows(employee).last().locator('.action').click()
   await press(employee, '确定')
   await expect.poll(() => rows(employee).count()).toBe(count - 1)
-  // Taken out by mistake, it can be taken in again.
+  // A record that was removed by mistake can be added again.
   const last = rejected.reimLines.at(-1)!
-  await pickRecords(employee, `￥${last.reimAmount.toFixed(2)}`)
+  await toggleRecords(employee, `￥${last.reimAmount.toFixed(2)}`)
   await expect.poll(() => rows(employee).count()).toBe(count)
   await addReceipts(employee, platform === 'iOS' ? 'reimUpload' : 'fileUpload')
-  // The claim arrives, its answer doesn't.
-  app.server.behave('reimAdd', { runFirst: true, status: 503, times: 1 })
+  // The claim arrives, but its response is lost.
+  app.server.injectFault('reimAdd', { runFirst: true, status: 503, times: 1 })
   await tap(employee, '提交')
   await waitForText(employee, '恭喜！提交成功')
-  const anew = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
+  const resubmitted = app.server.world.tables.claims.filter(({ lastApply }) => lastApply === rejected.reimNo)
   const { fileId } = app.server.world.tables.receipts.at(-1)!
-  expect(anew).toMatchObject([{ reimLines: { length: count }, reimFiles: [{ fileId }] }])
-  // All else is as it was. Its consumers take part, loans are chosen anew, and no allowance is granted yet.
-  const { reimFiles, shares, userTravelRecords } = anew[0]!
+  expect(resubmitted).toMatchObject([{ reimLines: { length: count }, reimFiles: [{ fileId }] }])
+  // These fields differ: the records' consumers become companions, loans have to be chosen again, and no allowance has
+  // been approved yet. All others are unchanged.
+  const { reimFiles, shares, userTravelRecords } = resubmitted[0]!
   const retinues = [{ userId: 'u-1001', userName: '张三' }]
   const changed = { applyDesc: '已补充', reimFiles, retinues, shares, userTravelRecords }
   const reimLines = byDate(rejected.reimLines)
-  expect(entered(anew[0]!)).toEqual(entered({ ...rejected, ...changed, reimLines }))
+  expect(entered(resubmitted[0]!)).toEqual(entered({ ...rejected, ...changed, reimLines }))
 
   await back(employee)
   await waitForText(employee, '已驳回')
-  await expect.poll(() => card.getByText('重新填报').count(), { message: 'only once' }).toBe(0)
+  await expect
+    .poll(() => card.getByText('重新填报').count(), { message: 'a claim can be resubmitted only once' })
+    .toBe(0)
   await Promise.all([employee.close(), approver.close()])
 })
 
-test('a form keeps what was typed when it could not be sent, and says what is missing', async () => {
+test('a claim that can’t be submitted keeps its input, and the form says why', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
   await tap(page, '已驳回')
-  app.server.behave('travelNatureQuery', { body: '{"retCode":"200"}', times: 1 })
+  app.server.injectFault('travelNatureQuery', { body: '{"retCode":"200"}', times: 1 })
   await top(page)
     .locator('.card', { hasText: 'R20240105' })
     .getByText('重新填报')
@@ -279,39 +280,39 @@ test('a form keeps what was typed when it could not be sent, and says what is mi
   await tap(page, '报销性质')
   await page.locator('.box').getByText('当前企业没有添加报销性质', { exact: false }).waitFor()
   await press(page, '确定')
-  // By now it has some.
+  // The next tap loads the list again.
   await tap(page, '报销性质')
   await page.locator('.box').getByText('内部会议').waitFor()
   await press(page, '取消')
   await page.getByPlaceholder('请填写备注').fill('发票已更换')
-  // Without the allowance the claim would be for less than its claimant is due.
-  app.server.behave('reimGetCount', { status: 503 })
+  // Without the allowance the applicant would get too little, so the form asks first.
+  app.server.injectFault('reimGetCount', { status: 503 })
   await rows(page).last().locator('.action').click()
   await press(page, '确定')
   await tap(page, '提交')
   await reply(page, '未能获取差旅补贴，是否继续提交？', '取消')
-  app.server.behave('reimGetCount', undefined)
+  app.server.injectFault('reimGetCount', undefined)
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')
-  app.server.behave('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+  app.server.injectFault('reimAdd', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   await tap(page, '提交')
   await toast(page, '请稍后再试')
   await expect.poll(() => page.getByPlaceholder('请填写备注').inputValue()).toBe('发票已更换')
-  // A record has been corrected on another phone: nobody claims an amount that he hasn't seen.
+  // A record has been changed on another phone. The user has to see its new amount before the claim is submitted.
   const { claims, lines } = app.server.world.tables
   const [{ lineId } = { lineId: '' }] = claims.find(({ reimNo }) => reimNo === 'R20240105')!.reimLines
   lines.find((line) => line.lineId === lineId)!.reimAmount = 777
   await tap(page, '提交')
   await toast(page, '消费记录已有变动，请核对后提交')
   await rows(page).filter({ hasText: '777.00' }).waitFor()
-  // Its allowance is reckoned anew, and read before the claim goes out.
+  // The allowance is calculated again. The user has to see it before the claim is submitted.
   await allowance(page, '张三').waitFor()
   await tap(page, '提交')
   await waitForText(page, '恭喜！提交成功')
   await page.close()
 })
 
-test('the next claim takes along what is ticked, and nothing that an earlier form held', async () => {
+test('a new claim gets the ticked records, and none from an earlier form', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/expense-main' })
   const stored = () => page.evaluate(() => localStorage['page.consume'] as string | undefined)
   const openList = () => page.goto(`${app.server.address}/?page=components/consume/consume-list`)
@@ -328,7 +329,7 @@ test('the next claim takes along what is ticked, and nothing that an earlier for
   await tick(page, '￥23.00')
   await tap(page, '去报销')
   await expect.poll(() => rows(page).count()).toBe(2)
-  // Meanwhile one goes to a colleague, on another phone.
+  // One of the records is handed over to a colleague on another phone.
   const line = app.server.world.tables.lines.find(
     ({ applyBy, reimAmount }) => applyBy === 'u-1001' && reimAmount === 23,
   )!

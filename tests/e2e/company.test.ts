@@ -1,4 +1,4 @@
-// What a form has to know of the company and of its user comes late, fails, or has changed since the last form.
+// Forms whose data about the company or the user loads late, fails to load, or has changed since the last form.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
@@ -24,22 +24,22 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** What another form has left, as the next one finds it. */
+/** Stores records, as an earlier form would have. */
 const store = (page: Page, records: object) =>
-  page.evaluate((given) => {
-    for (const [key, record] of Object.entries(given)) localStorage[`page.${key}`] = JSON.stringify(record)
+  page.evaluate((all) => {
+    for (const [key, record] of Object.entries(all)) localStorage[`page.${key}`] = JSON.stringify(record)
   }, records)
 
-/** Keeps the page's questions for these from the server until they are let go. */
-async function hold(page: Page, ...asked: OperationName[]): Promise<() => void> {
-  let letGo = () => {}
-  const held = new Promise<void>((resolve) => (letGo = resolve))
-  for (const operation of asked)
-    await page.route(`**${operations[operation].path}`, async (route) => {
-      await held
+/** Delays the page's requests for these operations. Returns a function that sends them. */
+async function delayRequests(page: Page, ...names: OperationName[]): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  for (const name of names)
+    await page.route(`**${operations[name].path}`, async (route) => {
+      await released
       await route.continue()
     })
-  return letGo
+  return release
 }
 
 const rowOf = (code: string, name: string, value = '') => ({
@@ -68,15 +68,15 @@ const values = (page: Page) => async () => {
   return rows.map((text) => text.trim())
 }
 
-test('a value stands where it was picked, and a type is what the company makes of it now', async () => {
+test('an accounting value stays in its row when the company’s current rows replace those of the last form', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   await store(page, lastForm)
-  const answer = await hold(page, 'accountingCodeList')
+  const release = await delayRequests(page, 'accountingCodeList')
   await page.goto(`${app.server.address}/?page=components/travel/travel-apply`)
   await tap(page, '旧项目')
   await waitForText(page, '项目二')
   const types = page.waitForResponse('**/query_type')
-  answer()
+  release()
   await types
   await tap(page, '项目二')
   await expect.poll(values(page)).toEqual(['项目二', '合同一'])
@@ -96,70 +96,73 @@ async function fillRoom(page: Page) {
   await top(page).locator('.room').first().click()
   await waitForPage(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(1).click()
-  // Within his standard also on the dear nights of a weekend.
+  // The travel standard of this guest allows the room at weekend prices, too.
   await bookFor(page, '请添加入住人', '李四')
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
 }
 
 test.for([
-  { page: 'components/order/fly-order', fillIn: fillFlight, go: '下一步' },
-  { page: 'components/hotel/hotel-index', fillIn: fillRoom, go: '下一步' },
-])('nobody books for a project that he has not seen: $page', async ({ page: address, fillIn, go }) => {
-  const page = await app.phone({ user: '1001', page: address, platform: 'iOS' })
-  await store(page, {
-    accountArrList: [{ ...rowOf('PROJECT', '项目', '项目八'), accountingCode: 'PJ08' }],
-    feepartInfo: { id: 'd-31', name: '财务部' },
-  })
-  const answer = await hold(page, 'accountConfig')
-  await fillIn(page)
-  await top(page).getByText(go, { exact: true }).click()
-  answer()
-  await toast(page, '请核对核算信息后提交')
-  // What nobody has chosen here is drawn as a proposal.
-  for (const proposal of ['财务部', '项目八'])
-    await expect
-      .poll(() =>
-        top(page)
-          .getByText(proposal)
-          .evaluate((value) => getComputedStyle(value).color),
-      )
-      .toBe('rgb(26, 83, 92)')
-  // The last form could do without a project; this one can't.
-  await tap(page, '项目')
-  await tap(page, '清除')
-  await tap(page, go)
-  await toast(page, '请选择核算信息')
-  await chooseProject(page)
-  await tap(page, go)
-  await waitForText(page, '确认信息')
-  await waitForText(page, '项目八')
-  await page.close()
-})
+  { page: 'components/order/fly-order', fillIn: fillFlight, button: '下一步' },
+  { page: 'components/hotel/hotel-index', fillIn: fillRoom, button: '下一步' },
+])(
+  'a booking is sent only after the user has seen its project: $page',
+  async ({ page: address, fillIn, button }) => {
+    const page = await app.phone({ user: '1001', page: address, platform: 'iOS' })
+    await store(page, {
+      accountArrList: [{ ...rowOf('PROJECT', '项目', '项目八'), accountingCode: 'PJ08' }],
+      feepartInfo: { id: 'd-31', name: '财务部' },
+    })
+    const release = await delayRequests(page, 'accountConfig')
+    await fillIn(page)
+    await top(page).getByText(button, { exact: true }).click()
+    release()
+    await toast(page, '请核对核算信息后提交')
+    // Values that the user hasn't chosen in this form have the colour of a proposal.
+    for (const proposal of ['财务部', '项目八'])
+      await expect
+        .poll(() =>
+          top(page)
+            .getByText(proposal)
+            .evaluate((value) => getComputedStyle(value).color),
+        )
+        .toBe('rgb(26, 83, 92)')
+    // The project was optional in the last form, and is required in this one.
+    await tap(page, '项目')
+    await tap(page, '清除')
+    await tap(page, button)
+    await toast(page, '请选择核算信息')
+    await chooseProject(page)
+    await tap(page, button)
+    await waitForText(page, '确认信息')
+    await waitForText(page, '项目八')
+    await page.close()
+  },
+)
 
 test.for([
-  { name: 'nothing', config: '{"retCode":"200"}', types: '{"retCode":"200","data":null}' },
+  { name: 'no accounting information', config: '{"retCode":"200"}', types: '{"retCode":"200","data":null}' },
   {
-    name: 'values, but no type of them',
+    name: 'accounting values without types',
     config:
       '{"retCode":"200","data":{"ORG_ACCOUNTING_CONFIG":[2],"ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG":null}}',
     types: '{"retCode":"200","data":null}',
   },
-])('a company that has set $name gets its flights', async ({ config, types }) => {
+])('flights can be booked if the company has configured $name', async ({ config, types }) => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
-  app.server.behave('accountConfig', { body: config })
-  app.server.behave('accountingCodeList', { body: types })
+  app.server.injectFault('accountConfig', { body: config })
+  app.server.injectFault('accountingCodeList', { body: types })
   await fillFlight(page)
   await tap(page, '下一步')
   await waitForText(page, '确认信息')
-  app.server.behave('accountConfig', undefined)
-  app.server.behave('accountingCodeList', undefined)
+  app.server.injectFault('accountConfig', undefined)
+  app.server.injectFault('accountingCodeList', undefined)
   await page.close()
 })
 
-test('right after the first sign-in a form gets names and choices when they come', async () => {
+test('a form that opens right after the first sign-in shows names and options as soon as they load', async () => {
   const page = await app.phone()
-  const answer = await hold(page, 'codeQueryAll', 'userGet')
+  const release = await delayRequests(page, 'codeQueryAll', 'userGet')
   await fill(page, '请输入您的手机号', '13800001001')
   await fill(page, '请输入密码', 'sample-2024')
   await page.keyboard.press('Enter')
@@ -171,43 +174,43 @@ test('right after the first sign-in a form gets names and choices when they come
     undefined,
   ])
   await tap(page, '请选择借款类型')
-  answer()
+  release()
   await choose(page, '备用金')
   await press(page, '确定')
   await waitForText(page, '备用金')
   await waitForText(page, '张三')
   await page.close()
 
-  // Who can't have them is told, and may try again.
+  // If the options can't be loaded, the form says so, and the next tap loads them again.
   const other = await app.phone({ user: '1001', page: 'components/main/loan-apply' })
-  app.server.behave('codeQueryAll', { status: 503 })
+  app.server.injectFault('codeQueryAll', { status: 503 })
   await other.evaluate(() => localStorage.removeItem('page.code'))
   await other.reload()
   await tap(other, '请选择借款类型')
   await toast(other, '未能获取选项，请稍后重试')
-  app.server.behave('codeQueryAll', undefined)
+  app.server.injectFault('codeQueryAll', undefined)
   await pick(other, '请选择借款类型', '备用金')
   await waitForText(other, '备用金')
   await other.close()
 })
 
-test('a loan of tomorrow is due tomorrow', async () => {
+test('a loan form that is open at midnight moves the repayment date to the new day', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave('configQuery', { body: '{"retCode":"200"}' })
+  app.server.injectFault('configQuery', { body: '{"retCode":"200"}' })
   await page.clock.install({ time: new Date(2030, 4, 20, 23, 58) })
   await page.goto(`${app.server.address}/?page=components/main/loan-apply`)
   await waitForText(page, '2030-05-20')
   await page.clock.fastForward('05:00')
   await waitForText(page, '2030-05-21')
-  app.server.behave('configQuery', undefined)
+  app.server.injectFault('configQuery', undefined)
   await page.close()
 })
 
-test('the values picked lately wait for no list', async () => {
+test('recently chosen accounting values are shown even if the list can’t be loaded', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const value = (code: string, name: string) => ({ code, name, extattr3: '1' })
   await store(page, { 'accounting.PROJECT': [value('PJ02', '项目二'), value('PJ99', '旧项目')] })
-  app.server.behave('accountingCodeDetail', { status: 503, times: 1 })
+  app.server.injectFault('accountingCodeDetail', { status: 503, times: 1 })
   await page.goto(`${app.server.address}/?page=components/common/account-info-list?code=PROJECT&index=0`)
   await waitForText(page, '加载失败，点击重试')
   const chips = () => top(page).locator('.chip').allInnerTexts()
@@ -227,11 +230,11 @@ test.for([
   ['accountingCodeDetail', 'common/account-info-list?code=PROJECT&index=0'],
   ['hotelDistrict', 'hotel/business-zone?city=0101'],
   ['areaQuery', 'meal/meal-city'],
-] as const)('a choice that is refused says why: %s, %s', async ([operation, list]) => {
+] as const)('a list that the server refuses shows the reason: %s, %s', async ([operation, list]) => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave(operation, { body: '{"retCode":"400","retMsg":"系统维护中"}' })
+  app.server.injectFault(operation, { body: '{"retCode":"400","retMsg":"系统维护中"}' })
   await page.goto(`${app.server.address}/?page=components/${list}`)
   await waitForText(page, '系统维护中')
-  app.server.behave(operation, undefined)
+  app.server.injectFault(operation, undefined)
   await page.close()
 })

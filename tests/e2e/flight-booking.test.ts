@@ -21,7 +21,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, write: asOthersWrite })
+  app = await startApp({ settings: { delay: 0 }, convertResponse: asOthersWrite })
 })
 afterAll(() => app?.close())
 
@@ -29,7 +29,7 @@ const orders = () => app.server.world.tables.flightOrders
 const flights = (page: Page) => top(page).locator('.flight')
 const total = (page: Page) => top(page).locator('.total').innerText()
 
-/** Finds a flight and chooses who flies, up to the filled booking form. */
+/** Searches for a flight, and fills in its booking form. */
 async function fillBooking(page: Page, people: string[], flight = 2) {
   await tap(page, '搜索')
   await waitForIdle(page)
@@ -39,23 +39,23 @@ async function fillBooking(page: Page, people: string[], flight = 2) {
   await chooseProject(page)
 }
 
-/** The newest application for a flight stands first in the list of what waits. */
+/** Decides on the newest flight order, which is the first in the approver's list. */
 async function decide(approver: Page, decision: '同意' | '驳回') {
   await approver.goto(`${app.server.address}/?page=components/approval/approval-main`)
-  const waiting = top(approver).getByText('飞机消费')
-  await waiting.first().click()
+  const flightTasks = top(approver).getByText('飞机消费')
+  await flightTasks.first().click()
   await tap(approver, decision)
   await approver.locator('.box textarea').fill('已核对')
   await press(approver, '确定')
   await waitForText(approver, '我的审批')
 }
 
-test('a booking whose answer is lost becomes one order, and after its approval a ticket', async () => {
+test('a booking whose response is lost becomes one order, and a ticket after its approval', async () => {
   const [booker, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/order/fly-order' }),
     app.phone({ user: '1002' }),
   ])
-  const faults = pageErrors(booker)
+  const errors = pageErrors(booker)
   const before = orders().length
   await fillBooking(booker, ['张三', '李四'])
   const withInsurance = await total(booker)
@@ -64,7 +64,7 @@ test('a booking whose answer is lost becomes one order, and after its approval a
   await tap(booker, '下一步')
   await waitForText(booker, '确认信息')
 
-  app.server.behave('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
   await waitForIdle(booker)
   await top(booker).getByText('提交审批').dblclick()
   await waitForText(booker, '申请提交中')
@@ -76,14 +76,14 @@ test('a booking whose answer is lost becomes one order, and after its approval a
   await booker.goto(`${app.server.address}/?page=components/order/order-detail?no=${order.orderNo}`)
   await waitForText(booker, '申请改签')
   expect(order.status).toBe('22')
-  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  expect(errors.filter((error) => !error.includes('502'))).toEqual([])
   await Promise.all([booker.close(), approver.close()])
 })
 
-test('the flight that was chosen is booked at the price that it has by now', async () => {
+test('the chosen flight is booked at its current price', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
   const refusal = { retCode: '400', retMsg: '航班已售完，请重新查询' }
-  app.server.behave('flightCabinSearch', { body: JSON.stringify(refusal), times: 1 })
+  app.server.injectFault('flightCabinSearch', { body: JSON.stringify(refusal), times: 1 })
   await tap(page, '搜索')
   await waitForIdle(page)
   await flights(page).nth(5).click()
@@ -98,8 +98,8 @@ test('the flight that was chosen is booked at the price that it has by now', asy
   await tap(page, '下一步')
   await waitForText(page, '确认信息')
   expect(await top(page).innerText()).not.toContain('00:01')
-  // What it costs now can't be had at once: the form stays until it can.
-  app.server.behave('flightCabinSearch', { ...busy, times: 1 })
+  // The current price can't be loaded at first: the form stays open until it can.
+  app.server.injectFault('flightCabinSearch', { ...busy, times: 1 })
   await tap(page, '提交审批')
   await toast(page, '票价已变动，请重新查询')
   await toast(page, '系统繁忙，请稍后重试')
@@ -110,7 +110,7 @@ test('the flight that was chosen is booked at the price that it has by now', asy
   const sent = page.waitForRequest('**/order/createOrder')
   await tap(page, '提交审批')
   await waitForText(page, '申请提交中')
-  // He is insured from the departure to the arrival.
+  // The insurance is valid from the departure to the arrival.
   const { depDate, depTime, arrDate, arrTime } = orders().at(-1)!.segment!
   const moment = (date: string, time: string) => `${date} ${time.slice(0, 2)}:${time.slice(2)}:00`
   expect((await sent).postDataJSON().pnrInfo.insurances).toMatchObject([
@@ -119,7 +119,7 @@ test('the flight that was chosen is booked at the price that it has by now', asy
   await page.close()
 })
 
-test('who is over the travel standard needs a reason, and the approver may still reject it', async () => {
+test('a booking above the travel standard needs a reason, and the approver may still reject it', async () => {
   const [booker, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/order/fly-order' }),
     app.phone({ user: '1002' }),
@@ -145,10 +145,10 @@ test('who is over the travel standard needs a reason, and the approver may still
   await Promise.all([booker.close(), approver.close()])
 })
 
-test('of one order a ticket is changed and another given back, each with its own fee', async () => {
+test('one ticket of an order is changed and another refunded, each with its own fee', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/order-detail?no=F20241022' })
   const rechs = () => app.server.world.tables.rechs.filter(({ orderNo }) => orderNo === 'F20241022')
-  // Fares follow the day of the flight; changing or giving back a reduced one costs a tenth.
+  // The fare depends on the day of the flight. Changing or refunding a reduced ticket costs a tenth of it.
   const fare = orders().find(({ orderNo }) => orderNo === 'F20241022')!.passengers[0]!.parPrice
   const fee = fare / 10
   await tap(page, '申请改签')
@@ -158,7 +158,7 @@ test('of one order a ticket is changed and another given back, each with its own
   await tap(page, '张三')
   await tap(page, '选择目标航班')
   await waitForIdle(page)
-  // Who taps twice opens one page of cabins: a second one would lie over the form.
+  // A double tap must open only one page of cabins: a second one would cover the form afterwards.
   await flights(page).nth(3).dblclick()
   await waitForIdle(page)
   await top(page).getByText('预订', { exact: true }).nth(1).click()
@@ -186,7 +186,7 @@ test('of one order a ticket is changed and another given back, each with its own
     { kind: 'refund', tickets: [{ fee, amount: fare + taxes + insurance - fee }] },
   ])
 
-  // Who was slower sees that this ticket is gone.
+  // The other window shows that this ticket has been refunded already.
   await tap(other, '申请退票')
   await toast(other, '陈十三的机票不能退票')
   await tap(other, '申请退票')
@@ -194,7 +194,7 @@ test('of one order a ticket is changed and another given back, each with its own
   await Promise.all([page.close(), other.close()])
 })
 
-test('close to its departure a flight is refused or asked about, and so is one that is booked already', async () => {
+test('a flight can’t be booked in the last hour, and the form asks before a late or a second booking', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order', platform: 'iOS' })
   const before = orders().length
   await fillBooking(page, ['陈十三'])
@@ -216,9 +216,9 @@ test('close to its departure a flight is refused or asked about, and so is one t
   await page.getByText('距起飞时间仅有1小时1分钟，有误机风险，是否继续预订该航班?').waitFor()
   await press(page, '放弃预订')
   expect(orders().length).toBe(before)
-  // What may stand already isn't told as impossible.
-  app.server.behave('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
-  app.server.behave('flyOrderQuery', { status: 502, times: 2 })
+  // The order may have arrived, so the last hour doesn't prevent a retry.
+  app.server.injectFault('flyOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('flyOrderQuery', { status: 502, times: 2 })
   await submitBefore(61)
   await press(page, '继续预订')
   await toast(page, '结果未知，请在“我的订单”中查看')
@@ -237,12 +237,12 @@ test('close to its departure a flight is refused or asked about, and so is one t
   await page.close()
 })
 
-test('from the workbench to a ticket, which is changed and then given back', async () => {
+test('a flight is booked from the workbench, changed, and then refunded', async () => {
   const [booker, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/main/main-mv', platform: 'iOS' }),
     app.phone({ user: '1002', platform: 'iOS' }),
   ])
-  const faults = [pageErrors(booker), pageErrors(approver)]
+  const errors = [pageErrors(booker), pageErrors(approver)]
   await tap(booker, '机 票')
   await fillBooking(booker, ['李四'], 4)
   await tap(booker, '下一步')
@@ -261,7 +261,7 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   await waitForText(booker, '选择改签乘客')
   await tap(booker, '李四')
   await tap(booker, '选择目标航班')
-  // A day later, over midnight, at the full fare.
+  // The new flight is a day later, lands after midnight, and costs the full fare.
   await flights(booker).first().waitFor()
   await tap(booker, '后一天')
   await flights(booker).filter({ hasText: '23:10' }).click()
@@ -287,11 +287,11 @@ test('from the workbench to a ticket, which is changed and then given back', asy
   await tap(booker, '申请退票')
   await waitForText(booker, '退票申请，系统正在处理')
   await expect.poll(inTime(app, () => app.server.world.tables.rechs.at(-1)!.state)).toBe('22')
-  // The order lies beneath, and knows what has been applied for above it.
+  // The order's page is below in the page stack. It shows the refund that was submitted on top of it.
   await back(booker)
   await waitForText(booker, '选择退票乘客')
   await back(booker)
   await waitForText(booker, '退款成功')
-  expect(faults).toEqual([[], []])
+  expect(errors).toEqual([[], []])
   await Promise.all([booker.close(), approver.close()])
 })

@@ -6,7 +6,7 @@ import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
 import { back, keepDay, marked, tap, toast, top, waitForIdle, waitForText } from '../user'
 
-/** Today still has all of its flights then, whatever the hour is. */
+/** The time of the tests: no flight of today has departed yet, whatever time it really is. */
 const morning = new Date()
 morning.setHours(5, 0, 0, 0)
 
@@ -19,25 +19,25 @@ afterAll(() => app?.close())
 const stored = (page: Page, key: string) =>
   page.evaluate((key) => JSON.parse(localStorage[`page.${key}`] ?? 'null') as unknown, key)
 const flights = (page: Page) => top(page).locator('.flight')
-/** The day over the list, with its fare where that is known. */
-const strip = (page: Page) => top(page).locator('.strip')
-const shown = (date: string) => {
+/** The days above the list, with their fares as far as they are known. */
+const dayBar = (page: Page) => top(page).locator('.strip')
+const monthAndDay = (date: string) => {
   const [, month, day] = date.split('-').map(Number)
   return `${month}月${day}日`
 }
 
-test('the day that is shown is the day that is booked, whatever answers late', async () => {
+test('the day on the screen is the one that is booked, whichever responses are late', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const day = await keepDay(page, morning)
-  const faults = pageErrors(page)
-  // Where he is comes to be known only when he has swapped the cities himself.
+  const errors = pageErrors(page)
+  // The phone's city is found only after the user has swapped the cities.
   await page.evaluate(() => (localStorage['page.localarea'] = '{"cityName":"北京市","cityCode":"110100"}'))
-  const tellPlace = await delayResponse(page, 'flyCitySearch')
+  const deliverCity = await delayResponse(page, 'flyCitySearch')
   await page.goto(`${app.server.address}/?page=components/order/fly-order`)
   const swap = () => top(page).getByLabel('交换出发和到达').click()
   const cities = () => top(page).locator('.city').allInnerTexts()
   await swap()
-  await tellPlace()
+  await deliverCity()
   expect(await cities()).toEqual(['广州', '上海'])
   await swap()
   await tap(page, '上海')
@@ -49,25 +49,25 @@ test('the day that is shown is the day that is booked, whatever answers late', a
 
   await flights(page).first().waitFor()
   await expect.poll(() => flights(page).count()).toBe(10)
-  const fares = () => strip(page).innerText()
-  // The day and its neighbours have one each.
+  const fares = () => dayBar(page).innerText()
+  // The day and its neighbours have one fare each.
   const allFares = /(￥\d+[^￥]*){3}/
   await expect.poll(fares).toMatch(allFares)
   const deliver = await delayResponse(page, 'flyLowestPrices')
   await tap(page, '后一天')
   await tap(page, '后一天')
-  await expect.poll(fares).toContain(shown(day(3)))
+  await expect.poll(fares).toContain(monthAndDay(day(3)))
   await expect.poll(fares).toMatch(allFares)
-  const told = await fares()
+  const current = await fares()
   await deliver()
-  expect(await fares()).toBe(told)
+  expect(await fares()).toBe(current)
 
   await tap(page, '筛选')
   await tap(page, '航空公司')
   await tap(page, '南屿航空')
   await tap(page, '确认')
   await expect.poll(() => flights(page).count()).toBe(3)
-  // What the filter shows as chosen holds for every day.
+  // The filter applies to every day.
   for (const step of ['前一天', '后一天']) await tap(page, step)
   await waitForIdle(page)
   await expect.poll(() => flights(page).count()).toBe(3)
@@ -105,11 +105,11 @@ test('the day that is shown is the day that is booked, whatever answers late', a
 
   for (const _ of ['form', 'cabins', 'list']) await back(page)
   await waitForText(page, day(3))
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   await page.close()
 })
 
-test('the days end today and after thirty, and a day without an answer can be asked for again', async () => {
+test('flights can be searched from today to 30 days ahead, and a day that failed to load can be loaded again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
   const day = await keepDay(page, morning)
   const search = async (date: string) => {
@@ -124,29 +124,29 @@ test('the days end today and after thirty, and a day without an answer can be as
   await toast(page, '已选择最大日期')
   await search(day(0))
   await tap(page, '前一天')
-  await expect.poll(() => strip(page).innerText()).toContain(shown(day(0)))
+  await expect.poll(() => dayBar(page).innerText()).toContain(monthAndDay(day(0)))
 
-  app.server.behave('flightsInfoQuery', { status: 502, times: 1 })
+  app.server.injectFault('flightsInfoQuery', { status: 502, times: 1 })
   await tap(page, '后一天')
   await tap(page, '加载失败，点击重试')
   await expect.poll(() => flights(page).count()).toBe(10)
   await page.close()
 })
 
-test('one city without its letter takes no other city away', async () => {
+test('a city without a letter doesn’t hide other cities', async () => {
   const city = (cityName: string, cityNamePinyin: string | null) => [
     { cityCode: cityName, cityName, cityNamePinyin },
   ]
   const data = { 通化: city('通化', null), 延吉: city('延吉', 'Y') }
-  app.server.behave('flyCityQueryByGroup', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
+  app.server.injectFault('flyCityQueryByGroup', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
   const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
   await waitForText(page, '延吉')
   await waitForText(page, '通化')
   await page.close()
 })
 
-test('cities that are missing come with a search', async () => {
-  app.server.behave('flyCityQueryByGroup', { status: 502, times: 1 })
+test('a search loads the cities again if they are missing', async () => {
+  app.server.injectFault('flyCityQueryByGroup', { status: 502, times: 1 })
   const page = await app.phone({ user: '1001', page: 'components/order/fly-city?type=s' })
   await waitForText(page, '加载失败，点击重试')
   const deliver = await delayResponse(page, 'flyCityQueryByGroup')
@@ -160,7 +160,7 @@ test('cities that are missing come with a search', async () => {
 test.for([
   { form: 'order/fly-order', evening: '2027-01-01明天', morning: '2027-01-01周五', later: '2027-01-03明天' },
   { form: 'hotel/hotel-index', evening: '31日12月今天', morning: '1日1月今天', later: '2日1月今天' },
-])('the days of $form stay true overnight', async ({ form, evening, morning, later }) => {
+])('the days in $form are still right after midnight', async ({ form, evening, morning, later }) => {
   const page = await app.phone({ user: '1001' })
   await page.clock.install({ time: new Date(2026, 11, 31, 23, 58) })
   await page.goto(`${app.server.address}/?page=components/${form}`)

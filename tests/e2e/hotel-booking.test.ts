@@ -1,4 +1,4 @@
-// Rooms from their rate plan to the approver's decision.
+// Booking hotel rooms, from the rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { asOthersWrite, inTime, startApp, type App } from '../app'
@@ -25,14 +25,14 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, write: asOthersWrite })
+  app = await startApp({ settings: { delay: 0 }, convertResponse: asOthersWrite })
 })
 afterAll(() => app?.close())
 
 const platforms = ['android', 'iOS'] as const
 const orders = () => app.server.world.tables.hotelOrders
 
-/** Opens the booking form of a plan; the cheapest one needs no guarantee, the next one always does. */
+/** Opens the booking form of a rate plan. The cheapest, plan 0, needs no guarantee; plan 1 always does. */
 async function open(page: Page, plan: 0 | 1) {
   await tap(page, '查找酒店')
   await tap(page, '青禾酒店（中关村店）')
@@ -42,33 +42,34 @@ async function open(page: Page, plan: 0 | 1) {
   await top(page).locator('.offer').nth(plan).click()
   await waitForText(page, '预订酒店')
 }
-/** The one hour that is there at any time of the day. */
-async function arrive(page: Page) {
+/** Chooses the arrival hour that is offered at any time of the day. */
+async function chooseArrival(page: Page) {
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
 }
 
-test.for(platforms)('an order whose answers are lost is one order, on %s', async (platform) => {
+test.for(platforms)('an order whose responses are lost is created once, on %s', async (platform) => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index', platform })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   const before = orders().length
   await outdate(page, 'search_detail', 'totalRate')
   await open(page, 0)
   const submit = () => tap(page, '提交订单')
-  const refused = async (reason: string, mend: (page: Page) => Promise<void>) => {
+  /** Submits the form, waits for this validation error, and corrects the form. */
+  const expectError = async (error: string, correct: (page: Page) => Promise<void>) => {
     await submit()
-    await toast(page, reason)
-    await mend(page)
+    await toast(page, error)
+    await correct(page)
   }
-  await refused('请选择最晚到店时间', arrive)
-  await refused('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
-  await refused('请选择核算信息', chooseProject)
+  await expectError('请选择最晚到店时间', chooseArrival)
+  await expectError('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
+  await expectError('请选择核算信息', chooseProject)
   const total = async () => Number((await top(page).locator('.total').innerText()).slice(1))
   const outdated = await total()
   await top(page).getByLabel('增加房间').click()
-  await refused('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
+  await expectError('请至少添加2个入住人', () => top(page).getByLabel('减少房间').click())
 
-  // He has a room in this hotel already.
+  // The guest has a room in this hotel already, so the form asks first.
   await submit()
   await press(page, '取消下单')
   await submit()
@@ -77,13 +78,13 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await expect.poll(total).toBe(outdated + 10)
   expect(orders().length).toBe(before)
 
-  // The order is there, but neither its own answer nor the list of orders can tell.
-  app.server.behave('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
-  app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+  // The order is created, but its response is lost, and the list of orders can't be loaded.
+  app.server.injectFault('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('hotelRecordMy', { status: 502, times: 1 })
   await top(page).getByText('提交订单').dblclick()
   await press(page, '继续下单')
   await toast(page, '结果未知，请在“我的订单”中查看')
-  // Nobody is asked about the very order that he has sent.
+  // The form must not ask about the order that the user has just sent.
   await submit()
   await waitForText(page, '酒店订单详情')
   expect(orders().length).toBe(before + 1)
@@ -96,15 +97,15 @@ test.for(platforms)('an order whose answers are lost is one order, on %s', async
   await press(page, '确定')
   await toast(page, '取消成功')
   expect(order.status).toBe('8')
-  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  expect(errors.filter((error) => !error.includes('502'))).toEqual([])
   await page.close()
 })
 
 test('a lost order is sent again at once, though its contact loads in between', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
-  app.server.behave('defaulContact', busy)
+  app.server.injectFault('defaulContact', busy)
   await open(page, 0)
-  await arrive(page)
+  await chooseArrival(page)
   await tap(page, '请添加入住人')
   await top(page).getByText('护照').first().click()
   const chosen = ['陈十三', '陈十三 护照']
@@ -117,12 +118,12 @@ test('a lost order is sent again at once, though its contact loads in between', 
   await tap(page, '完成')
 
   const before = orders().length
-  app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
+  app.server.injectFault('hotelOrderCreate', { status: 502, times: 1 })
   await tap(page, '提交订单')
   await reply(page, '未能获取联系人，是否继续提交？', '确定')
   await press(page, '继续下单')
   await toast(page, '结果未知，请在“我的订单”中查看')
-  app.server.behave('defaulContact', undefined)
+  app.server.injectFault('defaulContact', undefined)
   await waitForIdle(page)
   await tap(page, '提交订单')
   await waitForText(page, '恭喜！提交成功')
@@ -130,7 +131,9 @@ test('a lost order is sent again at once, though its contact loads in between', 
   await page.close()
 })
 
-/** A wide window has a panel beside the phone, which opens any page. */
+/**
+ * Adds a contact, and chooses it for the order. The panel beside the phone, which opens any page, needs a wide window.
+ */
 async function pickContact(page: Page, userId: string, name: string) {
   const contact = { contactName: name, contactMobile: '13900000000', firstLetter: 'H' }
   app.server.world.tables.contacts.push({ contactId: `hotel-${userId}`, userId, ...contact })
@@ -146,18 +149,18 @@ test.for([
   { platform: 'iOS', decision: '驳回', status: '2' },
   { platform: 'android', decision: '同意', status: '5' },
 ] as const)(
-  'guaranteed rooms for somebody over the standard, on $platform: $decision',
+  'an approver decides on a guaranteed order above the travel standard, on $platform: $decision',
   async ({ platform, decision, status }) => {
     const page = await app.phone({ user: '1006', page: 'components/hotel/hotel-index', platform })
-    const faults = [pageErrors(page)]
+    const errors = [pageErrors(page)]
     const before = orders().length
     await open(page, 1)
-    await arrive(page)
+    await chooseArrival(page)
     await bookFor(page, '请添加入住人', '孙八')
     await chooseProject(page)
     await pickContact(page, 'u-1006', '会务组')
 
-    // Nothing goes on without the reason.
+    // The form can't be submitted without the reason.
     await tap(page, '下一步')
     await waitForText(page, '孙八超出了消费标准')
     await back(page)
@@ -170,9 +173,10 @@ test.for([
     await waitForText(page, '注:到店确认之后，担保金原路退还，若您未到店则担保金不予退还')
     expect(orders().length).toBe(before)
 
-    // The order is there, and nobody knows: neither from here nor from the form beneath there is a second one.
-    app.server.behave('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
-    app.server.behave('hotelRecordMy', { status: 502, times: 1 })
+    // The order is created, but its response is lost, and the list can't be loaded. Neither this page nor the form
+    // below it in the page stack may create a second order.
+    app.server.injectFault('hotelOrderCreate', { status: 502, runFirst: true, times: 1 })
+    app.server.injectFault('hotelRecordMy', { status: 502, times: 1 })
     await tap(page, '提交审批')
     await toast(page, '结果未知，请在“我的订单”中查看')
     if (platform === 'iOS') {
@@ -187,7 +191,7 @@ test.for([
     const order = orders().at(-1)!
     expect(order).toMatchObject({ status: '1', overProfDesc: '会场就在酒店', contact: { name: '会务组' } })
     if (platform === 'iOS') {
-      // There the step is still beneath the result.
+      // On iOS the confirmation page is still below the result page.
       await back(page)
       await tap(page, '提交审批')
       await waitForText(page, '提交成功')
@@ -196,7 +200,7 @@ test.for([
 
     const pending = 'components/approval/approval-main?selected=tab0'
     const approver = await app.phone({ user: '1001', page: pending, platform })
-    faults.push(pageErrors(approver))
+    errors.push(pageErrors(approver))
     await cards(approver, '酒店消费').filter({ hasText: '孙八' }).click()
     const days = [order.arrivalDate, order.departureDate].map((date) => {
       const [, month, day] = date.split('-').map(Number)
@@ -210,7 +214,7 @@ test.for([
     await toast(approver, '操作成功')
     await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
     await expect.poll(inTime(app, () => order.status)).toBe(status)
-    expect(faults.flat().filter((fault) => !fault.includes('502'))).toEqual([])
+    expect(errors.flat().filter((error) => !error.includes('502'))).toEqual([])
     await Promise.all([page.close(), approver.close()])
   },
 )

@@ -1,4 +1,5 @@
-// A hotel from the workbench to a rate plan: wherever days, keyword and filters are changed, the prices follow.
+// Searching for a hotel, from the workbench to a rate plan. Wherever the dates, the keyword or the filters are changed,
+// the prices follow.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -23,17 +24,17 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** Picks the days that many days from now in the open calendar. */
-async function pick(page: Page, from: number, to: number) {
-  // The days stand empty for a moment before they are told.
+/** Picks a stay in the open calendar. Both ends are given in days from today. */
+async function pickStay(page: Page, from: number, to: number) {
+  // The days are empty for a moment, before their numbers are rendered.
   const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /./ })
   await days.nth(from).click()
   await days.nth(to).click()
   await page.locator('.van-calendar').waitFor({ state: 'detached' })
 }
 
-/** The last question that the server was asked about hotels. */
-function questionsOf(page: Page) {
+/** Returns a function that returns the body of the page's last request for hotels. */
+function lastSearchOf(page: Page) {
   let last: object = {}
   page.on('request', (request) => {
     if (/domestic\/search(_detail)?$/.test(request.url())) last = request.postDataJSON()
@@ -41,123 +42,128 @@ function questionsOf(page: Page) {
   return () => last
 }
 
-test.for(['android', 'iOS'] as const)('from the workbench to a rate plan, on %s', async (platform) => {
-  const page = await app.phone({
-    user: '1001',
-    page: 'components/main/business',
-    platform,
-    moves: platform === 'iOS',
-  })
-  const day = await keepDay(page)
-  const faults = pageErrors(page)
-  const asked = questionsOf(page)
-  await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
-  const names = () => top(page).locator('article .name').allInnerTexts()
-  const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
+test.for(['android', 'iOS'] as const)(
+  'a hotel is found, from the workbench to a rate plan, on %s',
+  async (platform) => {
+    const page = await app.phone({
+      user: '1001',
+      page: 'components/main/business',
+      platform,
+      moves: platform === 'iOS',
+    })
+    const day = await keepDay(page)
+    const errors = pageErrors(page)
+    const lastSearch = lastSearchOf(page)
+    await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
+    const names = () => top(page).locator('article .name').allInnerTexts()
+    const stay = (from: number, to: number) => ({ arrivalDate: day(from), departureDate: day(to) })
 
-  await tap(page, '酒 店')
-  await waitForText(page, '共1晚')
-  await tap(page, '入住')
-  await pick(page, 2, 4)
-  await waitForText(page, '共2晚')
-  await tap(page, '价格/星级')
-  await choose(page, '四星')
-  await page.getByPlaceholder('最低价格').fill('500')
-  await page.getByPlaceholder('最高价格').fill('400')
-  await choose(page, '确认')
-  await toast(page, '最高价格不能低于最低价格')
-  await page.getByPlaceholder('最高价格').fill('')
-  await choose(page, '确认')
-  await waitForText(page, '￥500以上')
-  await tap(page, '查找酒店')
-  await waitForPage(page, 'sel-hotel')
-  await expect.poll(asked).toMatchObject({ ...stay(2, 4), starRate: '4', lowRate: '500', queryText: '' })
+    await tap(page, '酒 店')
+    await waitForText(page, '共1晚')
+    await tap(page, '入住')
+    await pickStay(page, 2, 4)
+    await waitForText(page, '共2晚')
+    await tap(page, '价格/星级')
+    await choose(page, '四星')
+    await page.getByPlaceholder('最低价格').fill('500')
+    await page.getByPlaceholder('最高价格').fill('400')
+    await choose(page, '确认')
+    await toast(page, '最高价格不能低于最低价格')
+    await page.getByPlaceholder('最高价格').fill('')
+    await choose(page, '确认')
+    await waitForText(page, '￥500以上')
+    await tap(page, '查找酒店')
+    await waitForPage(page, 'sel-hotel')
+    await expect
+      .poll(lastSearch)
+      .toMatchObject({ ...stay(2, 4), starRate: '4', lowRate: '500', queryText: '' })
 
-  // A brand is a keyword; what the sheets hold stays in force beside it.
-  await tap(page, '星级价格')
-  await choose(page, '清空')
-  await choose(page, '确认')
-  await tap(page, '筛选')
-  await choose(page, '支付方式')
-  await choose(page, '预付')
-  await choose(page, '确认')
-  await waitForIdle(page)
-  await tap(page, '关键字/酒店/地址')
-  await tap(page, '热门品牌')
-  await tap(page, '汉庭')
-  await waitForText(page, '汉庭')
-  await waitForIdle(page)
-  await expect.poll(asked).toMatchObject({ queryText: '汉庭', starRate: '', paymentType: 'Prepay' })
-  expect(asked()).not.toHaveProperty('lowRate')
-  await expect.poll(names).toHaveLength(2)
-  await expect.poll(marked(page)).toEqual(['筛选'])
+    // A brand is searched as a keyword. The filters of the sheets still apply.
+    await tap(page, '星级价格')
+    await choose(page, '清空')
+    await choose(page, '确认')
+    await tap(page, '筛选')
+    await choose(page, '支付方式')
+    await choose(page, '预付')
+    await choose(page, '确认')
+    await waitForIdle(page)
+    await tap(page, '关键字/酒店/地址')
+    await tap(page, '热门品牌')
+    await tap(page, '汉庭')
+    await waitForText(page, '汉庭')
+    await waitForIdle(page)
+    await expect.poll(lastSearch).toMatchObject({ queryText: '汉庭', starRate: '', paymentType: 'Prepay' })
+    expect(lastSearch()).not.toHaveProperty('lowRate')
+    await expect.poll(names).toHaveLength(2)
+    await expect.poll(marked(page)).toEqual(['筛选'])
 
-  // Days that couldn't be asked for leave no price of other days behind.
-  app.server.behave('hotelSearch', { status: 503, times: 1 })
-  await top(page).getByLabel('入住和离店日期').click()
-  await pick(page, 5, 6)
-  await waitForText(page, '加载失败，点击重试')
-  await expect.poll(names).toEqual([])
-  await top(page).getByLabel('入住和离店日期').click()
-  await pick(page, 5, 7)
-  await expect.poll(names).toHaveLength(2)
-  await expect.poll(asked).toMatchObject({ ...stay(5, 7), paymentType: 'Prepay' })
+    // If the prices for new dates can't be loaded, those for the old dates must disappear.
+    app.server.injectFault('hotelSearch', { status: 503, times: 1 })
+    await top(page).getByLabel('入住和离店日期').click()
+    await pickStay(page, 5, 6)
+    await waitForText(page, '加载失败，点击重试')
+    await expect.poll(names).toEqual([])
+    await top(page).getByLabel('入住和离店日期').click()
+    await pickStay(page, 5, 7)
+    await expect.poll(names).toHaveLength(2)
+    await expect.poll(lastSearch).toMatchObject({ ...stay(5, 7), paymentType: 'Prepay' })
 
-  await top(page).locator('article').nth(1).click()
-  await waitForPage(page, 'hotel-detail')
-  await waitForText(page, '共2晚')
-  await expect.poll(asked).toMatchObject(stay(5, 7))
-  const rooms = top(page).locator('.room')
-  await rooms.first().waitFor()
-  app.server.behave('hotelDetail', { status: 503, times: 1 })
-  await tap(page, '离店')
-  await pick(page, 8, 11)
-  await waitForText(page, '共3晚')
-  await waitForText(page, '加载失败，点击重试')
-  await expect.poll(() => rooms.count()).toBe(0)
-  await tap(page, '加载失败，点击重试')
-  await rooms.first().waitFor()
-  await expect.poll(asked).toMatchObject(stay(8, 11))
+    await top(page).locator('article').nth(1).click()
+    await waitForPage(page, 'hotel-detail')
+    await waitForText(page, '共2晚')
+    await expect.poll(lastSearch).toMatchObject(stay(5, 7))
+    const rooms = top(page).locator('.room')
+    await rooms.first().waitFor()
+    app.server.injectFault('hotelDetail', { status: 503, times: 1 })
+    await tap(page, '离店')
+    await pickStay(page, 8, 11)
+    await waitForText(page, '共3晚')
+    await waitForText(page, '加载失败，点击重试')
+    await expect.poll(() => rooms.count()).toBe(0)
+    await tap(page, '加载失败，点击重试')
+    await rooms.first().waitFor()
+    await expect.poll(lastSearch).toMatchObject(stay(8, 11))
 
-  const price = await rooms.first().locator('.price').innerText()
-  await rooms.first().click()
-  await waitForPage(page, 'room-hotel')
-  const offers = top(page).locator('.offer')
-  await offers.first().waitFor()
-  await expect.poll(() => offers.first().locator('.price').innerText()).toBe(price)
-  await top(page).locator('.plan').nth(1).click()
-  await page.getByRole('dialog').getByText('取消规则:').waitFor()
-  await back(page)
-  await offers.nth(1).click()
-  await waitForPage(page, 'hotel-confirm')
-  const notice = await page.evaluate(() => JSON.parse(localStorage['page.bookinginformation']))
-  expect(notice).toMatchObject({ dType: '到店付', dMoney: expect.stringMatching(/^\d+\.\d\d$/) })
-
-  // Every page beneath has moved to the new days.
-  for (const path of ['room-hotel', 'hotel-detail', 'sel-hotel']) {
+    const price = await rooms.first().locator('.price').innerText()
+    await rooms.first().click()
+    await waitForPage(page, 'room-hotel')
+    const offers = top(page).locator('.offer')
+    await offers.first().waitFor()
+    await expect.poll(() => offers.first().locator('.price').innerText()).toBe(price)
+    await top(page).locator('.plan').nth(1).click()
+    await page.getByRole('dialog').getByText('取消规则:').waitFor()
     await back(page)
-    await waitForPage(page, path)
-  }
-  await expect.poll(names).toHaveLength(2)
-  await waitForText(page, day(8).slice(5))
-  await back(page)
-  await waitForPage(page, 'hotel-index')
-  await waitForText(page, '共3晚')
-  await waitForText(page, '汉庭')
-  await waitForText(page, '价格/星级')
-  await page.close()
-  expect(faults.filter((fault) => !fault.includes('503'))).toEqual([])
-})
+    await offers.nth(1).click()
+    await waitForPage(page, 'hotel-confirm')
+    const notice = await page.evaluate(() => JSON.parse(localStorage['page.bookinginformation']))
+    expect(notice).toMatchObject({ dType: '到店付', dMoney: expect.stringMatching(/^\d+\.\d\d$/) })
 
-test('a list goes on to its end, and what narrows it by place stays in sight', async () => {
+    // All previous pages show the new dates.
+    for (const path of ['room-hotel', 'hotel-detail', 'sel-hotel']) {
+      await back(page)
+      await waitForPage(page, path)
+    }
+    await expect.poll(names).toHaveLength(2)
+    await waitForText(page, day(8).slice(5))
+    await back(page)
+    await waitForPage(page, 'hotel-index')
+    await waitForText(page, '共3晚')
+    await waitForText(page, '汉庭')
+    await waitForText(page, '价格/星级')
+    await page.close()
+    expect(errors.filter((error) => !error.includes('503'))).toEqual([])
+  },
+)
+
+test('the list of hotels loads to its end, and shows its location filter as long as it applies', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
-  const asked = questionsOf(page)
+  const lastSearch = lastSearchOf(page)
   await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
   await tap(page, '查找酒店')
   const hotels = top(page).locator('article')
   await expect.poll(() => hotels.count()).toBe(9)
   const list = top(page).locator('[data-list]')
-  // Of 25 hotels one has no price, and no row either, and one isn't on the map.
+  // Of 25 hotels 23 have a row: one has no price, and one isn't on the map.
   for (const count of [19, 23]) {
     await waitForIdle(page)
     await list.hover()
@@ -172,13 +178,13 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
       .toBe(count)
   }
 
-  // Who only looks at the keywords finds the list as he left it, also when it can't be had anew.
+  // Opening the keywords without choosing one keeps the list as it was, even if it can't be reloaded.
   for (const status of [200, 502]) {
     await tap(page, '关键字/酒店/地址')
-    if (status === 502) app.server.behave('hotelSearch', { status, times: 1 })
-    const answer = page.waitForResponse('**/domestic/search')
+    if (status === 502) app.server.injectFault('hotelSearch', { status, times: 1 })
+    const reloaded = page.waitForResponse('**/domestic/search')
     await back(page)
-    await answer
+    await reloaded
     await waitForIdle(page)
     expect(await hotels.count()).toBe(23)
   }
@@ -189,25 +195,26 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await choose(page, '国贸地区')
   await choose(page, '确认')
   await expect
-    .poll(asked)
+    .poll(lastSearch)
     .toMatchObject({ businessZoneId: '0101Z1', position: { radius: 3000 }, pageIndex: 1 })
   await simulate(page, { location: null })
   await top(page).getByText('排序', { exact: true }).dblclick()
   await choose(page, '高到低')
   await choose(page, '确认')
-  await expect.poll(asked).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
+  await expect.poll(lastSearch).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
   await waitForIdle(page)
   await expect.poll(marked(page)).toEqual(['排序', '酒店位置'])
   await tap(page, '酒店位置')
   await choose(page, '清空')
   await choose(page, '确认')
-  await expect.poll(asked).not.toHaveProperty('position')
+  await expect.poll(lastSearch).not.toHaveProperty('position')
   await top(page).getByText('酒店位置').waitFor({ state: 'detached' })
 
-  // Hotels without a price have no row: what comes after them is seen at once, or that there is nothing.
+  // Hotels without a price have no row. If a response contains no others, the next page loads at once, or the list says
+  // that it is empty.
   const findUnpriced = async (totalCount: number, order: string) => {
     const data = { totalCount, items: [{ hotelId: 'H-unpriced', lowRate: 0 }] }
-    app.server.behave('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
+    app.server.injectFault('hotelSearch', { body: JSON.stringify({ retCode: '200', data }), times: 1 })
     await tap(page, '排序')
     await choose(page, order)
     await choose(page, '确认')
@@ -219,9 +226,9 @@ test('a list goes on to its end, and what narrows it by place stays in sight', a
   await page.close()
 })
 
-test('the form and the list show the same stars and keyword, whichever changed them', async () => {
+test('the search form and the list share the stars and the keyword', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
-  const asked = questionsOf(page)
+  const lastSearch = lastSearchOf(page)
   const keyword = () => top(page).getByPlaceholder('关键字/酒店/地址')
   await tap(page, '价格/星级')
   await choose(page, '三星')
@@ -230,9 +237,9 @@ test('the form and the list show the same stars and keyword, whichever changed t
   await keyword().fill('100%')
   await keyword().press('Enter')
   await tap(page, '查找酒店')
-  await expect.poll(asked).toMatchObject({ starRate: '3', queryText: '100%' })
+  await expect.poll(lastSearch).toMatchObject({ starRate: '3', queryText: '100%' })
 
-  // What is typed but not sent is dropped; an emptied field means no keyword.
+  // A keyword that was typed but not submitted is discarded. Submitting an empty field removes the keyword.
   await tap(page, '100%')
   await expect.poll(() => keyword().inputValue()).toBe('100%')
   await keyword().fill('国贸')
@@ -241,7 +248,7 @@ test('the form and the list show the same stars and keyword, whichever changed t
   await keyword().fill('')
   await keyword().press('Enter')
   await waitForText(page, '关键字/酒店/地址')
-  await expect.poll(asked).toMatchObject({ queryText: '' })
+  await expect.poll(lastSearch).toMatchObject({ queryText: '' })
 
   await tap(page, '星级价格')
   await choose(page, '经济')
@@ -259,9 +266,9 @@ test('the form and the list show the same stars and keyword, whichever changed t
   await page.close()
 })
 
-test('the way to a hotel is there, also when its position comes after the tap', async () => {
+test('directions to a hotel open even if its position loads after the tap', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
-  app.server.behave('hotelDetailXML', { delay: 1000 })
+  app.server.injectFault('hotelDetailXML', { delay: 1000 })
   await page.goto(`${app.server.address}/?page=components/hotel/hotel-info?hotelid=10101001`)
   await top(page).getByLabel('导航到酒店').click()
   await page.getByText('打开地图').waitFor()

@@ -1,4 +1,4 @@
-// An invoice is scanned or typed, checked, and becomes a consumption record; its picture is kept for claims.
+// Invoices are scanned or typed, checked, and become consumption records. Their pictures are stored for claims.
 import type { FileChooser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -24,49 +24,50 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-const keeper = 'components/bill/bill-search'
+const invoiceList = 'components/bill/bill-search'
 const plus = (page: Page) => top(page).locator('header').getByRole('button').last()
 const row = (page: Page, no: string) => top(page).locator('.invoice', { hasText: no })
-const scanned = (page: Page, answer: object) =>
-  page.evaluate(`phone.sim.answer('scan.scan', ${JSON.stringify({ result: 'success', ...answer })})`)
+/** Sets the result of the next scan. */
+const simulateScan = (page: Page, result: object) =>
+  page.evaluate(`phone.sim.answer('scan.scan', ${JSON.stringify({ result: 'success', ...result })})`)
 
 test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on %s', async (platform) => {
   const no = platform === 'iOS' ? '00000072' : '00000082'
-  const page = await app.phone({ user: '1001', page: keeper, platform })
-  const faults = pageErrors(page)
+  const page = await app.phone({ user: '1001', page: invoiceList, platform })
+  const errors = pageErrors(page)
   await waitForIdle(page)
-  // What stands in a code never changes where it leads.
+  // The text of a code must not change the address of the page that it opens.
   const data = `\\0 01,04,900000000001,${no},100.00,20240501,123456,&from=bill&fileId=I20240102`.replace(
     '\\0 ',
     '\0',
   )
-  await scanned(page, { from: 'qrcode', data })
+  await simulateScan(page, { from: 'qrcode', data })
   await plus(page).click()
   for (const text of ['发票详情', no, '123456', '2024-05-01', '餐饮服务']) await waitForText(page, text)
   expect((await top(page).locator('article').innerText()).replace(/\s+/g, ' ')).toContain(
     '金额: 100.00 税率: 6% 税额: 6.00 开票金额（不含税）: 100.00 税额: 6.00 价税合计: 106.00',
   )
 
-  // Without its picture the invoice goes on all the same.
+  // If its picture can't be uploaded, the invoice can be used nevertheless.
   const isLost = platform === 'iOS'
-  if (isLost) app.server.behave('fileUpload', { body: '{"retCode":"500"}', times: 1 })
-  else app.server.behave('reimUpload', { body: '{"retCode":""}' })
+  if (isLost) app.server.injectFault('fileUpload', { body: '{"retCode":"500"}', times: 1 })
+  else app.server.injectFault('reimUpload', { body: '{"retCode":""}' })
   await tap(page, '下一步')
-  // This is told before the form comes, and may have gone by then.
+  // The toast is shown before the form opens, and may be gone by then.
   if (isLost) await toast(page, '发票图片未能上传')
   await waitForText(page, '添加消费记录')
   const { fileKey, amount } = JSON.parse(await page.evaluate(() => localStorage['page.billdetail']))
   expect(amount).toBe('106.00')
   expect(fileKey).toMatch(isLost ? /^$/ : /^\[\{"fileKey":/)
 
-  // The record made, the way back leads to the keeper, and the invoice goes nowhere else.
+  // After the record is saved, the Back button leads to the list of invoices, and the invoice can't be used again.
   await tap(page, '项目')
   await tap(page, '项目二')
   await tap(page, '保存')
   if (!isLost) await toast(page, '消费记录已保存，发票图片未能添加')
-  app.server.behave('reimUpload', undefined)
+  app.server.injectFault('reimUpload', undefined)
   await waitForText(page, '消费记录')
-  // Another one, typed on that list, leads back to it.
+  // Saving a record that was typed by hand leads back to the list of records.
   await top(page).getByLabel('添加', { exact: true }).click()
   await tap(page, '手工填')
   await tap(page, '请选择消费类型')
@@ -82,20 +83,20 @@ test.for(['android', 'iOS'] as const)('a scanned invoice becomes one record, on 
   await row(page, no).click()
   await waitForText(page, '该发票已被使用')
   expect(await top(page).getByText('下一步').count()).toBe(0)
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   await page.close()
 })
 
-/** Reads the letters as they are drawn. */
+/** Returns the letters in the captcha's picture. */
 async function readCaptcha(page: Page): Promise<string> {
   const source = await page.locator('.captcha[src*=svg]').getAttribute('src')
   return Array.from(atob(source!.split(',')[1]!).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
 }
 
-test('invoices are typed one after the other, and a failed check says why', async () => {
-  const page = await app.phone({ user: '1001', page: keeper })
+test('invoices can be typed one after the other, and a failed check shows the reason', async () => {
+  const page = await app.phone({ user: '1001', page: invoiceList })
   await waitForIdle(page)
-  await scanned(page, { from: 'manual' })
+  await simulateScan(page, { from: 'manual' })
   await plus(page).click()
   await waitForText(page, '添加发票')
   const type = (prompt: string, text: string) => page.getByPlaceholder(prompt).fill(text)
@@ -119,10 +120,10 @@ test('invoices are typed one after the other, and a failed check says why', asyn
     await back(page)
     await waitForText(page, '添加发票')
   }
-  // Nobody hears that this one is kept, too.
+  // This one is stored too, but the response is lost.
   await type('请输入8位发票号码', '00000063')
   await type('请输入验证码', await readCaptcha(page))
-  app.server.behave('billCheck', { runFirst: true, status: 502, times: 1 })
+  app.server.injectFault('billCheck', { runFirst: true, status: 502, times: 1 })
   await tap(page, '查验发票')
   await toast(page, '结果未知，请在“发票管家”中查看')
   await back(page)
@@ -130,12 +131,12 @@ test('invoices are typed one after the other, and a failed check says why', asyn
   await page.close()
 })
 
-test('a claim keeps what was chosen for it while an invoice is typed, and claimed by itself', async () => {
+test('a claim keeps its selected records while the user types an invoice and claims it separately', async () => {
   const page = await app.phone({ user: '1001', page: 'components/expense/normal' })
   await pick(page, '请选择报销类型')
   await tap(page, '请添加消费记录')
   await tick(page, '￥315.80')
-  await scanned(page, { from: 'manual' })
+  await simulateScan(page, { from: 'manual' })
   await top(page).getByLabel('添加', { exact: true }).click()
   await tap(page, '发票扫')
   await fill(page, '请输入10位或12位发票代码', '900000000001')
@@ -164,10 +165,10 @@ test('a claim keeps what was chosen for it while an invoice is typed, and claime
   await page.close()
 })
 
-test('the keeper deletes what no claim holds', async () => {
-  const page = await app.phone({ user: '1001', page: keeper })
+test('an invoice can be deleted unless a claim contains it', async () => {
+  const page = await app.phone({ user: '1001', page: invoiceList })
   await waitForIdle(page)
-  async function remove(no: string, answer: string) {
+  async function remove(no: string, button: '确定' | '取消') {
     await row(page, no).scrollIntoViewIfNeeded()
     const { x, y } = (await row(page, no).boundingBox())!
     await page.mouse.move(x + 60, y + 60)
@@ -175,10 +176,10 @@ test('the keeper deletes what no claim holds', async () => {
     await top(page).getByText('删除', { exact: true }).waitFor()
     await page.mouse.up()
     await tap(page, '删除')
-    await press(page, answer)
+    await press(page, button)
   }
   await remove('00000102', '取消')
-  // Who can't press long has a button.
+  // There is a button for users who can't press long.
   await top(page).getByRole('button', { name: '删除 00000102' }).press('Enter')
   await tap(page, '删除')
   await press(page, '确定')
@@ -186,7 +187,11 @@ test('the keeper deletes what no claim holds', async () => {
   await expect.poll(() => row(page, '00000102').count()).toBe(0)
   const { receipts, claims } = app.server.world.tables
   const claimed = receipts.find(({ invoice }) => invoice?.data.no === '00000103')!
-  claims.push({ ...claims[0]!, reimNo: 'R-held', reimFiles: [{ fileId: claimed.fileId, resourcePath: '' }] })
+  claims.push({
+    ...claims[0]!,
+    reimNo: 'R-active',
+    reimFiles: [{ fileId: claimed.fileId, resourcePath: '' }],
+  })
   await page.reload()
   await row(page, '00000103').getByText('已报销').waitFor()
   await remove('00000103', '确定')
@@ -195,9 +200,9 @@ test('the keeper deletes what no claim holds', async () => {
   await page.close()
 })
 
-test('pictures are stored, deleted, and chosen while nothing holds them', async () => {
+test('pictures can be uploaded and deleted, and chosen unless a record uses them', async () => {
   const page = await app.phone({ user: '1001', page: 'components/bill/bill-main' })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await waitForIdle(page)
   const pictures = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true })
   const { receipts, lines } = app.server.world.tables
@@ -212,38 +217,38 @@ test('pictures are stored, deleted, and chosen while nothing holds them', async 
   await waitForIdle(page)
   await pictures.first().waitFor()
   await top(page).getByRole('button', { name: '删除图片' }).click()
-  const movedUp = page.waitForResponse('**/reimfile/query')
+  const gapFilled = page.waitForResponse('**/reimfile/query')
   await top(page).getByRole('button', { name: '删除 第1张' }).click()
   await toast(page, '删除成功')
   expect(app.server.world.tables.receipts).toHaveLength(before)
-  // What moves up into the gap is no answer to the page that opens next.
-  await movedUp
+  // The next picture moves up. Wait for that response: the request for the page opened next has the same address.
+  await gapFilled
 
-  const held = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
-  lines.push({ ...lines[0]!, lineId: 'X-held', invoiceId: held.fileId })
-  const answer = page.waitForResponse(async (response) => {
+  const used = receipts.find(({ invoice }) => invoice?.data.no === '00000101')!
+  lines.push({ ...lines[0]!, lineId: 'X-using', invoiceId: used.fileId })
+  const loaded = page.waitForResponse(async (response) => {
     const { reimNo } = (response.request().postDataJSON() ?? {}) as { reimNo?: string }
     return response.url().endsWith('/reimfile/query') && reimNo === '0'
   })
   await page.goto(`${app.server.address}/?page=components/bill/bill-main?check=1`)
-  const { data } = (await (await answer).json()) as { data: { items: { fileId: string }[] } }
-  const heldPlace = data.items.findIndex(({ fileId }) => fileId === held.fileId)
-  const [first = 0, second = 0] = data.items.map((_, place) => place).filter((place) => place !== heldPlace)
+  const { data } = (await (await loaded).json()) as { data: { items: { fileId: string }[] } }
+  const usedIndex = data.items.findIndex(({ fileId }) => fileId === used.fileId)
+  const [first = 0, second = 0] = data.items.map((_, index) => index).filter((index) => index !== usedIndex)
   await tap(page, '上传')
   await toast(page, '请选择要上传的发票')
   const marks = top(page).getByRole('button', { name: '选择 第' })
   await waitForIdle(page)
-  for (const place of [first, second, heldPlace, second]) await marks.nth(place).click()
+  for (const index of [first, second, usedIndex, second]) await marks.nth(index).click()
   await toast(page, '该发票已被使用')
   await waitForText(page, '1')
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   await page.close()
 })
 
-test('a picture that has arrived is seen, though nobody heard the answer', async () => {
+test('an uploaded picture is shown even if the response was lost', async () => {
   const page = await app.phone({ user: '1007', page: 'components/bill/bill-main' })
-  app.server.behave('reimUpload', { status: 502, runFirst: true, times: 1 })
-  // He has none yet.
+  app.server.injectFault('reimUpload', { status: 502, runFirst: true, times: 1 })
+  // This user has no pictures yet.
   const add = top(page).getByRole('button', { name: '上传图片' })
   await page.evaluate(() => {
     const { prototype } = HTMLInputElement
@@ -252,7 +257,7 @@ test('a picture that has arrived is seen, though nobody heard the answer', async
   })
   await add.click()
   const chooser = page.waitForEvent('filechooser')
-  // What didn't open at the first tap opens at the next.
+  // If the first tap doesn't open the file chooser, the next one does.
   await page.waitForTimeout(1000)
   await add.click()
   const buffer = Buffer.from('iVBORw0KGgo=', 'base64')
@@ -261,25 +266,25 @@ test('a picture that has arrived is seen, though nobody heard the answer', async
   const pictures = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true })
   await pictures.waitFor()
 
-  // Who adds one beneath a long list keeps what he has looked through.
+  // Adding a picture keeps all loaded pages of a long list.
   const { receipts } = app.server.world.tables
-  const own = receipts.find(({ applyBy }) => applyBy === 'u-1007')!
-  for (let no = 0; no < 40; no++) receipts.push({ ...own, fileId: `X-many-${no}` })
+  const picture = receipts.find(({ applyBy }) => applyBy === 'u-1007')!
+  for (let no = 0; no < 40; no++) receipts.push({ ...picture, fileId: `X-many-${no}` })
   await page.reload()
   await tap(page, '上拉加载更多')
   await expect.poll(() => pictures.count()).toBe(30)
   await waitForIdle(page)
   const next = page.waitForEvent('filechooser')
   await add.click()
-  const renewed = page.waitForResponse('**/reimfile/query')
+  const reloaded = page.waitForResponse('**/reimfile/query')
   await (await next).setFiles([{ name: 'receipt.png', mimeType: 'image/png', buffer }])
-  await renewed
+  await reloaded
   await waitForIdle(page)
   expect(await pictures.count()).toBe(30)
   await page.close()
 })
 
-test('a picture belongs to the window that shows it', async () => {
+test('each window has a captcha of its own', async () => {
   const page = await app.phone({ user: '1001', page: 'components/bill/add-bill' })
   const letters = await readCaptcha(page)
   const other = await page.context().newPage()
@@ -298,22 +303,22 @@ test('a picture belongs to the window that shows it', async () => {
   await page.context().close()
 })
 
-/** Photographs as a phone makes them: one lies on its side, with a note on how to turn it, and one is very long. */
+/** Chooses three photographs as phones take them: one is rotated by its EXIF data, and one is very long. */
 async function takePhotographs(chooser: FileChooser): Promise<void> {
   await chooser.element().evaluate(async (input) => {
-    const photograph = async (width: number, height: number, note: number[] = []) => {
+    const photograph = async (width: number, height: number, exif: number[] = []) => {
       const canvas = new OffscreenCanvas(width, height)
       canvas.getContext('2d')!.fillRect(0, 0, width, height / 2)
       const jpeg = await canvas.convertToBlob({ type: 'image/jpeg', quality: 1 })
-      return new File([jpeg.slice(0, 2), new Uint8Array(note), jpeg.slice(2)], 'a.jpg', { type: jpeg.type })
+      return new File([jpeg.slice(0, 2), new Uint8Array(exif), jpeg.slice(2)], 'a.jpg', { type: jpeg.type })
     }
-    const onItsSide = [
+    const rotated = [
       [0xff, 0xe1, 0, 34, 0x45, 0x78, 0x69, 0x66, 0, 0],
       [0x49, 0x49, 42, 0, 8, 0, 0, 0],
       [1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, 6, 0, 0, 0, 0, 0, 0, 0],
     ].flat()
     const chosen = new DataTransfer()
-    chosen.items.add(await photograph(2800, 2100, onItsSide))
+    chosen.items.add(await photograph(2800, 2100, rotated))
     chosen.items.add(await photograph(1000, 4000))
     chosen.items.add(await photograph(1600, 1200))
     Object.assign(input, { files: chosen.files })
@@ -321,7 +326,7 @@ async function takePhotographs(chooser: FileChooser): Promise<void> {
   })
 }
 
-test('photographs go smaller, from a page that can be looked through but not left', async () => {
+test('photographs are uploaded at a smaller size, on a page that can meanwhile be scrolled but not closed', async () => {
   const page = await app.phone({ user: '1001', page: 'components/bill/bill-main' })
   await waitForIdle(page)
   const { files, sessions, tables } = app.server.world
@@ -331,18 +336,18 @@ test('photographs go smaller, from a page that can be looked through but not lef
     await top(page).getByRole('button', { name: '上传图片' }).click()
     await takePhotographs(await chooser)
   }
-  app.server.behave('fileUpload', { delay: 1000 })
+  app.server.injectFault('fileUpload', { delay: 1000 })
   await choose()
   await page.getByText('图片上传中（1/3），请稍候').waitFor()
   await page.keyboard.press('Escape')
   const picture = top(page).getByRole('button', { name: '查看大图' }).filter({ visible: true }).first()
-  const place = async () => (await picture.boundingBox())!.y
-  const start = await place()
+  const position = async () => (await picture.boundingBox())!.y
+  const start = await position()
   await page.mouse.move(180, 400)
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 200)
-      return place()
+      return position()
     })
     .toBeLessThan(start)
   await expect.poll(() => tables.receipts.length, { timeout: 20_000 }).toBe(before + 3)
@@ -361,8 +366,8 @@ test('photographs go smaller, from a page that can be looked through but not lef
   )
   expect(sizes).toEqual(['1500 × 2000', '800 × 3200', '1600 × 1200'])
 
-  // Whoever has been signed out meanwhile isn't asked to try again.
-  app.server.behave('fileUpload', undefined)
+  // If the session has ended meanwhile, the user isn't asked to retry.
+  app.server.injectFault('fileUpload', undefined)
   await waitForIdle(page)
   sessions.closeAll('u-1001')
   await choose()

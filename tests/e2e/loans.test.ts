@@ -1,4 +1,4 @@
-// An employee borrows, his approver decides, claims offset the loan until it is settled.
+// An employee applies for a loan, an approver decides on it, and claims offset it until it is settled.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { LoanRow } from '../../server/tables'
@@ -23,7 +23,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  // The company pays as soon as it may.
+  // Simulated external events, such as payments, happen at once.
   app = await startApp({ settings: { delay: 0 } })
 })
 afterAll(() => app?.close())
@@ -32,14 +32,14 @@ const detail = 'components/main/loan-detail'
 const openAt = (page: Page, address: string) => page.goto(`${app.server.address}/?page=${address}`)
 const card = (page: Page, text: string) => cards(page, text).first()
 
-/** Asks the server as somebody who is signed in. */
-async function ask(userId: string, name: OperationName, body: object = {}) {
-  const answer = await fetch(app.server.address + operations[name].path, {
+/** Sends a request as a signed-in user, and returns the response's data. */
+async function sendRequest(userId: string, name: OperationName, body: object = {}) {
+  const response = await fetch(app.server.address + operations[name].path, {
     method: 'POST',
     headers: { 'x-auth-token': app.server.world.sessions.open(userId) },
     body: JSON.stringify(body),
   })
-  const { retCode, data } = (await answer.json()) as { retCode: string; data: string }
+  const { retCode, data } = (await response.json()) as { retCode: string; data: string }
   expect(String(retCode), name).toBe('200')
   return data
 }
@@ -49,19 +49,29 @@ const daysOf = ({ goTime, returnTime }: LoanRow) => ({
   returnTime: returnTime.slice(0, 10),
 })
 
-/** Claims an amount that goes to the loan, and has it approved. */
+/** Submits and approves a claim that offsets the loan. */
 async function claim(loanNo: string, reimAmount: number) {
   const record = { reimItem: '20', reimAmount, lineDate: '2024-05-18', retinues: [{ userId: 'u-1001' }] }
-  const lineId = await ask('u-1001', 'reimLineAdd', { ...record, accountingCode: ['PJ01', ''] })
-  const reimNo = await ask('u-1001', 'serialnoGet')
-  await ask('u-1001', 'reimAdd', { reimNo, reimType: '40', reimLines: [{ lineId }], loanNos: [loanNo] })
-  await ask('u-1002', 'workflowApproval', { applyNo: reimNo, taskId: '', attitude: 1, attitudeDesc: '' })
+  const lineId = await sendRequest('u-1001', 'reimLineAdd', { ...record, accountingCode: ['PJ01', ''] })
+  const reimNo = await sendRequest('u-1001', 'serialnoGet')
+  await sendRequest('u-1001', 'reimAdd', {
+    reimNo,
+    reimType: '40',
+    reimLines: [{ lineId }],
+    loanNos: [loanNo],
+  })
+  await sendRequest('u-1002', 'workflowApproval', {
+    applyNo: reimNo,
+    taskId: '',
+    attitude: 1,
+    attitudeDesc: '',
+  })
 }
 
 test('a loan is applied for, approved, paid, offset and settled', async () => {
   const employee = await app.phone({ user: '1001', page: 'components/main/loan' })
-  const faults = [pageErrors(employee)]
-  // What is overdue, and what comes after it.
+  const errors = [pageErrors(employee)]
+  // The total to be repaid, and the next two repayments.
   for (const text of ['5300.00', '800.00']) await waitForText(employee, text)
   await expect.poll(() => top(employee).locator('.amount').allInnerTexts()).toEqual(['800.00', '2000.00'])
   await tap(employee, '借款申请')
@@ -82,7 +92,7 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await toast(employee, '请输入目的地')
   await waitForText(employee, '费用部门')
   await waitForRepayDate(employee)
-  // Another kind of loan has no journey, and none is sent with it.
+  // Only travel loans have a journey, so none is sent with another kind.
   await tap(employee, '差旅借款')
   await employee.locator('.box').getByText('备用金', { exact: true }).click()
   await press(employee, '确定')
@@ -102,7 +112,7 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
     await waitForText(employee, text)
 
   const approver = await app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' })
-  faults.push(pageErrors(approver))
+  errors.push(pageErrors(approver))
   await card(approver, '1000.50').click()
   await waitForText(approver, '华南巡展')
   await expect
@@ -120,7 +130,7 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await claim(loanNo, 400.2)
   await reload()
   for (const text of ['报销冲抵:', '￥400.20', '￥600.30']) await waitForText(employee, text)
-  // The rest is the same wherever he meets it.
+  // All pages show the same remaining amount.
   await openAt(employee, 'components/main/loan')
   await waitForText(employee, '5900.30')
   await tap(employee, '更多')
@@ -136,31 +146,31 @@ test('a loan is applied for, approved, paid, offset and settled', async () => {
   await toast(employee, '已成功发送')
   const { org, outbox } = app.server.world
   expect(outbox.at(-1)).toMatchObject({ to: org.staff('u-1001')!.email, text: `借款单 ${loanNo}` })
-  expect(faults).toEqual([[], []])
+  expect(errors).toEqual([[], []])
   await Promise.all([employee.close(), approver.close()])
 })
 
 test.for([
   { from: 'its page', platform: 'iOS', delay: 1500 },
   { from: 'the list', platform: 'android', delay: 0 },
-] as const)('a rejected loan is applied for anew from $from', async ({ from, platform, delay }) => {
+] as const)('a rejected loan is resubmitted from $from', async ({ from, platform, delay }) => {
   const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
   rejected.loanStatus = '26'
-  // A server may tell more of a day than its date.
+  // A server may send a time with each date.
   const days = daysOf(rejected)
   assign(rejected, { goTime: `${days.goTime} 08:30:00`, returnTime: `${days.returnTime} 17:00:00` })
-  // Where the company doesn't ask for a department, that of the loan goes along unseen.
+  // If the company doesn't require a department, the loan's own is sent, but not shown.
   const { org } = app.server.world
   const { scenes } = org.company(org.staff('u-1001')!.orgId)
-  const asked = scenes[SceneSetting.department]
-  const isAsked = from === 'its page'
-  if (!isAsked) scenes[SceneSetting.department] = []
+  const departmentScenes = scenes[SceneSetting.department]
+  const isDepartmentShown = from === 'its page'
+  if (!isDepartmentShown) scenes[SceneSetting.department] = []
   const page = await app.phone({ user: '1001', page: 'components/main/search?selected=tab0', platform })
-  // The department of the last form never replaces that of the loan, whichever comes first.
+  // The department of the last form must not replace the loan's, whichever loads first.
   await page.evaluate(() => (localStorage['page.feepartInfo'] = '{"id":"d-31","name":"财务部"}'))
-  app.server.behave('accountConfig', delay ? { delay } : undefined)
-  // Without the company's term nobody knows when the loan is due.
-  app.server.behave('configQuery', { status: 502 })
+  app.server.injectFault('accountConfig', delay ? { delay } : undefined)
+  // Without the company's repayment term the repayment date is unknown.
+  app.server.injectFault('configQuery', { status: 502 })
   await tap(page, '已驳回')
   await waitForIdle(page)
   if (from === 'the list') await card(page, rejected.loanNo).getByText('重新填报').click()
@@ -170,12 +180,13 @@ test.for([
     await waitForIdle(page)
     await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
   }
-  for (const text of ['差旅借款', '孙八', ...(isAsked ? ['产品部'] : [])]) await waitForText(page, text)
+  for (const text of ['差旅借款', '孙八', ...(isDepartmentShown ? ['产品部'] : [])])
+    await waitForText(page, text)
   await expect.poll(() => page.getByPlaceholder('请输入目的地').inputValue()).toBe('广州')
   await tap(page, '提交')
   await reply(page, '未能获取还款期限，是否继续提交？', '取消')
-  app.server.behave('configQuery', undefined)
-  // The day by which it is due has come with the tap: it is read before it is sent.
+  app.server.injectFault('configQuery', undefined)
+  // The tap has loaded the repayment date. The user has to check the form before it is sent.
   await tap(page, '提交')
   await toast(page, '表单内容已更新，请核对后提交')
   const request = page.waitForRequest(`**${operations.loanAdd.path}`)
@@ -183,26 +194,26 @@ test.for([
   await waitForText(page, '恭喜！提交成功')
   const { acntDeptId } = rejected
   expect((await request).postDataJSON()).toMatchObject({ acntDeptId })
-  const anew = app.server.world.tables.loans.at(-1)!
-  const { planRepayDate } = anew
-  expect(anew.lastApply).toBe(rejected.loanNo)
-  expect(entered(anew)).toEqual({
+  const resubmitted = app.server.world.tables.loans.at(-1)!
+  const { planRepayDate } = resubmitted
+  expect(resubmitted.lastApply).toBe(rejected.loanNo)
+  expect(entered(resubmitted)).toEqual({
     ...entered(rejected),
     ...days,
     planRepayDate,
-    acntDeptId: isAsked ? acntDeptId : '',
+    acntDeptId: isDepartmentShown ? acntDeptId : '',
   })
   await back(page)
   await waitForText(page, '我的申请')
-  // What it was applied for with is void now.
+  // The rejected application is void now.
   await card(page, rejected.loanNo).getByText('已作废').waitFor()
   await expect.poll(() => card(page, rejected.loanNo).getByText('重新填报').count()).toBe(0)
-  app.server.behave('accountConfig', undefined)
-  scenes[SceneSetting.department] = asked
+  app.server.injectFault('accountConfig', undefined)
+  scenes[SceneSetting.department] = departmentScenes
   await page.close()
 })
 
-test('a loan that was applied for anew in another window is shown there', async () => {
+test('submitting a loan that another window has resubmitted shows the new loan', async () => {
   const rejected = app.server.world.tables.loans.find(({ loanNo }) => loanNo === 'L20240104')!
   rejected.loanStatus = '26'
   const days = daysOf(rejected)
@@ -212,8 +223,13 @@ test('a loan that was applied for anew in another window is shown there', async 
   await waitForText(page, '费用部门')
   await waitForRepayDate(page)
   await waitForIdle(page)
-  const loanNo = await ask('u-1001', 'serialnoGet')
-  await ask('u-1001', 'loanAdd', { ...rejected, loanNo, loanAmount: 2600, origApplyNo: rejected.loanNo })
+  const loanNo = await sendRequest('u-1001', 'serialnoGet')
+  await sendRequest('u-1001', 'loanAdd', {
+    ...rejected,
+    loanNo,
+    loanAmount: 2600,
+    origApplyNo: rejected.loanNo,
+  })
   await tap(page, '提交')
   await toast(page, '该申请已重新提交')
   await waitForText(page, '借款详情')
@@ -224,7 +240,7 @@ test('a loan that was applied for anew in another window is shown there', async 
   await page.close()
 })
 
-test('the page of a loan offers what its reader may do', async () => {
+test('the page of a loan offers only the actions that the user may take', async () => {
   const [applicant, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/main/loan' }),
     app.phone({ user: '1002', page: 'components/main/loan' }),

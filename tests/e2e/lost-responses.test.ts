@@ -1,5 +1,5 @@
-// Forms whose server fails, or whose answer gets lost: what was typed stays, and however often somebody taps, the
-// server has it once.
+// Forms whose server fails, or whose response is lost: the input stays, and however often the user taps, the server
+// stores the form once.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finance, routeFrom } from '../../server/seed/applications'
@@ -32,14 +32,15 @@ afterAll(() => app?.close())
 
 interface Form {
   page: string
-  /** what is typed, by the field where the server keeps it: what stands there while it is empty, and the text */
+  /** what is typed, by the field in which the server stores it: the placeholder of its input, and the text */
   typed: Record<string, [prompt: string, text: string]>
-  /** what is picked besides */
+  /** fills in everything else */
   choices?: (page: Page) => Promise<unknown>
   button: string
   operation: OperationName
-  /** where the server keeps it, and what tells whether it is there */
+  /** where the server stores it */
   table: keyof Tables
+  /** the request with which the page finds out whether it has arrived */
   list: OperationName
 }
 
@@ -122,56 +123,56 @@ const forms: Form[] = [
 test.for(forms)('$page', async ({ page: address, typed, choices, button, operation, table, list }) => {
   const page = await app.phone({ user: '1001', page: `components/${address}` })
   const rows = app.server.world.tables[table] as object[]
-  const kept = () => rows.length
-  const before = kept()
+  const countRows = () => rows.length
+  const before = countRows()
   await waitForIdle(page)
   await choices?.(page)
   for (const [prompt, text] of Object.values(typed)) await top(page).getByPlaceholder(prompt).fill(text)
 
-  app.server.behave(operation, { status: 500, times: 1 })
-  // Where nothing is there a server may answer without any list.
-  app.server.behave(list, { body: '{"retCode":"200","data":null}' })
+  app.server.injectFault(operation, { status: 500, times: 1 })
+  // If there are no rows, a server may send no list.
+  app.server.injectFault(list, { body: '{"retCode":"200","data":null}' })
   await tap(page, button)
   await toast(page, '系统错误')
-  const told = await page.locator('.toasts p').allInnerTexts()
-  expect(told.filter((text) => text !== '系统错误')).toEqual([])
+  const toasts = await page.locator('.toasts p').allInnerTexts()
+  expect(toasts.filter((text) => text !== '系统错误')).toEqual([])
   await waitForIdle(page)
-  app.server.behave(list, undefined)
+  app.server.injectFault(list, undefined)
   for (const [prompt, text] of Object.values(typed))
     await expect.poll(() => top(page).getByPlaceholder(prompt).inputValue()).toBe(text)
-  expect(kept()).toBe(before)
+  expect(countRows()).toBe(before)
 
-  app.server.behave(operation, { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault(operation, { status: 502, runFirst: true, times: 1 })
   const form = page.locator(`[data-page="components/${address.split('?')[0]}"]`)
   await top(page).getByText(button, { exact: true }).dblclick()
   await expect.poll(() => form.count()).toBe(0)
-  expect(kept()).toBe(before + 1)
-  const held = Object.entries(rows.at(-1)!).filter(([field]) => field in typed)
-  expect(Object.fromEntries(held.map(([field, value]) => [field, String(value)]))).toEqual(
+  expect(countRows()).toBe(before + 1)
+  const stored = Object.entries(rows.at(-1)!).filter(([field]) => field in typed)
+  expect(Object.fromEntries(stored.map(([field, value]) => [field, String(value)]))).toEqual(
     Object.fromEntries(Object.entries(typed).map(([field, [, text]]) => [field, text])),
   )
   await page.close()
 })
 
-test('what is corrected after a lost answer changes the row that has arrived, and its deletion takes it away', async () => {
+test('after a lost response, correcting a contact changes the one that was created, and it can be deleted', async () => {
   const page = await app.phone({ user: '1002', page: 'components/personal/contact' })
-  const own = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姨')
+  const saved = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姨')
   await top(page).locator('header .action').click()
   await tap(page, '新建联系人')
   await fill(page, '与乘客证件保持一致', '阿姨')
   await fill(page, '请输入手机号码', '13900000001')
-  app.server.behave('personAdd', { status: 502, runFirst: true, times: 1 })
-  app.server.behave('personQuery', { status: 502, times: 1 })
+  app.server.injectFault('personAdd', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('personQuery', { status: 502, times: 1 })
   await tap(page, '保存')
   await toast(page, '结果未知，请在“常用联系人”中查看')
   await fill(page, '请输入手机号码', '13900000002')
   await tap(page, '保存')
   await toast(page, '修改成功')
-  expect(own()).toMatchObject([{ contactMobile: '13900000002' }])
+  expect(saved()).toMatchObject([{ contactMobile: '13900000002' }])
 
   await waitForIdle(page)
   await top(page).getByText('阿姨').click({ delay: 700 })
-  app.server.behave('personDelete', { status: 500, runFirst: true, times: 1 })
+  app.server.injectFault('personDelete', { status: 500, runFirst: true, times: 1 })
   await tap(page, '删除')
   await press(page, '确定')
   await toast(page, '删除成功')
@@ -180,45 +181,54 @@ test('what is corrected after a lost answer changes the row that has arrived, an
 })
 
 test.for([
-  ['has arrived', 'L20240221', '￥600.00', [true], '审批成功'],
-  ['was followed by the next approver’s rejection', 'L20240223', '￥1300.00', [true, false], '审批成功'],
-  ['gave way to a rejection on another phone', 'L20240222', '￥950.00', [false], '该审批任务不存在或已处理'],
-] as const)('an unheard approval is sent again after it %s', async ([, loanNo, amount, decisions, said]) => {
-  const { flow, clock, org, tables } = app.server.world
-  const { applyBy } = tables.loans.find((loan) => loan.loanNo === loanNo)!
-  flow.start(loanNo, { route: routeFrom(org, applyBy, [finance]) })
-  const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
-  const agree = async () => {
-    await waitForIdle(page)
-    await cards(page, amount).getByText('同意').click()
-    await press(page, '确定')
-  }
-  await cards(page, amount).waitFor()
-  app.server.behave('workflowApproval', { status: 504, times: 1 })
-  const renewed = page.waitForResponse(`**${operations.approvalQuery.path}`)
-  await agree()
-  await toast(page, '结果未知，请在“已审批”中查看')
-  // The list still offers it then.
-  await renewed
-  for (const passed of decisions) flow.decideOpenTask(loanNo, { passed, at: clock.time() })
-  await agree()
-  await toast(page, said)
-  await page.close()
-})
+  ['the first one has arrived', 'L20240221', '￥600.00', [true], '审批成功'],
+  ['the next approver has rejected since', 'L20240223', '￥1300.00', [true, false], '审批成功'],
+  [
+    'the approver has rejected on another phone',
+    'L20240222',
+    '￥950.00',
+    [false],
+    '该审批任务不存在或已处理',
+  ],
+] as const)(
+  'an approval is sent again after a lost response: %s',
+  async ([, loanNo, amount, decisions, message]) => {
+    const { flow, clock, org, tables } = app.server.world
+    const { applyBy } = tables.loans.find((loan) => loan.loanNo === loanNo)!
+    flow.start(loanNo, { route: routeFrom(org, applyBy, [finance]) })
+    const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
+    const agree = async () => {
+      await waitForIdle(page)
+      await cards(page, amount).getByText('同意').click()
+      await press(page, '确定')
+    }
+    await cards(page, amount).waitFor()
+    app.server.injectFault('workflowApproval', { status: 504, times: 1 })
+    const reloaded = page.waitForResponse(`**${operations.approvalQuery.path}`)
+    await agree()
+    await toast(page, '结果未知，请在“已审批”中查看')
+    // The list still contains the application.
+    await reloaded
+    for (const passed of decisions) flow.decideOpenTask(loanNo, { passed, at: clock.time() })
+    await agree()
+    await toast(page, message)
+    await page.close()
+  },
+)
 
-test('an approval that was taken is told so, though its answer speaks of a failure', async () => {
+test('an approval that was stored is shown as successful even if the response is an error', async () => {
   const page = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
   const failure = '{"retCode":"500","retMsg":"维护中"}'
-  app.server.behave('workflowApproval', { body: failure, runFirst: true, times: 1 })
+  app.server.injectFault('workflowApproval', { body: failure, runFirst: true, times: 1 })
   await tap(page, '同意')
   await press(page, '确定')
   await toast(page, '审批成功')
   await page.close()
 })
 
-test('what was taken back is shown as void, though nobody heard the answer', async () => {
+test('a withdrawn application is shown as void even if the response was lost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-main' })
-  app.server.behave('loanWithdraw', { status: 502, runFirst: true, times: 2 })
+  app.server.injectFault('loanWithdraw', { status: 502, runFirst: true, times: 2 })
   await cards(page, 'L20240101').getByText('取消申请').click()
   await press(page, '确定')
   await cards(page, 'L20240101').getByText('已作废').waitFor()
@@ -233,7 +243,7 @@ test('what was taken back is shown as void, though nobody heard the answer', asy
   await page.close()
 })
 
-/** Fills the form of a loan that nothing else asks for. */
+/** Fills in the form of a loan without a journey. */
 async function fillLoan(page: Page, purpose: string): Promise<void> {
   await pick(page, '请选择借款类型', '备用金')
   await fill(page, '请输入申请事由', purpose)
@@ -242,122 +252,126 @@ async function fillLoan(page: Page, purpose: string): Promise<void> {
   await waitForRepayDate(page)
 }
 const loans = () => app.server.world.tables.loans.length
-const formOfLoan = 'components/main/loan-apply'
+const loanForm = 'components/main/loan-apply'
 
 test.for([
   ['lost', 'lost', 'hanging'],
   ['hanging', 'hanging', 'hanging'],
-] as const)('a loan waits for code that was %s at first, and goes out once', async ([first, ...later]) => {
-  const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
-  const before = loans()
-  let line: 'lost' | 'hanging' | 'back' = first
-  await page.route('**/assets/expense-*', (route) => {
-    if (line !== 'hanging') return line === 'lost' ? route.abort() : route.continue()
-  })
-  await page.clock.install()
-  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
-  await fillLoan(page, '布展')
-  for (line of later) {
-    await tap(page, '提交')
-    if (line === 'hanging') {
-      await page.locator('.busy').waitFor()
-      await page.clock.fastForward(15_000)
+] as const)(
+  'a loan is sent once, as soon as the code of the next page has loaded, which was %s at first',
+  async ([first, ...later]) => {
+    const page = await app.phone({ user: '1001', page: 'components/main/unopen', platform: 'iOS' })
+    const before = loans()
+    let connection: 'lost' | 'hanging' | 'good' = first
+    await page.route('**/assets/expense-*', (route) => {
+      if (connection !== 'hanging') return connection === 'lost' ? route.abort() : route.continue()
+    })
+    await page.clock.install()
+    await page.goto(`${app.server.address}/?page=${loanForm}`)
+    await fillLoan(page, '布展')
+    for (connection of later) {
+      await tap(page, '提交')
+      if (connection === 'hanging') {
+        await page.locator('.busy').waitFor()
+        await page.clock.fastForward(15_000)
+      }
+      await toast(page, '页面加载失败，请检查网络后重试')
+      await page.clock.fastForward(5000)
+      await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
     }
-    await toast(page, '页面加载失败，请检查网络后重试')
-    await page.clock.fastForward(5000)
-    await page.locator('.toasts > *').first().waitFor({ state: 'detached' })
-  }
-  expect(loans()).toBe(before)
-  line = 'back'
-  await tap(page, '提交')
-  await waitForText(page, '恭喜！提交成功')
-  expect(loans()).toBe(before + 1)
-  await page.close()
-})
+    expect(loans()).toBe(before)
+    connection = 'good'
+    await tap(page, '提交')
+    await waitForText(page, '恭喜！提交成功')
+    expect(loans()).toBe(before + 1)
+    await page.close()
+  },
+)
 
-test('what was on its way when the phone threw its page away is told at the next start', async () => {
-  const page = await app.phone({ user: '1001', page: formOfLoan })
+test('if a page was closed while its form was pending, the home page shows the outcome at the next start', async () => {
+  const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()
   const restart = () => page.goto(app.server.address)
-  const told = async (message: string) => {
+  const confirmMessage = async (message: string) => {
     await page.getByText(message, { exact: true }).waitFor()
     await press(page, '确定')
     await waitForIdle(page)
   }
   const sendAndLose = async () => {
     await fillLoan(page, '布展')
-    app.server.behave('loanAdd', { noResponse: true, runFirst: true, times: 1 })
+    app.server.injectFault('loanAdd', { noResponse: true, runFirst: true, times: 1 })
     await tap(page, '提交')
     await expect.poll(loans).toBe(before + 1)
   }
   await sendAndLose()
-  // He has sent more than a page of others since.
+  // Move it to a later page of the list, as if the user had submitted many others since.
   app.server.world.tables.loans.at(-1)!.applyTime = '2020-01-02 09:00:00'
   await restart()
-  await told('借款申请提交成功')
+  await confirmMessage('借款申请提交成功')
   await expect.poll(() => page.evaluate(() => localStorage['page.sent-loan'] as unknown)).toBeUndefined()
 
-  // Nobody can tell: another one doesn't go out, and the first is shown as soon as somebody knows of it.
-  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
-  app.server.behave('loanQuery', { status: 502 })
+  // The loan list fails, so it is unknown whether the first loan arrived. A second one isn't sent; the first is shown
+  // once the list works again.
+  await page.goto(`${app.server.address}/?page=${loanForm}`)
+  app.server.injectFault('loanQuery', { status: 502 })
   await fillLoan(page, '会务')
-  app.server.behave('loanAdd', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
-  // Home doesn't repeat it.
-  const asked = page.waitForResponse(`**${operations.loanQuery.path}`)
+  // The home page doesn't repeat the message.
+  const checked = page.waitForResponse(`**${operations.loanQuery.path}`)
   await restart()
-  await asked
+  await checked
   await nextFrame(page)
   expect(await page.locator('.box').count()).toBe(0)
-  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  await page.goto(`${app.server.address}/?page=${loanForm}`)
   await fillLoan(page, '会务用品')
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
-  app.server.behave('loanQuery', undefined)
+  app.server.injectFault('loanQuery', undefined)
   await tap(page, '提交')
-  await told('之前的借款申请已提交成功，本次内容尚未提交')
+  await confirmMessage('之前的借款申请已提交成功，本次内容尚未提交')
   await waitForText(page, '会务')
   expect(loans()).toBe(before + 2)
-  // The new one is still there, and may go out now.
+  // The form of the new loan is still open, and can be submitted now.
   await back(page)
   await tap(page, '提交')
   await waitForText(page, '恭喜！提交成功')
   expect(loans()).toBe(before + 3)
 
-  // The list says clearly that there is none.
-  await page.goto(`${app.server.address}/?page=${formOfLoan}`)
+  // The list loads without the loan, so it wasn't submitted.
+  await page.goto(`${app.server.address}/?page=${loanForm}`)
   await fillLoan(page, '差旅')
-  app.server.behave('loanAdd', { status: 502, times: 1 })
+  app.server.injectFault('loanAdd', { status: 502, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的申请”中查看')
-  await sentBefore(page, 1)
+  await agePendingLoan(page, 1)
   await restart()
-  await told('借款申请未提交成功')
+  await confirmMessage('借款申请未提交成功')
   await page.close()
 })
 
-/** Makes the loan that is on its way older than it is. */
-const sentBefore = async (page: Page, minutes: number) => {
+/** Makes the pending loan older by some minutes. */
+const agePendingLoan = async (page: Page, minutes: number) => {
   const { time } = JSON.parse(await page.evaluate(() => localStorage['page.sent-loan'] as string)) as SentForm
   await storeElsewhere(page, 'sent-loan', { time: time - minutes * 60_000 })
 }
 
-test('whoever waits in vain for the outcome of a loan decides himself whether another one goes out', async () => {
-  const page = await app.phone({ user: '1001', page: formOfLoan })
+test('when the outcome of a loan stays unknown, the user decides whether to send another', async () => {
+  const page = await app.phone({ user: '1001', page: loanForm })
   const before = loans()
-  app.server.behave('loanQuery', { body: '{"retCode":"400","retMsg":"没有权限"}' })
+  app.server.injectFault('loanQuery', { body: '{"retCode":"400","retMsg":"没有权限"}' })
   await fillLoan(page, '布展')
-  app.server.behave('loanAdd', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('loanAdd', { status: 502, runFirst: true, times: 1 })
   await tap(page, '提交')
   const unknown = '结果未知，请在“我的申请”中查看'
   await toast(page, unknown)
-  // A server that knows the number by now refuses it: that says nothing of the first try.
+  // The server refuses the loan's number as invalid or used. That doesn't say what became of the first try.
   const refusal = '申请单号无效或已使用'
-  app.server.behave('loanAdd', { body: `{"retCode":"400","retMsg":"${refusal}"}`, times: 1 })
+  app.server.injectFault('loanAdd', { body: `{"retCode":"400","retMsg":"${refusal}"}`, times: 1 })
   await tap(page, '提交')
   await toast(page, `上次提交${unknown}（本次：${refusal}）`)
-  await sentBefore(page, 10)
+  await agePendingLoan(page, 10)
   await page.reload()
   await fillLoan(page, '会务')
   const question = '之前的借款申请结果未知，是否继续提交？'
@@ -371,6 +385,6 @@ test('whoever waits in vain for the outcome of a loan decides himself whether an
     await (count === 1 ? toast(page, '结果未知') : waitForText(page, '恭喜！提交成功'))
     expect(loans()).toBe(before + count)
   }
-  app.server.behave('loanQuery', undefined)
+  app.server.injectFault('loanQuery', undefined)
   await page.close()
 })

@@ -1,4 +1,4 @@
-// What reaches a user by message, what he asks his company for, and an insurance that he gives back.
+// Messages, applications for other matters, and the refund of an insurance policy.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
@@ -11,15 +11,15 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-test('a message leads to what waits for a decision, and counts as read when one is back', async () => {
+test('a message opens the application that waits for a decision, and is marked as read', async () => {
   const page = await app.phone({ user: '1001', page: 'components/message/my-msg' })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   const unread = async () => Number(await top(page).locator('.entry .count').first().innerText())
   await waitForIdle(page)
   const before = await unread()
 
   // A message that couldn't be marked as read opens nothing.
-  app.server.behave('msgRead', { status: 500, times: 2 })
+  app.server.injectFault('msgRead', { status: 500, times: 2 })
   await tap(page, '审批流程')
   const message = top(page).locator('.message', { hasText: '提交了机票订单' }).first()
   await message.getByText('点击查看').click()
@@ -27,7 +27,7 @@ test('a message leads to what waits for a decision, and counts as read when one 
   await waitForIdle(page)
   await message.getByText('点击查看').click()
   await waitForText(page, '吴十')
-  // He reads here; he decides where the task waits.
+  // A page that was opened from a message offers no decision. The approver decides in the list of tasks.
   await waitForIdle(page)
   expect(await top(page).getByRole('button', { name: '同意' }).count()).toBe(0)
   await back(page)
@@ -35,18 +35,18 @@ test('a message leads to what waits for a decision, and counts as read when one 
   await expect.poll(() => message.getByText('新', { exact: true }).count()).toBe(0)
   await back(page)
   await expect.poll(unread).toBe(before - 1)
-  expect(faults.filter((fault) => !fault.includes('500'))).toEqual([])
+  expect(errors.filter((error) => !error.includes('500'))).toEqual([])
   await page.close()
 })
 
-test('the dot at the messages stays until they have been read', async () => {
+test('the dot at the messages stays until they are read', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/business' })
   const icon = top(page).getByLabel('消息')
   const dot = icon.locator('.dot')
   await dot.waitFor()
   await icon.click()
   await waitForText(page, '消息')
-  // What is asked for now is answered when the next answer is there already, and is no news any more.
+  // This response arrives after the next one, and must be ignored.
   const deliver = await delayResponse(page, 'msgUnRead')
   await back(page)
   await dot.waitFor()
@@ -62,7 +62,7 @@ test('the dot at the messages stays until they have been read', async () => {
   await page.close()
 })
 
-test('a matter from its application to the decision; another one is taken back', async () => {
+test('a matter is submitted and approved, and another one withdrawn', async () => {
   const [page, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/matter/matter-apply' }),
     app.phone({ user: '1002', page: 'components/approval/approval-all' }),
@@ -83,7 +83,7 @@ test('a matter from its application to the decision; another one is taken back',
   expect(matterAmount).toBe(12.3)
   await waitForIdle(page)
 
-  // Among the trips it is told from them, with what it costs.
+  // The page for trips can show other matters too: without a journey, and with the amount in the dialog.
   await approver.goto(`${app.server.address}/?page=components/travel/travel-detail?no=${matterNo}&role=0`)
   await waitForText(approver, '张三')
   expect(await top(approver).getByText('行程', { exact: true }).count()).toBe(0)
@@ -94,8 +94,8 @@ test('a matter from its application to the decision; another one is taken back',
   await approver.goto(`${app.server.address}/?page=components/matter/matter-detail?no=${matterNo}&role=0`)
   await waitForText(approver, '更换打印机')
   await fill(approver, '请输入审批意见', '同意，请走协议供应商')
-  // He sees what he has decided, though its answer is lost.
-  app.server.behave('matterApproval', { status: 502, runFirst: true, times: 1 })
+  // The page shows the decision although the response is lost.
+  app.server.injectFault('matterApproval', { status: 502, runFirst: true, times: 1 })
   await tap(approver, '同意')
   await waitForText(approver, '审批日期')
 
@@ -114,7 +114,7 @@ test('a matter from its application to the decision; another one is taken back',
   await Promise.all([page.close(), approver.close()])
 })
 
-test('a policy in force is given back once', async () => {
+test('an active insurance policy can be refunded once', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/order/ins-main-order' })
   await waitForIdle(page)
   const card = cards(page, '投保成功').first()

@@ -1,4 +1,4 @@
-// The company puts another version of the client in the place of the one that somebody has open.
+// A new version of the client is released while users have the old one open.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -13,22 +13,31 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([app?.close(), release?.remove()]))
 
-/** The line breaks off before this code has come; when it is back, the code has gone. */
-async function miss(page: Page, code: RegExp, sign: string, hasOnePage: boolean): Promise<void> {
+/**
+ * Reloads the page without this code, as on a bad connection. Then releases the next version, which no longer has the
+ * file. `text` shows that the page has loaded. With `sendsFirstPage` the server responds with `index.html` to requests
+ * for missing files.
+ */
+async function releaseWithout(
+  page: Page,
+  code: RegExp,
+  text: string,
+  sendsFirstPage: boolean,
+): Promise<void> {
   await page.route(code, (route) => route.abort())
   await page.reload()
-  await waitForText(page, sign)
+  await waitForText(page, text)
   await page.waitForLoadState('networkidle')
   await release.replace()
   await page.unroute(code)
-  if (!hasOnePage) return
+  if (!sendsFirstPage) return
   await page.route(code, async (route) => {
-    const answer = await route.fetch()
-    await route.fulfill({ response: answer.ok() ? answer : await page.request.get(app.server.address) })
+    const response = await route.fetch()
+    await route.fulfill({ response: response.ok() ? response : await page.request.get(app.server.address) })
   })
 }
 
-/** Takes the new client, and waits for it: the old one stays on the screen while the browser asks for it. */
+/** Opens the new version, and waits for it: the old one stays on the screen while the browser loads the new one. */
 async function reopen(page: Page): Promise<void> {
   await page.evaluate(() => Object.assign(window, { isOld: true }))
   await press(page, '重新打开')
@@ -37,22 +46,22 @@ async function reopen(page: Page): Promise<void> {
 }
 
 test.for([
-  ['by nothing', false],
-  ['by the first page', true],
+  ['an error', false],
+  ['the first page', true],
 ] as const)(
-  'where a file that has gone is answered %s, the new client opens at the same page',
-  async ([, hasOnePage]) => {
+  'the new version opens at the same page if the server responds to a missing file with %s',
+  async ([, sendsFirstPage]) => {
     const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
-    await miss(page, /hotel-[^/]*\.js/, '酒 店', hasOnePage)
+    await releaseWithout(page, /hotel-[^/]*\.js/, '酒 店', sendsFirstPage)
     await tap(page, '酒 店')
-    // Who has something to save first can do so.
+    // The user can cancel, to save something first.
     await page.getByText('系统已更新').waitFor()
     await press(page, '取消')
     await waitForText(page, '页面加载失败')
     await tap(page, '重试')
     await reopen(page)
 
-    await miss(page, /calendar-sheet-[^/]*\.(js|css)/, '入住', hasOnePage)
+    await releaseWithout(page, /calendar-sheet-[^/]*\.(js|css)/, '入住', sendsFirstPage)
     await tap(page, '入住')
     await Promise.all([toast(page, '加载失败'), press(page, '取消')])
     await tap(page, '入住')

@@ -1,4 +1,4 @@
-// The built client as `npm start` runs it: what is printed, what is missing, and the way in with what was printed.
+// `npm start`: its error messages, signing in with what it prints, and stopping it.
 import { execFile, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { cp, mkdtemp, rm, symlink } from 'node:fs/promises'
@@ -10,7 +10,7 @@ import { built } from '../app'
 import { openBrowser, phoneSize } from '../browser'
 import { waitForPage } from '../user'
 
-// A checkout of its own, which hasn't been built yet.
+// The folder of a copy of the project that hasn't been built yet.
 let home: string
 const parts = [
   'package.json',
@@ -30,20 +30,21 @@ beforeAll(async () => {
 afterAll(() => rm(home, { recursive: true }))
 
 const start = ['--import', 'tsx', 'server/main.ts']
-const surroundings = (port: string) => ({ cwd: home, env: { ...process.env, PORT: port } })
+const optionsFor = (port: string) => ({ cwd: home, env: { ...process.env, PORT: port } })
+/** Starts the server. Returns its exit code and its error message, or 'started' if it ends without an error. */
 const failure = (port: string) =>
-  promisify(execFile)(process.execPath, start, surroundings(port)).then(
+  promisify(execFile)(process.execPath, start, optionsFor(port)).then(
     () => 'started',
     ({ code, stderr }: { code: number; stderr: string }) => [code, stderr.trim()],
   )
 
-test('a newcomer is told what is missing, and signs in with what the server prints', async () => {
+test('the server says what is missing, and prints an address and an account that work', async () => {
   expect(await failure('0')).toEqual([1, expect.stringMatching(/^The client has not been built yet.*$/)])
   const dist = join(home, 'dist')
   await symlink(resolve(built), dist)
   expect(await failure('http')).toEqual([1, expect.stringMatching(/^PORT must be a number.*$/)])
 
-  const server = spawn(process.execPath, start, surroundings('0'))
+  const server = spawn(process.execPath, start, optionsFor('0'))
   const browser = await openBrowser()
   try {
     let printed = ''
@@ -58,7 +59,7 @@ test('a newcomer is told what is missing, and signs in with what the server prin
 
     const page = await browser.newPage(phoneSize)
     await page.goto(address)
-    // By the keyboard alone, in the fields that a password manager looks for.
+    // Sign in with the keyboard alone, in the fields that password managers look for.
     await page.locator('form [autocomplete=username]').fill(number)
     await page.keyboard.press('Tab')
     await page.locator('form [autocomplete=current-password]:focus').waitFor()
@@ -66,7 +67,7 @@ test('a newcomer is told what is missing, and signs in with what the server prin
     await page.keyboard.press('Enter')
     await waitForPage(page, 'main-mv')
 
-    // Another release of the client finds him signed in, and nothing else that it may not understand.
+    // After an update the user is still signed in, but records that the new version may not understand are gone.
     await page.waitForFunction(() => localStorage['page.userID'])
     await page.evaluate(() => {
       Object.assign(localStorage, { 'page.consume': '{}', 'phone.records': 'earlier' })
@@ -79,19 +80,19 @@ test('a newcomer is told what is missing, and signs in with what the server prin
   } finally {
     server.kill()
     await Promise.all([once(server, 'exit'), browser.close()])
-    // What is built here later must not go into the client that all tests use.
+    // The next test builds the client here. It must not overwrite the one that all tests use.
     await rm(dist)
   }
 })
 
-test('who ends `npm start` ends the server with it', async () => {
-  const npm = spawn('npm', ['start'], surroundings('0'))
+test('stopping `npm start` stops the server', async () => {
+  const npm = spawn('npm', ['start'], optionsFor('0'))
   let printed = ''
   const address = await new Promise<string>((found) =>
     npm.stdout.on('data', (text) => {
       printed += text
-      const [told] = /http\S+(?= )/.exec(printed) ?? []
-      if (told) found(told)
+      const [url] = /http\S+(?= )/.exec(printed) ?? []
+      if (url) found(url)
     }),
   )
   const isServed = () =>

@@ -1,6 +1,6 @@
-// What a form asks only for its user's sake. A company's own server may refuse that, or have nothing to tell: the form
-// goes out all the same, with what it holds. Where the server fails nobody knows what it has: once, and it is asked again;
-// for good, and the user decides.
+// Optional data, which a form loads only for the user's convenience. A company's own server may refuse it or have none:
+// the form is then submitted without it. If the server fails, it is unknown what it has: the form loads the data again
+// when it is submitted, and if that fails too, the user decides.
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { SceneSetting } from '../../src/shared/codes/accounting'
@@ -23,7 +23,7 @@ import {
   waitForText,
 } from '../user'
 
-const helping: OperationName[] = [
+const optional: OperationName[] = [
   'configQuery',
   'accountConfig',
   'accountingCodeList',
@@ -32,7 +32,10 @@ const helping: OperationName[] = [
   'myLoan',
 ]
 
-/** The rejected applications that are submitted anew, by their pages, and what they can't have where the server fails. */
+/**
+ * The rejected applications that are resubmitted, by their pages: the number, and the data that is missing if the
+ * server fails.
+ */
 const rejected = {
   'main/loan-detail': ['L20240104', '核算信息、还款期限'],
   'expense/expense-detail': ['R20240105', '差旅补贴、最新消费记录'],
@@ -41,16 +44,16 @@ const rejected = {
 
 test.for([
   ['refused', { body: '{"retCode":"400","retMsg":"暂不支持"}' }, false],
-  ['answered with nothing', { body: '{"retCode":"600"}' }, false],
-  ['answered without data', { body: '{"retCode":"200"}' }, false],
-  ['put off each time', busy, true],
-  ['never answered', { status: 500 }, true],
-] as const)('forms go out though what they ask is %s', async ([, how, isAsked]) => {
+  ['empty', { body: '{"retCode":"600"}' }, false],
+  ['missing in the response', { body: '{"retCode":"200"}' }, false],
+  ['refused by a busy server', busy, true],
+  ['lost in a server error', { status: 500 }, true],
+] as const)('forms can be submitted if their optional data is %s', async ([, fault, isUserAsked]) => {
   const app = await startApp()
   onTestFinished(app.close)
   const { loans, claims, matters, lines } = app.server.world.tables
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  for (const operation of helping) app.server.behave(operation, how)
+  for (const operation of optional) app.server.injectFault(operation, fault)
 
   for (const [detail, [no, missing]] of Object.entries(rejected)) {
     await page.goto(`${app.server.address}/?page=components/${detail}?no=${no}`)
@@ -59,19 +62,19 @@ test.for([
     await waitForText(page, '基础信息')
     await waitForIdle(page)
     await tap(page, '提交')
-    if (isAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
+    if (isUserAsked) await reply(page, `未能获取${missing}，是否继续提交？`, '确定')
     await waitForText(page, '恭喜！提交成功')
   }
-  const anewOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
+  const resubmissionOf = (rows: Iterable<{ lastApply?: string }>, page: keyof typeof rejected) =>
     [...rows].find(({ lastApply }) => lastApply === rejected[page][0])
   const today = dayText(new Date())
-  expect(anewOf(loans, 'main/loan-detail')).toMatchObject({ planRepayDate: today, loanTotal: 2600 })
-  expect(anewOf(claims, 'expense/expense-detail')).toMatchObject({
+  expect(resubmissionOf(loans, 'main/loan-detail')).toMatchObject({ planRepayDate: today, loanTotal: 2600 })
+  expect(resubmissionOf(claims, 'expense/expense-detail')).toMatchObject({
     reimLines: { length: 3 },
     userTravelRecords: [],
   })
-  // What it was booked on stays, though nobody can be asked for its rows.
-  expect(anewOf(matters, 'travel/travel-detail')).toMatchObject({
+  // The project is kept, although the accounting rows can't be loaded.
+  expect(resubmissionOf(matters, 'travel/travel-detail')).toMatchObject({
     planRepayDate: today,
     accounting: [{ accountingCode: 'PJ01' }],
   })
@@ -84,27 +87,27 @@ test.for([
   const toasts = page.locator('.toasts p')
   await toasts.first().waitFor({ state: 'detached' })
   await tap(page, '保存')
-  if (isAsked) {
+  if (isUserAsked) {
     const question = page.getByText('未能获取核算信息、已有消费记录，是否继续保存？')
     await question.waitFor()
-    expect(await toasts.count(), 'nobody has asked for it himself').toBe(0)
-    // The record is refused besides. Its user has answered, and isn't asked again.
-    app.server.behave('reimLineAdd', { ...busy, times: 1 })
+    expect(await toasts.count(), 'no errors for requests that the user hasn’t made').toBe(0)
+    // The record can't be saved either. The user has answered already, and isn't asked again on the next try.
+    app.server.injectFault('reimLineAdd', { ...busy, times: 1 })
     await press(page, '确定')
     await toast(page, '结果未知，请在“消费记录”中查看')
-    app.server.behave('consumeQueryByMonth', undefined)
+    app.server.injectFault('consumeQueryByMonth', undefined)
     await tap(page, '保存')
   }
   await expect.poll(() => lines.filter(({ remarks }) => remarks === '寄样品').length).toBe(1)
 })
 
-test('what a busy server has put off once is there when a form goes out', async () => {
+test('optional data that failed to load once is loaded again before the form is submitted', async () => {
   const app = await startApp()
   onTestFinished(app.close)
   const { claims, loans, lines } = app.server.world.tables
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  const putOff = (...operations: OperationName[]) => {
-    for (const operation of operations) app.server.behave(operation, { ...busy, times: 1 })
+  const failOnce = (...operations: OperationName[]) => {
+    for (const operation of operations) app.server.injectFault(operation, { ...busy, times: 1 })
   }
 
   for (const [detail, ...operations] of [
@@ -113,7 +116,7 @@ test('what a busy server has put off once is there when a form goes out', async 
   ] as const) {
     await page.goto(`${app.server.address}/?page=components/${detail}?no=${rejected[detail][0]}`)
     await waitForIdle(page)
-    putOff(...operations)
+    failOnce(...operations)
     await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
     await toast(page, '系统繁忙，请稍后重试')
     await waitForIdle(page)
@@ -125,8 +128,8 @@ test('what a busy server has put off once is there when a form goes out', async 
   expect(loans.at(-1)!.planRepayDate > dayText(new Date())).toBe(true)
   expect(claims.at(-1)!.userTravelRecords).not.toEqual([])
 
-  putOff('accountingCodeList', 'consumeQueryByMonth')
-  app.server.behave('reimLineAdd', { status: 502, runFirst: true, times: 1 })
+  failOnce('accountingCodeList', 'consumeQueryByMonth')
+  app.server.injectFault('reimLineAdd', { status: 502, runFirst: true, times: 1 })
   await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
   await pick(page, '请选择消费类型', '快递费')
   await pick(page, '请选择日期')
@@ -136,14 +139,14 @@ test('what a busy server has put off once is there when a form goes out', async 
   await toast(page, '请选择核算信息')
   await chooseProject(page)
   await tap(page, '保存')
-  // Its answer was lost, and it is found among those that stand there.
+  // The response was lost, but the form finds the record among the saved ones, and closes.
   await expect.poll(() => page.locator('[data-page$="add-consume"]').count()).toBe(0)
   expect(lines.filter(({ remarks }) => remarks === '寄样品')).toMatchObject([
     { temReimburseAccountings: [{ accountingCode: 'PJ08' }] },
   ])
 })
 
-test('what was chosen stays while something beside it can not be had', async () => {
+test('chosen values are kept if other data can’t be loaded', async () => {
   const app = await startApp()
   onTestFinished(app.close)
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
@@ -168,7 +171,7 @@ test('what was chosen stays while something beside it can not be had', async () 
 /** A phone on which the start page couldn't store the user's department and contact. */
 async function newPhone(app: App, address: string) {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave('userGet', busy)
+  app.server.injectFault('userGet', busy)
   await page.evaluate(() => {
     for (const key of ['deptInfo', 'feepartInfo', 'passenger']) localStorage.removeItem(`page.${key}`)
   })
@@ -222,7 +225,7 @@ test.for([
     await reply(page, `未能获取${missing}，是否继续提交？`, '取消')
     await waitForIdle(page)
     // The department loads with the next tap. The user checks it if the form shows it.
-    app.server.behave('userGet', undefined)
+    app.server.injectFault('userGet', undefined)
     await tap(page, button)
     if (!address.startsWith('expense')) {
       await page.locator('.toasts').getByText('请核对').waitFor()
@@ -242,14 +245,14 @@ test.for([
     const app = await startApp({ now: () => new Date(Date.now() + later) })
     onTestFinished(app.close)
     const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-    app.server.behave('consumeQueryByMonth', { ...busy, times: 2 })
+    app.server.injectFault('consumeQueryByMonth', { ...busy, times: 2 })
     await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
     await pick(page, '请选择消费类型', '快递费')
     await pick(page, '请选择日期')
     await fill(page, '请输入金额', '12.5')
     await fill(page, '请填写备注', '寄样品')
     await chooseProject(page)
-    app.server.behave('reimLineAdd', { status: 502, runFirst: true, times: 1 })
+    app.server.injectFault('reimLineAdd', { status: 502, runFirst: true, times: 1 })
     await tap(page, '保存')
     await reply(page, '未能获取已有消费记录，是否继续保存？', '确定')
     await toast(page, '结果未知，请在“消费记录”中查看')

@@ -1,4 +1,4 @@
-// An approver decides on a flight; an employee gives up a hotel, and his badges know.
+// Flight and hotel orders: decisions, cancellations, and the counts on the tabs.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { ticketsPrice } from '../../server/flights/orders'
@@ -26,19 +26,19 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-test('an approver rejects a flight from his list, and its traveller reads why', async () => {
+test('an approver rejects a flight, and the traveller can read the reason', async () => {
   const [approver, traveller] = await Promise.all([
     app.phone({ user: '1001', page: 'components/approval/approval-main?selected=tab0' }),
     app.phone({ user: '1008', page: 'components/personal/order/order-main?selected=tab0' }),
   ])
-  const faults = [pageErrors(approver), pageErrors(traveller)]
+  const errors = [pageErrors(approver), pageErrors(traveller)]
   const order = app.server.world.tables.flightOrders.find(({ orderNo }) => orderNo === 'F20240201')!
   const opinion = '同一天上午有价格更低的直飞航班，请改订后重新提交'
 
   await waitForIdle(approver)
   const card = cards(approver, '飞机消费').filter({ hasText: '吴十' }).first()
   const timer = approver.getByRole('timer').filter({ visible: true })
-  /** The phone sleeps until the order has so many seconds left. */
+  /** Lets the phone sleep until the order has only these seconds left. */
   const sleepUntil = (seconds: number) =>
     sleep(approver, new Date(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
   await sleepUntil(65)
@@ -59,23 +59,23 @@ test('an approver rejects a flight from his list, and its traveller reads why', 
   await cards(traveller, order.liantuoOrderNo).getByText('查看详情').click()
   await tap(traveller, opinion.slice(0, 20))
   await waitForText(traveller, opinion)
-  expect(faults).toEqual([[], []])
+  expect(errors).toEqual([[], []])
   await Promise.all([approver.close(), traveller.close()])
 })
 
-/** The number on a tab: of what is still under way, or of what is confirmed. */
+/** Returns the number on a tab of the hotel orders. */
 const badge = async (page: Page, tab: string) =>
   Number((await top(page).locator('nav').getByText(tab).first().innerText()).replace(/\D/g, ''))
-const pending = (page: Page) => badge(page, '待处理')
+const pendingCount = (page: Page) => badge(page, '待处理')
 
-test('a cancelled hotel leaves what is pending: from its page, from the list, and when the answer is lost', async () => {
+test('the count of pending hotel orders follows cancellations: on the order’s page, in the list, and after a lost response', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/order/hotel-main-order' })
-  const faults = pageErrors(page)
-  // Its number may stand there already.
+  const errors = pageErrors(page)
+  // The text of the tab may already include its number.
   await top(page).locator('nav').getByText('待处理').first().click()
-  await expect.poll(() => pending(page)).toBeGreaterThan(1)
+  await expect.poll(() => pendingCount(page)).toBeGreaterThan(1)
   await expect.poll(() => badge(page, '已确认')).toBeGreaterThan(0)
-  const before = await pending(page)
+  const before = await pendingCount(page)
   const rows = cards(page, '取消预订')
 
   await waitForIdle(page)
@@ -85,7 +85,7 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   await tap(page, '取消申请')
   await press(page, '确定')
   await toast(page, '取消成功')
-  await expect.poll(() => pending(page), { message: 'from its page' }).toBe(before - 1)
+  await expect.poll(() => pendingCount(page), { message: 'from its page' }).toBe(before - 1)
   await expect.poll(() => rows.count()).toBe(before - 1)
 
   await page.route('**/cancel_order', async (route) => {
@@ -94,18 +94,18 @@ test('a cancelled hotel leaves what is pending: from its page, from the list, an
   })
   await tap(page, '取消预订')
   await press(page, '确定')
-  await expect.poll(() => pending(page), { message: 'from the list' }).toBe(before - 2)
+  await expect.poll(() => pendingCount(page), { message: 'from the list' }).toBe(before - 2)
   await back(page)
-  expect(faults.filter((fault) => !fault.includes('ERR_FAILED'))).toEqual([])
+  expect(errors.filter((error) => !error.includes('ERR_FAILED'))).toEqual([])
   await page.close()
 })
 
-test('a page offers what can still be decided or taken back', async () => {
+test('a page offers only the actions that are still possible', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const views: [address: string, offered: string[]][] = [
     ['order/order-detail?no=F20241020', ['取消申请']],
     ['order/order-detail?no=F20241020&from=msg', []],
-    // Its first approver has decided.
+    // The first approver has already decided.
     ['order/order-detail?no=F20241107', []],
     ['order/order-detail?no=F20241022', ['申请改签', '申请退款']],
     // All of its tickets have been changed.
@@ -138,18 +138,18 @@ test('a page offers what can still be decided or taken back', async () => {
     '北京-上海',
   ])
 
-  // A policy is given back from its list too.
+  // A policy can be refunded in the list, too.
   const policy = app.server.world.tables.policies.find(({ detailId }) => detailId === 'B20241022-1')!
   await page.goto(`${app.server.address}/?page=components/personal/order/ins-main-order`)
   const offer = cards(page, policy.detailId).getByText('申请退款')
   await offer.click()
   await press(page, '确定')
-  await expect.poll(() => policy.insState).toBe(PolicyState.beingGivenBack)
+  await expect.poll(() => policy.insState).toBe(PolicyState.refunding)
   await expect.poll(() => offer.count()).toBe(0)
   await page.close()
 })
 
-test('who comes back to a list finds his place, and what others have settled is gone', async () => {
+test('a list keeps its loaded pages when the user returns, and drops orders that were handled elsewhere', async () => {
   const [owner, approver] = await Promise.all([
     app.phone({ user: '1001', page: 'components/personal/order/fly-main-order' }),
     app.phone({ user: '1002', page: 'components/approval/approval-main?selected=tab0' }),
@@ -173,8 +173,8 @@ test('who comes back to a list finds his place, and what others have settled is 
   const waiting = cards(approver, '飞机消费').filter({ hasText: `￥${price}` })
   await waiting.click()
   await waitForText(approver, '同意')
-  const own = rows.filter({ hasText: order.liantuoOrderNo }).filter({ hasText: `￥${price}` })
-  await own.getByText('取消预订').click()
+  const card = rows.filter({ hasText: order.liantuoOrderNo }).filter({ hasText: `￥${price}` })
+  await card.getByText('取消预订').click()
   await press(owner, '确定')
   await toast(owner, '取消成功')
   await decide(approver, '同意', '')

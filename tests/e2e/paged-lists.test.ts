@@ -1,4 +1,4 @@
-// Lists that arrive page by page: what is asked for at their end, and what is said there.
+// Lists that load page by page: which pages they request at their end, and what their footer shows.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
@@ -8,14 +8,14 @@ import { back, choose, decide, press, tap, toast, top, waitForIdle, waitForPage,
 
 let app: App
 let page: Page
-/** the pages that the lists have asked for */
-let asked: number[]
+/** the pages that the lists have requested since `open` */
+let requested: number[]
 beforeAll(async () => {
   app = await startApp()
   page = await app.phone({ user: '1002', page: 'components/gallery' })
   page.on('request', (request) => {
     const number = /"page":(\d+)/.exec(request.postData() ?? '')?.[1]
-    if (number) asked.push(Number(number))
+    if (number) requested.push(Number(number))
   })
 })
 afterAll(() => app?.close())
@@ -31,16 +31,18 @@ const cards = () => top(page).locator('.card')
 const footer = () => top(page).locator('.pull-footer')
 
 async function open(address: string): Promise<void> {
-  asked = []
+  requested = []
   await page.goto(`${app.server.address}/?page=${address}`)
   await cards().first().waitFor()
 }
 
-/** Pulls the list at its end. What its footer says from then on, however shortly, is to be read from the answer. */
+/**
+ * Pulls up the list at its end. Returns a function that returns all that its footer has shown since, however briefly.
+ */
 async function pullUp(): Promise<() => Promise<string>> {
   await waitForIdle(page)
   await footer().and(page.locator('.seen')).waitFor({ state: 'detached' })
-  const said = await footer().evaluateHandle((element) => {
+  const shown = await footer().evaluateHandle((element) => {
     const texts: string[] = []
     new MutationObserver(() => {
       if (element.matches('.seen')) texts.push((element.textContent ?? '').trim())
@@ -50,26 +52,30 @@ async function pullUp(): Promise<() => Promise<string>> {
   await top(page).locator('.scroller').focus()
   await page.keyboard.press('End')
   await page.waitForTimeout(100)
-  return async () => (await said.jsonValue()).join()
+  return async () => (await shown.jsonValue()).join()
 }
 
-function answer(operation: 'travelList' | 'approvalDone', totalCount: number, rows: string[]) {
+/** Sets the response to an operation: the length of the list, and the rows of the page. */
+function setRows(operation: 'travelList' | 'approvalDone', totalCount: number, rows: string[]) {
   const items = rows.map((no) => ({ matterNo: no, matterStatus: '20', taskId: no, applyType: '3' }))
-  app.server.behave(operation, { body: JSON.stringify({ retCode: '200', data: { totalCount, items } }) })
+  app.server.injectFault(operation, { body: JSON.stringify({ retCode: '200', data: { totalCount, items } }) })
 }
 
 const [more, end] = ['加载更多', '无更多数据']
 
-/** Each page has as many rows as are asked for, or the `most` that this server gives at a time. */
-const answerPages = (
+/**
+ * Simulates a list that has `rows` rows, and `total` by its own count. A page has as many rows as the client requests,
+ * but at most `max`.
+ */
+const simulatePages = (
   operation: 'travelList' | 'approvalDone',
   total: number,
-  most = Infinity,
+  max = Infinity,
   rows = total,
 ) =>
   page.route(`**${operations[operation].path}`, (route) => {
     const { page, limit, pageSize = limit } = route.request().postDataJSON() as Record<string, number>
-    const size = Math.min(pageSize!, most)
+    const size = Math.min(pageSize!, max)
     const items = Array.from({ length: rows }, (_, no) => ({ matterNo: `T${no}`, taskId: `T${no}` }))
     const shown = items.slice((page! - 1) * size, page! * size)
     return route.fulfill({ json: { retCode: '200', data: { totalCount: total, items: shown } } })
@@ -80,62 +86,84 @@ interface Pages {
   address: string
   operation: 'travelList' | 'approvalDone'
   total: number
+  /** the rows that really exist, if not `total` */
   rows?: number
-  most?: number
-  said: string[]
+  /** the most rows that the server sends at once */
+  max?: number
+  /** what the footer shows after each pull */
+  footers: string[]
+  /** how many pages are requested */
   pages: number
 }
 test.for<Pages>([
-  { name: 'one page', ...trips, total: 9, said: ['', ''], pages: 1 },
-  { name: 'just a page', ...trips, total: 10, said: [end], pages: 1 },
-  { name: 'pages of 20, counted by 10', ...trips, total: 25, said: [more, end], pages: 2 },
-  { name: 'more counted than there are', ...trips, total: 25, rows: 20, said: [more, more, end], pages: 3 },
-  { name: 'one page whose end is told', ...decided, total: 15, said: [end], pages: 1 },
-  { name: 'pages of 20', ...decided, total: 45, said: [more, more, end], pages: 3 },
+  { name: 'less than a page', ...trips, total: 9, footers: ['', ''], pages: 1 },
+  { name: 'exactly one page', ...trips, total: 10, footers: [end], pages: 1 },
   {
-    name: 'pages of 10 where 20 are asked for',
-    ...decided,
+    name: 'pages of 20, though it counts 10 per page',
+    ...trips,
     total: 25,
-    most: 10,
-    said: [more, more, end],
+    footers: [more, end],
+    pages: 2,
+  },
+  {
+    name: 'a total above the real number of rows',
+    ...trips,
+    total: 25,
+    rows: 20,
+    footers: [more, more, end],
     pages: 3,
   },
-])('$name', async ({ address, operation, total, most, rows = total, said, pages }) => {
-  await answerPages(operation, total, most, rows)
-  await open(address)
-  for (const text of said) await expect.poll(await pullUp()).toBe(text)
-  const all = Array.from({ length: pages }, (_, at) => at + 1)
-  await expect.poll(async () => ({ asked, rows: await cards().count() })).toEqual({ asked: all, rows })
-  await page.unroute(`**${operations[operation].path}`)
-})
+  { name: 'one page, and a footer that says so', ...decided, total: 15, footers: [end], pages: 1 },
+  { name: 'pages of 20', ...decided, total: 45, footers: [more, more, end], pages: 3 },
+  {
+    name: 'pages of 10 although 20 rows are requested',
+    ...decided,
+    total: 25,
+    max: 10,
+    footers: [more, more, end],
+    pages: 3,
+  },
+])(
+  'a list loads to its end: $name',
+  async ({ address, operation, total, max, rows = total, footers, pages }) => {
+    await simulatePages(operation, total, max, rows)
+    await open(address)
+    for (const text of footers) await expect.poll(await pullUp()).toBe(text)
+    const all = Array.from({ length: pages }, (_, index) => index + 1)
+    await expect
+      .poll(async () => ({ requested, rows: await cards().count() }))
+      .toEqual({ requested: all, rows })
+    await page.unroute(`**${operations[operation].path}`)
+  },
+)
 
-test('what moves up takes the place of a withdrawn row', async () => {
-  answer('travelList', 25, ['T1', 'T2'])
-  app.server.behave('travelWithDraw', { body: '{"retCode":"200"}', times: 2 })
+test('the next row moves up when an application is withdrawn', async () => {
+  setRows('travelList', 25, ['T1', 'T2'])
+  app.server.injectFault('travelWithDraw', { body: '{"retCode":"200"}', times: 2 })
   const withdraw = async () => {
     await tap(page, '取消申请')
     await press(page, '确定')
   }
-  const lists = (...rows: string[]) =>
+  const expectRows = (...rows: string[]) =>
     expect.poll(() => cards().allInnerTexts()).toEqual(rows.map((row) => expect.stringContaining(row)))
   await open(trips.address)
-  answer('travelList', 24, ['T2', 'T3'])
+  setRows('travelList', 24, ['T2', 'T3'])
   await withdraw()
-  await lists('T2', 'T3')
-  expect(asked).toEqual([1, 1])
+  await expectRows('T2', 'T3')
+  expect(requested).toEqual([1, 1])
 
-  // What didn't come must arrive before a page after it is asked for.
-  app.server.behave('travelList', { status: 503, times: 1 })
+  // The failed page has to load before the next one is requested.
+  app.server.injectFault('travelList', { status: 503, times: 1 })
   await withdraw()
   await waitForText(page, '加载失败，点击重试')
-  answer('travelList', 23, ['T3', 'T4'])
+  setRows('travelList', 23, ['T3', 'T4'])
   await pullUp()
-  await expect.poll(() => asked).toEqual([1, 1, 1, 1, 2])
-  await lists('T3', 'T4')
-  app.server.behave('travelList', undefined)
+  await expect.poll(() => requested).toEqual([1, 1, 1, 1, 2])
+  await expectRows('T3', 'T4')
+  app.server.injectFault('travelList', undefined)
 })
 
-test('where more than a page is deleted at once, all that comes after it moves up', async () => {
+test('deleting more than a page of rows at once moves up all rows after them', async () => {
   const { lines } = app.server.world.tables
   const line = lines.find(({ applyBy }) => applyBy === 'u-1001')!
   for (let no = 0; no < 33; no++) lines.push({ ...line, lineId: `X-many-${no}`, applyBy: 'u-1012' })
@@ -145,57 +173,60 @@ test('where more than a page is deleted at once, all that comes after it moves u
     await tap(page, '删除')
     await press(page, '确定')
   }
-  /** Whoever is at the end already, or comes there while rows still arrive, goes there anew. */
-  const atEnd = async () => {
+  /**
+   * Scrolls to the end, and returns how many rows there are then. Starts from the top: a list that is already at its
+   * end would load nothing.
+   */
+  const scrollToEnd = async () => {
     const before = await rows.count()
     await top(page).locator('.scroller').focus()
     await page.keyboard.press('Home')
     await page.waitForTimeout(200)
     await page.keyboard.press('End')
-    // On a busy machine rows come late: who asked again by then would have the page after them, too.
+    // On a busy machine rows load late. Scrolling again before that would load the page after them, too.
     for (let wait = 0; wait < 20 && (await rows.count()) === before; wait++) await page.waitForTimeout(200)
     return rows.count()
   }
   await expect.poll(() => rows.count()).toBe(10)
-  await expect.poll(atEnd).toBe(20)
+  await expect.poll(scrollToEnd).toBe(20)
 
-  // What didn't come comes at a tap.
-  app.server.behave('consumeQueryByMonth', { status: 503, times: 2 })
+  // Rows that failed to load can be loaded with a tap.
+  app.server.injectFault('consumeQueryByMonth', { status: 503, times: 2 })
   await top(page).getByLabel('删除', { exact: true }).click()
   await tap(page, '全选')
   await remove()
   await tap(page, '加载失败，点击重试')
   await expect.poll(() => rows.count()).toBe(10)
-  await expect.poll(atEnd).toBe(13)
+  await expect.poll(scrollToEnd).toBe(13)
 
-  // Where all are listed nothing can be missing.
-  app.server.behave('consumeQueryByMonth', { status: 503 })
+  // If all rows have been loaded, none can be missing.
+  app.server.injectFault('consumeQueryByMonth', { status: 503 })
   await rows.first().locator('.delete').click()
   await remove()
   await expect.poll(() => rows.count()).toBe(12)
   await waitForIdle(page)
   expect(await top(page).getByText('加载失败，点击重试').count()).toBe(0)
-  app.server.behave('consumeQueryByMonth', undefined)
+  app.server.injectFault('consumeQueryByMonth', undefined)
   await page.close()
 })
 
-test('an approver reaches everything that waits for him', async () => {
-  const waits = () => app.server.world.flow.tasks('u-1002', 'open').length
-  const before = waits()
+test('an approver can load all tasks', async () => {
+  const taskCount = () => app.server.world.flow.tasks('u-1002', 'open').length
+  const before = taskCount()
   expect(before).toBeGreaterThan(20)
   await open('components/approval/approval-list')
   const loan = cards().filter({ hasText: '借款' }).first()
   const amount = await loan.getByText(/^￥/).innerText()
   await loan.getByText('驳回').click()
   await press(page, '确定')
-  await expect.poll(waits).toBe(before - 1)
-  await expect.poll(() => asked).toEqual([1, 1])
+  await expect.poll(taskCount).toBe(before - 1)
+  await expect.poll(() => requested).toEqual([1, 1])
   await expect.poll(() => cards().count()).toBe(20)
-  // Who can't pull has a button.
+  // There is a button for users who can't pull.
   await tap(page, '上拉加载更多')
   await expect.poll(() => cards().count()).toBe(Math.min(before - 1, 40))
 
-  // He reads what he has decided by the day on which he did.
+  // The list of decided tasks shows the day of the decision.
   await open(decided.address)
   for (const text of ['借款', amount, app.server.world.clock.today(), '已拒绝'])
     await cards().first().getByText(text, { exact: true }).waitFor()
@@ -220,7 +251,7 @@ test.for(['travel/user-list?type=travel', 'personal/user-list?from=1', 'personal
   },
 )
 
-test('who has chosen passengers waits for the verdict on them, and sees that he does', async () => {
+test('a busy indicator is shown while the travel standard of chosen passengers is checked', async () => {
   const page = await app.phone({ user: '1002', page: 'components/personal/order/user-list?from=0' })
   await tap(page, '李四')
   const deliver = await delayResponse(page, 'costCheck')
@@ -230,26 +261,26 @@ test('who has chosen passengers waits for the verdict on them, and sees that he 
   await page.close()
 })
 
-test('a page that failed is asked for again by a pull and by a tap', async () => {
+test('a page that failed to load is requested again by a pull and by a tap', async () => {
   await open(decided.address)
   const again = '加载失败，点击重试'
-  app.server.behave('approvalDone', { status: 503, times: 2 })
-  for (const [ask, pages] of [
+  app.server.injectFault('approvalDone', { status: 503, times: 2 })
+  for (const [retry, pages] of [
     [pullUp, [1, 2]],
     [pullUp, [1, 2, 2]],
     [() => tap(page, again), [1, 2, 2, 2]],
   ] as const) {
-    await ask()
-    await expect.poll(() => asked).toEqual(pages)
+    await retry()
+    await expect.poll(() => requested).toEqual(pages)
     await waitForIdle(page)
   }
-  app.server.behave('approvalDone', { status: 503, times: 1 })
+  app.server.injectFault('approvalDone', { status: 503, times: 1 })
   await page.reload()
   await tap(page, again)
   await cards().first().waitFor()
 })
 
-test('a double tap in the sheet over a list reaches no row beneath it', async () => {
+test('a double tap in the sheet on top of a list reaches no row of the list', async () => {
   await open('components/approval/approval-main')
   await waitForIdle(page)
   await top(page).getByLabel('筛选').click()
@@ -259,7 +290,7 @@ test('a double tap in the sheet over a list reaches no row beneath it', async ()
   expect(await page.locator('.sheet').count()).toBe(1)
 })
 
-test('an approver finds all that waits for him again once he has looked at the other list', async () => {
+test('changing the tab and back shows all tasks again, without the filter but with all loaded pages', async () => {
   await open('components/approval/approval-main')
   const row = cards().filter({ visible: true }).first()
   const sheet = page.getByRole('dialog')
@@ -271,7 +302,7 @@ test('an approver finds all that waits for him again once he has looked at the o
       await press(page, '确定')
       await sheet.getByLabel('结束日期 1999').waitFor()
     },
-    // Nobody there applies to him.
+    // Nobody in this company sends the approver applications.
     async () => {
       await choose(page, '部门')
       await choose(page, '示例商贸有限公司')
@@ -291,27 +322,27 @@ test('an approver finds all that waits for him again once he has looked at the o
     await row.waitFor()
   }
 
-  // As far as he had come in either of them.
+  // Both tabs keep the pages that were loaded.
   const rows = cards().filter({ visible: true })
   const seen: number[] = []
-  const look = async (tab: string) => {
-    const answers = ['approvalQuery', 'approvalDone'] as const
-    const renewed = answers.map((name) => page.waitForResponse(`**${operations[name].path}`))
+  const rowsIn = async (tab: string) => {
+    const names = ['approvalQuery', 'approvalDone'] as const
+    const reloaded = names.map((name) => page.waitForResponse(`**${operations[name].path}`))
     await tap(page, tab)
-    await Promise.all(renewed)
+    await Promise.all(reloaded)
     await waitForIdle(page)
     return rows.count()
   }
   for (const tab of ['待审批', '已审批']) {
-    expect(await look(tab)).toBe(20)
+    expect(await rowsIn(tab)).toBe(20)
     await tap(page, '上拉加载更多')
     await expect.poll(() => rows.count()).toBeGreaterThan(20)
     seen.push(await rows.count())
   }
-  expect([await look('待审批'), await look('已审批')]).toEqual(seen)
+  expect([await rowsIn('待审批'), await rowsIn('已审批')]).toEqual(seen)
 })
 
-test('what is decided on its page leaves every list of approvals, and nothing else does', async () => {
+test('a task that was decided on its page disappears from all lists of approvals, and no other does', async () => {
   await open('components/main/caigou')
   const rows = cards().filter({ visible: true })
   const listed = async () => (await rows.allInnerTexts()).slice(0, 5)
@@ -327,7 +358,7 @@ test('what is decided on its page leaves every list of approvals, and nothing el
   await rows.first().getByText('驳回').click()
   await press(page, '确定')
   await toast(page, '驳回')
-  // The first one is another one by now than in the list beside it.
+  // The first row is now another one than in the other tab.
   await openFirst()
   await decide(page, '驳回', '不同意')
   await waitForPage(page, 'caigou')
@@ -337,7 +368,7 @@ test('what is decided on its page leaves every list of approvals, and nothing el
   await expect.poll(listed).toEqual(left)
 })
 
-test('an answer that a newer question has overtaken is dropped', async () => {
+test('a response that arrives after a newer one is ignored', async () => {
   await open('components/approval/approval-main')
   await waitForIdle(page)
   const newest = await cards().first().innerText()

@@ -1,4 +1,4 @@
-// Passwords and the mobile number are changed by whoever can prove who he is.
+// Changing passwords and the mobile number, for which users have to prove their identity.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
@@ -11,16 +11,16 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** The server acts, and its answer gets lost on the way: so often. */
-const lose = (operation: OperationName, times = 1) =>
-  app.server.behave(operation, { status: 502, runFirst: true, times })
+/** The server handles the next requests, but the responses are lost. */
+const loseResponse = (operation: OperationName, times = 1) =>
+  app.server.injectFault(operation, { status: 502, runFirst: true, times })
 const lastCode = () => app.server.world.outbox.at(-1)!
 async function signIn(page: Page, loginNo: string, password: string) {
   await fill(page, '请输入您的手机号', loginNo)
   await fill(page, '请输入密码', password)
   await tap(page, '登录')
 }
-/** Signs in by hand: these pages want to know the number. */
+/** Signs in on the sign-in page, then opens another page, which needs the mobile number that was typed. */
 async function openAs(user: string, address: string) {
   const page = await app.phone()
   await signIn(page, `1380000${user}`, 'sample-2024')
@@ -29,14 +29,14 @@ async function openAs(user: string, address: string) {
   return page
 }
 
-/** The letters of the picture, as its reader sees them. */
+/** Returns the letters in the captcha's picture. */
 const readCaptcha = async (page: Page) => {
   const address = (await top(page).getByLabel('换一张').getAttribute('src'))!
   const drawing = Buffer.from(address.split(',')[1]!, 'base64').toString()
   return [...drawing.matchAll(/<text[^>]*>(.)</g)].map(([, letter]) => letter).join('')
 }
 
-test('a forgotten payment password is set anew on the way, and pays', async () => {
+test('a forgotten payment password can be reset during a payment', async () => {
   const page = await openAs('1001', 'meal/main')
   await top(page).getByLabel('扫码支付').click()
   await page.getByLabel('二维码内容').fill('PAY-M001')
@@ -50,7 +50,7 @@ test('a forgotten payment password is set anew on the way, and pays', async () =
   await fill(page, '请输入图形验证码', ` ${await readCaptcha(page)} `)
   await tap(page, '提交')
   await toast(page, '请输入短信验证码')
-  lose('sendCode')
+  loseResponse('sendCode')
   await tap(page, '验证码')
   await toast(page, '验证码已发送')
   await top(page).getByText('验证码(').click()
@@ -60,7 +60,7 @@ test('a forgotten payment password is set anew on the way, and pays', async () =
   await tap(page, '提交')
   await toast(page, '请输入6位新密码')
   await fill(page, '请设置新支付密码', 'pay-77')
-  lose('payChange')
+  loseResponse('payChange')
   await tap(page, '提交')
   await toast(page, '设置成功')
 
@@ -75,7 +75,7 @@ test('a forgotten payment password is set anew on the way, and pays', async () =
   await page.close()
 })
 
-test('another sign-in password ends the session and opens the next one', async () => {
+test('changing the sign-in password ends the session, and the new one works', async () => {
   const page = await openAs('1012', 'personal/change')
   await fill(page, '请输入原始密码', 'wrong-one')
   await fill(page, '请输入新的密码', 'n'.repeat(21))
@@ -85,7 +85,7 @@ test('another sign-in password ends the session and opens the next one', async (
   await tap(page, '完成')
   await toast(page, '原密码错误')
   await fill(page, '请输入原始密码', 'sample-2024')
-  lose('modifyPwd', 2)
+  loseResponse('modifyPwd', 2)
   await tap(page, '完成')
   await toast(page, '结果未知，请不要修改，再提交一次')
   await tap(page, '完成')
@@ -97,12 +97,12 @@ test('another sign-in password ends the session and opens the next one', async (
   await page.close()
 })
 
-test('a picture is spent with the code that nobody heard of', async () => {
+test('the captcha is replaced if the response to a request for an SMS code is lost', async () => {
   const page = await openAs('1011', 'personal/pay-forget')
   await expect.poll(() => readCaptcha(page)).toHaveLength(4)
   const first = await readCaptcha(page)
   await fill(page, '请输入图形验证码', first)
-  lose('sendCode', 2)
+  loseResponse('sendCode', 2)
   await tap(page, '验证码')
   await toast(page, '结果未知，请稍后重新获取验证码')
   await expect.poll(() => readCaptcha(page)).not.toBe(first)
@@ -110,18 +110,18 @@ test('a picture is spent with the code that nobody heard of', async () => {
   await page.close()
 })
 
-test('who comes back within the minute has a code that serves', async () => {
+test('a code stays valid if the page is reloaded and the code requested again within a minute', async () => {
   const page = await openAs('1014', 'personal/change-phone?phone=13800001014')
   const sent = () => app.server.world.outbox.length
   const before = sent()
-  const askAnew = async () => {
+  const requestCode = async () => {
     await fill(page, '新手机号', '13900000014')
     await tap(page, '获取短信验证码')
     await toast(page, '验证码已发送')
   }
-  await askAnew()
+  await requestCode()
   await page.reload()
-  await askAnew()
+  await requestCode()
   expect(sent()).toBe(before + 1)
   await fill(page, '验证码', lastCode().text)
   await tap(page, '完成')
@@ -129,7 +129,7 @@ test('who comes back within the minute has a code that serves', async () => {
   await page.close()
 })
 
-test('two windows each have a picture and a code of their own', async () => {
+test('each window has a captcha and an SMS code of its own', async () => {
   const page = await openAs('1015', 'personal/pay-forget')
   await expect.poll(() => readCaptcha(page)).toHaveLength(4)
   const other = await page.context().newPage()
@@ -141,27 +141,27 @@ test('two windows each have a picture and a code of their own', async () => {
   await toast(page, '验证码已发送')
   await fill(page, '请输入短信验证码', lastCode().text)
   await fill(page, '请设置新支付密码', 'pay-15')
-  // What another window stores is another code's key.
+  // The other window stores the key of another code.
   await other.evaluate(() => (localStorage['page.paymsgKey'] = 'of-another-code'))
   await tap(page, '提交')
   await toast(page, '设置成功')
 
-  // Who knows his password needs no code for another one.
-  for (const [before, fresh] of [
+  // With the old payment password no code is needed to set a new one.
+  for (const [before, next] of [
     ['pay-15', 'pay-16'],
     ['pay-16', 'pay-17'],
   ] as const) {
     await page.goto(`${app.server.address}/?page=components/personal/pay-change`)
     await fill(page, '请输入原始密码', before)
-    await fill(page, '请输入6位新密码', fresh)
-    await fill(page, '请再次输入新密码', fresh)
+    await fill(page, '请输入6位新密码', next)
+    await fill(page, '请再次输入新密码', next)
     await tap(page, '完成')
     await toast(page, '修改成功')
   }
   await page.context().close()
 })
 
-test('a code for one number does not change another', async () => {
+test('a code is valid only for the number to which it was sent', async () => {
   const page = await openAs('1013', 'personal/change-phone?phone=13800001013')
   const owner = () => app.server.world.org.staff('u-1013')?.mobile
   await waitForText(page, '当前手机号:13800001013')
@@ -179,7 +179,7 @@ test('a code for one number does not change another', async () => {
 
   await fill(page, '新手机号', '13900000077')
   await page.evaluate(() => (localStorage['page.draft'] = 'mine'))
-  lose('mobileModify')
+  loseResponse('mobileModify')
   await tap(page, '完成')
   await toast(page, '修改成功')
   await waitForPage(page, 'login-mv')
@@ -188,6 +188,9 @@ test('a code for one number does not change another', async () => {
   await fill(page, '请输入密码', 'sample-2024')
   await tap(page, '登录')
   await page.getByText('管 理').waitFor()
-  expect(await page.evaluate(() => localStorage['page.draft']), 'he is the same person still').toBe('mine')
+  expect(
+    await page.evaluate(() => localStorage['page.draft']),
+    'the user is the same, so drafts are kept',
+  ).toBe('mine')
   await page.close()
 })

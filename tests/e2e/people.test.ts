@@ -1,4 +1,5 @@
-// People are chosen for a form: companions of a trip, passengers of a flight, and whoever claims one's records.
+// Choosing people for a form: companions of a trip, passengers, hotel guests, and the colleague who claims the user's
+// records.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
@@ -14,73 +15,78 @@ afterAll(() => app?.close())
 
 const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).last().click()
 const chips = (page: Page) => top(page).locator('.chip').allInnerTexts()
-/** The choice as the form below finds it. */
+/** Returns the chosen people as the form reads them. */
 const stored = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage['page.checkedUserList'] || '[]') as Record<string, unknown>[])
 
-test.for(['android', 'iOS'] as const)('companions from every page of the picker, on %s', async (platform) => {
-  const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
-  const faults = pageErrors(page)
-  await tap(page, '请添加人员')
-  await waitForText(page, '最近')
+test.for(['android', 'iOS'] as const)(
+  'companions can be chosen on every page of the picker, on %s',
+  async (platform) => {
+    const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply', platform })
+    const errors = pageErrors(page)
+    await tap(page, '请添加人员')
+    await waitForText(page, '最近')
 
-  await tap(page, '张三')
-  await toast(page, '不能添加自己为同行人')
-  await expect.poll(() => chips(page)).toEqual([])
-  // The first who is chosen moves the list down: who taps twice finds his neighbour there.
-  await top(page).getByText('孙八', { exact: true }).last().dblclick()
-  await expect.poll(() => chips(page)).toEqual(['孙八'])
-  await tap(page, '孙八')
-  await tap(page, '李四')
+    await tap(page, '张三')
+    await toast(page, '不能添加自己为同行人')
+    await expect.poll(() => chips(page)).toEqual([])
+    // The first choice moves the list down, so that the second tap of a double tap hits the next person. It must be
+    // ignored.
+    await top(page).getByText('孙八', { exact: true }).last().dblclick()
+    await expect.poll(() => chips(page)).toEqual(['孙八'])
+    await tap(page, '孙八')
+    await tap(page, '李四')
 
-  await tap(page, '企业通讯录')
-  await tap(page, '技术中心')
-  await tap(page, '研发部')
-  await tap(page, '前端组')
-  await tap(page, '冯十二')
-  await tap(page, '陈十三')
-  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
-  await expect.poll(marked(page)).toEqual(['冯十二', '陈十三'])
+    await tap(page, '企业通讯录')
+    await tap(page, '技术中心')
+    await tap(page, '研发部')
+    await tap(page, '前端组')
+    await tap(page, '冯十二')
+    await tap(page, '陈十三')
+    await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
+    await expect.poll(marked(page)).toEqual(['冯十二', '陈十三'])
 
-  // Back through the levels, with what was chosen further up.
-  await back(page)
-  for (const title of ['研发部', '技术中心', '示例科技有限公司']) {
-    await waitForText(page, title)
-    await expect.poll(() => chips(page)).toHaveLength(3)
+    // Back leads through the levels. Each shows all people that were chosen.
     await back(page)
-  }
-  await waitForText(page, '最近')
-  await expect.poll(marked(page)).toEqual(['李四', '陈十三'])
-  await tap(page, '李四')
-  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
+    for (const title of ['研发部', '技术中心', '示例科技有限公司']) {
+      await waitForText(page, title)
+      await expect.poll(() => chips(page)).toHaveLength(3)
+      await back(page)
+    }
+    await waitForText(page, '最近')
+    await expect.poll(marked(page)).toEqual(['李四', '陈十三'])
+    await tap(page, '李四')
+    await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
 
-  await tap(page, '搜索')
-  await fill(page, '搜索', '王')
-  await page.keyboard.press('Enter')
-  await tap(page, '王五')
-  await tap(page, '完成')
+    await tap(page, '搜索')
+    await fill(page, '搜索', '王')
+    await page.keyboard.press('Enter')
+    await tap(page, '王五')
+    await tap(page, '完成')
 
-  await waitForText(page, '出差申请')
-  await expect.poll(() => chips(page)).toEqual(['王五', '陈十三', '冯十二'])
-  await expect.poll(() => page.locator('.sheet').count()).toBe(1)
-  // Who taps twice takes one name away: the next one has moved up by then.
-  await top(page).getByLabel('移除王五').dblclick()
-  await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
-  await page.close()
-  expect(faults).toEqual([])
-})
+    await waitForText(page, '出差申请')
+    await expect.poll(() => chips(page)).toEqual(['王五', '陈十三', '冯十二'])
+    await expect.poll(() => page.locator('.sheet').count()).toBe(1)
+    // A double tap removes one name only, although the next one has moved up by then.
+    await top(page).getByLabel('移除王五').dblclick()
+    await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
+    await page.close()
+    expect(errors).toEqual([])
+  },
+)
 
-// Opened by its address the picker lies on no form: once it has closed, home is left.
+// The following tests open the picker by its address, without a form below it. After it has closed, the home page is
+// shown.
 
 test.for([
-  { lines: ['X1004'], told: '发送成功', owner: 'u-1002' },
-  { lines: ['X0000'], told: '消费记录或代报销人有误', owner: 'u-1001' },
-  { lines: ['X1008'], status: 503, told: '结果未知，请在“消费记录”中查看', owner: 'u-1001' },
-])('records are handed to one colleague: $told', async ({ lines, status, told, owner }) => {
+  { lines: ['X1004'], message: '发送成功', owner: 'u-1002' },
+  { lines: ['X0000'], message: '消费记录或代报销人有误', owner: 'u-1001' },
+  { lines: ['X1008'], status: 503, message: '结果未知，请在“消费记录”中查看', owner: 'u-1001' },
+])('records can be handed over to one colleague: $message', async ({ lines, status, message, owner }) => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const records = JSON.stringify(lines.map((lineId) => ({ lineId })))
   await page.evaluate((consume) => (localStorage['page.consume'] = consume), records)
-  app.server.behave('replaceReim', status ? { status, times: 1 } : undefined)
+  app.server.injectFault('replaceReim', status ? { status, times: 1 } : undefined)
 
   await page.goto(`${app.server.address}/?page=components/travel/common-user?purpose=replaceReim`)
   await tap(page, '张三')
@@ -89,28 +95,28 @@ test.for([
   await tap(page, '李四')
   await expect.poll(() => chips(page)).toEqual(['李四'])
   await tap(page, '发送')
-  await toast(page, told)
+  await toast(page, message)
   await waitForPage(page, 'main-mv')
-  const given = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
-  expect(given.every(({ applyBy }) => applyBy === owner)).toBe(true)
+  const rows = app.server.world.tables.lines.filter(({ lineId }) => lines.includes(lineId))
+  expect(rows.every(({ applyBy }) => applyBy === owner)).toBe(true)
   await page.close()
 })
 
-test('passengers carry the verdict of the travel standard and the document chosen', async () => {
+test('passengers are stored with the verdict of the travel standard and the chosen document', async () => {
   const page = await app.phone({
     user: '1001',
     page: `components/personal/common-user?from=0&planeSpace=${encodeURIComponent('经济舱')}`,
   })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await waitForText(page, '添加乘机人')
 
-  for (const [name, refusal] of [
+  for (const [name, message] of [
     ['韩十八', '乘机人必须要有身份证信息'],
     ['杨十九', '生日或性别为空，请用户联系系统管理员进行添加'],
     ['周九', '超出差旅标准，不可预订'],
   ] as const) {
     await tap(page, name)
-    await page.getByText(refusal).waitFor()
+    await page.getByText(message).waitFor()
   }
   await top(page).getByLabel('关闭').click()
   await expect.poll(() => chips(page)).toEqual([])
@@ -131,10 +137,10 @@ test('passengers carry the verdict of the travel standard and the document chose
       { userId: 'u-1011', identityType: '12', identityNo: 'E00001011', overProf: 0 },
     ])
   await page.close()
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
 })
 
-test('a guest needs no identity card, and is found on any page of the list', async () => {
+test('hotel guests need no identity card, and can be chosen on any page of the list', async () => {
   const page = await app.phone({
     user: '1001',
     page: 'components/personal/user-list?from=1&cityCode=110100&price=480.00',
@@ -158,39 +164,40 @@ test('a guest needs no identity card, and is found on any page of the list', asy
 test.for([
   { list: 'travel/user-list?type=travel', shown: '李四', keyword: '王', found: '王五' },
   { list: 'personal/user-list?from=1', shown: '陈十三', keyword: '何', found: '何二四' },
-])('one tap does what it says, right after a search was typed: $list', async (given) => {
-  const page = await app.phone({ user: '1001', page: `components/${given.list}` })
+])('the first tap after typing a search has its effect: $list', async ({ list, shown, keyword, found }) => {
+  const page = await app.phone({ user: '1001', page: `components/${list}` })
   const type = (text: string) => fill(page, '搜索', text)
   for (const operation of ['userQueryAll', 'queryAllByApp'] as const)
-    app.server.behave(operation, { delay: 300 })
+    app.server.injectFault(operation, { delay: 300 })
 
-  await waitForText(page, given.shown)
-  await type(given.keyword)
-  await tap(page, given.shown)
-  await expect.poll(() => chips(page)).toEqual([given.shown])
+  await waitForText(page, shown)
+  await type(keyword)
+  await tap(page, shown)
+  await expect.poll(() => chips(page)).toEqual([shown])
 
-  // The list follows the search, and leads back to everybody once somebody was chosen.
-  await tap(page, given.found)
-  await expect.poll(() => chips(page)).toEqual([given.found, given.shown])
+  // The list shows the search results. After a choice the user can return to the whole list.
+  await tap(page, found)
+  await expect.poll(() => chips(page)).toEqual([found, shown])
   await tap(page, '查看全部')
   await top(page).getByText('搜索结果').waitFor({ state: 'detached' })
-  await expect.poll(() => top(page).getByText(given.shown, { exact: true }).count()).toBe(2)
+  await expect.poll(() => top(page).getByText(shown, { exact: true }).count()).toBe(2)
 
   await type('无此人')
   await tap(page, '完成')
   await waitForPage(page, 'main-mv')
 
-  await page.goto(`${app.server.address}/?page=components/${given.list}`)
-  await waitForText(page, given.shown)
-  await type(given.keyword)
+  await page.goto(`${app.server.address}/?page=components/${list}`)
+  await waitForText(page, shown)
+  await type(keyword)
   await top(page).getByLabel('返回').click()
   await waitForPage(page, 'main-mv')
-  for (const operation of ['userQueryAll', 'queryAllByApp'] as const) app.server.behave(operation, undefined)
+  for (const operation of ['userQueryAll', 'queryAllByApp'] as const)
+    app.server.injectFault(operation, undefined)
   await page.close()
 })
 
 test.for(['user-list', 'add-person'])(
-  'who the user is comes late: %s says so, and asks anew',
+  '%s shows an error while the user’s profile is missing, and a tap loads it again',
   async (list) => {
     const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
     const me = await page.evaluate(() => {
@@ -206,7 +213,7 @@ test.for(['user-list', 'add-person'])(
   },
 )
 
-test('two windows choose for themselves', async () => {
+test('people chosen in one window aren’t chosen in another', async () => {
   const form = 'components/travel/travel-apply'
   const one = await app.phone({ user: '1001', page: form })
   const other = await one.context().newPage()
@@ -218,7 +225,7 @@ test('two windows choose for themselves', async () => {
     await tap(page, '请添加人员')
     await tap(page, name)
   }
-  // Each page of the picker reads anew who is chosen.
+  // Each page of the picker reads the chosen people from the storage.
   await tap(one, '企业通讯录')
   await waitForText(one, '技术中心')
   await tap(one, '完成')
@@ -236,7 +243,7 @@ test('two windows choose for themselves', async () => {
   await one.context().close()
 })
 
-test('the records that were chosen are handed over, whatever another window chooses meanwhile', async () => {
+test('the chosen records are handed over, whatever is chosen in another window meanwhile', async () => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
   await top(page).locator('article', { hasText: '办公费用' }).locator('.check').click()
   await tap(page, '找别人帮我报销')
@@ -244,14 +251,14 @@ test('the records that were chosen are handed over, whatever another window choo
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1005"}]'))
   await tap(page, '搜索')
   await tap(page, '李四')
-  app.server.behave('replaceReim', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+  app.server.injectFault('replaceReim', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
   const request = page.waitForRequest('**/reimline/delegate')
   await tap(page, '发送')
   expect((await request).postDataJSON()).toEqual({ lineIds: ['X1008'], applyBy: 'u-1002' })
   await page.close()
 })
 
-test('nobody hears why the server refuses a page of people that he hasn’t asked for', async () => {
+test('no error is shown if the server refuses a page of people that loads by itself', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   await page.route(`**${operations.queryAllByApp.path}`, (route) =>
     (route.request().postDataJSON() as { page: number }).page === 2
@@ -259,7 +266,7 @@ test('nobody hears why the server refuses a page of people that he hasn’t aske
       : route.continue(),
   )
   await page.goto(`${app.server.address}/?page=components/personal/user-list?from=1`)
-  // They are shown once both pages have been answered.
+  // The list appears after the responses for both pages.
   await waitForText(page, '陈十三')
   await nextFrame(page)
   expect(await page.locator('.toasts p').allInnerTexts()).toEqual([])
@@ -267,10 +274,10 @@ test('nobody hears why the server refuses a page of people that he hasn’t aske
 })
 
 test.for(['travel/common-user?type=travel', 'personal/common-user?from=0'])(
-  'the people chosen lately can be asked for again: %s',
+  'recently chosen people can be loaded again after an error: %s',
   async (entry) => {
     const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-    app.server.behave('queryFrequentContacts', { status: 503, times: 1 })
+    app.server.injectFault('queryFrequentContacts', { status: 503, times: 1 })
     await page.goto(`${app.server.address}/?page=components/${entry}`)
     await tap(page, '加载失败，点击重试')
     await waitForText(page, '最近')
@@ -278,31 +285,31 @@ test.for(['travel/common-user?type=travel', 'personal/common-user?from=0'])(
   },
 )
 
-test('a search that fails or is taken back leaves everybody, and who was chosen', async () => {
+test('after a search that fails or is cleared, the list shows everybody, and the choice is kept', async () => {
   const page = await app.phone({ user: '1001', page: 'components/travel/user-list?type=consume&from=1' })
   const row = top(page).locator('.row', { hasText: '李四' }).last()
-  const isTicked = () => row.locator('img').last().getAttribute('src')
-  const unticked = await isTicked()
+  const tickImage = () => row.locator('img').last().getAttribute('src')
+  const unticked = await tickImage()
   await tap(page, '李四')
-  await expect.poll(isTicked).not.toBe(unticked)
+  await expect.poll(tickImage).not.toBe(unticked)
   const search = async (text: string) => {
     await fill(page, '搜索', text)
     await page.keyboard.press('Enter')
   }
 
-  app.server.behave('userQueryAll', { status: 503, times: 1 })
+  app.server.injectFault('userQueryAll', { status: 503, times: 1 })
   await search('赵')
   await waitForText(page, '加载失败，点击重试')
-  app.server.behave('userQueryAll', { status: 503 })
+  app.server.injectFault('userQueryAll', { status: 503 })
   await search('')
   await row.waitFor()
 
-  app.server.behave('userQueryAll', { delay: 1000 })
+  app.server.injectFault('userQueryAll', { delay: 1000 })
   const late = page.waitForResponse('**/staff/queryall')
   await search('赵')
   await search('')
   await late
-  await expect.poll(isTicked).not.toBe(unticked)
-  app.server.behave('userQueryAll', undefined)
+  await expect.poll(tickImage).not.toBe(unticked)
+  app.server.injectFault('userQueryAll', undefined)
   await page.close()
 })

@@ -1,4 +1,4 @@
-// The user's own corner: his profile, his contacts and invoice titles, and the way out, which leaves nothing behind.
+// The user's profile, contacts and invoice titles, and signing out, which deletes the user's data.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { IdentityType, Sex } from '../../src/shared/codes/people'
@@ -29,15 +29,15 @@ afterAll(() => app?.close())
 
 const stored = (page: Page) =>
   page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('page.')))
-/** Holds a row until its menu comes. */
-async function hold(page: Page, text: string) {
+/** Presses a row until its menu opens. */
+async function longPress(page: Page, text: string) {
   await waitForIdle(page)
   await top(page).getByText(text).click({ delay: 700 })
 }
 
 test('a profile is completed, and its completeness rises', async () => {
   const page = await app.phone({ user: '1009', page: 'components/main/main-mv' })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await tap(page, '我的')
   await waitForText(page, '已认证50%')
   await tap(page, '请完善个人信息，以便使用预订报销等功能！')
@@ -46,25 +46,25 @@ test('a profile is completed, and its completeness rises', async () => {
   await fill(page, '证件号码', '110101199003071224')
   await fill(page, '便于收取报销款', '6200000000001009')
   await tap(page, '请选择')
-  // What an earlier name has found is no answer to the next one.
+  // The results of one search must not appear as those of the next one.
   await fill(page, '搜索', '示例银行')
   await waitForText(page, '示例银行上海分行营业部')
-  app.server.behave('cnapsQuery', { status: 502, times: 1 })
+  app.server.injectFault('cnapsQuery', { status: 502, times: 1 })
   await fill(page, '搜索', '样板银行')
   await waitForText(page, '加载失败，点击重试')
-  faults.length = 0
+  errors.length = 0
   await fill(page, '搜索', '样板银行上海')
   await tap(page, '样板银行上海分行营业部')
   await tap(page, '保存')
   await toast(page, '请输入正确的邮箱！')
   await fill(page, '便于收取报销单据', 'he@example.com')
 
-  // Neither a refusal nor a lost answer takes what was typed.
-  app.server.behave('userUpdate', { status: 502, times: 2 })
+  // Neither an error nor a lost response clears the form.
+  app.server.injectFault('userUpdate', { status: 502, times: 2 })
   await tap(page, '保存')
   await toast(page, '结果未知，请再保存一次')
   await expect.poll(() => top(page).getByPlaceholder('便于收取报销单据').inputValue()).toBe('he@example.com')
-  faults.length = 0
+  errors.length = 0
   await tap(page, '保存')
   await toast(page, '修改成功')
   await waitForText(page, '已认证100%')
@@ -79,10 +79,10 @@ test('a profile is completed, and its completeness rises', async () => {
     email: 'he@example.com',
   })
   await page.close()
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
 })
 
-test('a card that was changed in another window keeps nobody from saving the rest', async () => {
+test('the profile can be saved after the bank card was changed in another window', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/my-info' })
   const staff = app.server.world.org.staff('u-1001')!
   const card = top(page).getByPlaceholder('便于收取报销款')
@@ -92,7 +92,7 @@ test('a card that was changed in another window keeps nobody from saving the res
   await pick(page, '身份证', '护照')
   await fill(page, '证件号码', 'E00001001')
   await pick(page, '男', '女')
-  // The wheels stand on what was chosen, and whoever leaves them has chosen nothing.
+  // A picker starts at the chosen value, and closing it changes nothing.
   await pick(page, '女')
   const { birthday } = staff
   await tap(page, birthday)
@@ -114,9 +114,9 @@ test('a card that was changed in another window keeps nobody from saving the res
   await page.close()
 })
 
-test('contacts are found, led to by their letter, added, changed and deleted', async () => {
+test('contacts can be searched, found by their letter, added, changed and deleted', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/contact' })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await waitForText(page, '安小样')
   await fill(page, '搜索', '张')
   await waitForText(page, '张小样')
@@ -137,7 +137,7 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
 
   await page.evaluate(
     (data) =>
-      (window as unknown as { phone: { sim: { answer(...given: unknown[]): void } } }).phone.sim.answer(
+      (window as unknown as { phone: { sim: { answer(...args: unknown[]): void } } }).phone.sim.answer(
         'contact.get',
         { result: 'success', data },
       ),
@@ -162,28 +162,28 @@ test('contacts are found, led to by their letter, added, changed and deleted', a
     await press(page, '确定')
     await waitForText(page, '安小样')
   }
-  const own = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姑')
-  expect(own()).toMatchObject([{ contactMobile: '13900000002' }])
+  const saved = () => app.server.world.tables.contacts.filter(({ contactName }) => contactName === '阿姑')
+  expect(saved()).toMatchObject([{ contactMobile: '13900000002' }])
 
-  await hold(page, '阿姑')
+  await longPress(page, '阿姑')
   await tap(page, '删除')
   await press(page, '取消')
-  expect(own()).toHaveLength(1)
-  await hold(page, '阿姑')
+  expect(saved()).toHaveLength(1)
+  await longPress(page, '阿姑')
   await tap(page, '删除')
   await press(page, '确定')
   await toast(page, '删除成功')
-  expect(own()).toHaveLength(0)
+  expect(saved()).toHaveLength(0)
   await expect.poll(() => top(page).getByText('阿姑').count()).toBe(0)
 
   await page.goto(`${app.server.address}/?page=components/personal/contact?from=1`)
   await tap(page, '白小样')
   await waitForPage(page, 'main-mv')
   await page.close()
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
 })
 
-test('an invoice title keeps what its form does not show', async () => {
+test('an invoice title keeps the fields that its form doesn’t show', async () => {
   const titles = app.server.world.tables.titles
   Object.assign(
     titles.find(({ infoId }) => infoId === 'IT1003')!,
@@ -191,12 +191,12 @@ test('an invoice title keeps what its form does not show', async () => {
   )
   const page = await app.phone({ user: '1001', page: 'components/personal/my-card' })
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
 
   await top(page).getByText('示例科技有限公司').click()
   await tap(page, '010-00001001')
   await toast(page, '已复制到剪切板')
-  expect(await top(page).getByText('保存').count(), 'the own company is only to be copied').toBe(0)
+  expect(await top(page).getByText('保存').count(), 'the user’s own company can only be copied').toBe(0)
   await back(page)
 
   await top(page).getByText('样板会展有限公司').click()
@@ -213,17 +213,17 @@ test('an invoice title keeps what its form does not show', async () => {
     taxTel: '13800000000',
   })
 
-  await hold(page, '样板展览有限公司')
+  await longPress(page, '样板展览有限公司')
   await tap(page, '删除')
   await press(page, '确定')
   await toast(page, '删除成功')
   await top(page).getByText('样板传媒有限公司').waitFor()
   await expect.poll(() => top(page).getByText('样板展览有限公司').count()).toBe(0)
   await page.close()
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
 })
 
-test('what could not be copied is not told as copied', async () => {
+test('a failed copy is not shown as copied', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/my-card' })
   await page.context().grantPermissions(['clipboard-read'])
   await page.evaluate(`navigator.clipboard.writeText = async () => { throw new Error('closed') }`)
@@ -238,49 +238,54 @@ test('what could not be copied is not told as copied', async () => {
   await page.close()
 })
 
-test.for(['android', 'iOS'] as const)('who signs out on %s leaves nothing to the next', async (platform) => {
-  const page = await app.phone({ platform })
-  const signIn = async (user: string) => {
-    await fill(page, '请输入您的手机号', user)
-    await fill(page, '请输入密码', 'sample-2024')
-    await tap(page, '登录')
-    await tap(page, '我的')
-  }
-  await signIn('13800001001')
-  await waitForText(page, '张三')
-  await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userAllInfo'])
-  await tap(page, '设置')
-  await tap(page, '退出登录')
-  await press(page, '取消')
+test.for(['android', 'iOS'] as const)(
+  'signing out leaves no data for the next user, on %s',
+  async (platform) => {
+    const page = await app.phone({ platform })
+    const signIn = async (user: string) => {
+      await fill(page, '请输入您的手机号', user)
+      await fill(page, '请输入密码', 'sample-2024')
+      await tap(page, '登录')
+      await tap(page, '我的')
+    }
+    await signIn('13800001001')
+    await waitForText(page, '张三')
+    await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userAllInfo'])
+    await tap(page, '设置')
+    await tap(page, '退出登录')
+    await press(page, '取消')
 
-  await simulate(page, { online: false })
-  await tap(page, '退出登录')
-  await press(page, '确定')
-  await toast(page, '无法连接服务器，请稍后重试')
-  await simulate(page, { online: true })
-  await tap(page, '退出登录')
-  await press(page, '确定')
-  await waitForPage(page, 'login-mv')
-  await expect.poll(() => page.locator('.sheet').count()).toBe(1)
-  await expect
-    .poll(async () => (await stored(page)).sort())
-    .toEqual(['page.code', 'page.loginNo', 'page.loginParams'])
-  expect(
-    await page.evaluate(`phone.sim.calls.findLast(({ name }) => name === 'tagalias.setTagAndAlias').args`),
-  ).toEqual([[], ''])
-  await expect.poll(() => page.title(), { message: 'without a number before it' }).toBe('登录 - 商旅费控')
+    await simulate(page, { online: false })
+    await tap(page, '退出登录')
+    await press(page, '确定')
+    await toast(page, '无法连接服务器，请稍后重试')
+    await simulate(page, { online: true })
+    await tap(page, '退出登录')
+    await press(page, '确定')
+    await waitForPage(page, 'login-mv')
+    await expect.poll(() => page.locator('.sheet').count()).toBe(1)
+    await expect
+      .poll(async () => (await stored(page)).sort())
+      .toEqual(['page.code', 'page.loginNo', 'page.loginParams'])
+    expect(
+      await page.evaluate(`phone.sim.calls.findLast(({ name }) => name === 'tagalias.setTagAndAlias').args`),
+    ).toEqual([[], ''])
+    await expect
+      .poll(() => page.title(), { message: 'the title has no count of messages' })
+      .toBe('登录 - 商旅费控')
 
-  await signIn('13800001002')
-  await waitForText(page, '李四')
-  expect(await page.getByText('张三').count()).toBe(0)
-  await page.close()
-})
+    await signIn('13800001002')
+    await waitForText(page, '李四')
+    expect(await page.getByText('张三').count()).toBe(0)
+    await page.close()
+  },
+)
 
-test('a rejected quota request is settled: the page stays, without its buttons', async () => {
-  // A server may not tell who has made it.
+test('after rejecting a quota request its page stays open, without the buttons', async () => {
+  // A server may not send the applicant.
   const request = { applyNo: 'Q20240201', applyQuota: 80, remark: '客户现场支持', state: QuotaState.open }
   const body = JSON.stringify({ retCode: '200', data: request })
-  app.server.behave('quotaApproval', { body, times: 1 })
+  app.server.injectFault('quotaApproval', { body, times: 1 })
   const page = await app.phone({
     user: '1001',
     page: 'components/personal/quota-approval?no=Q20240201&role=0&from=1&index=0&taskId=KQ20240201-1',
@@ -293,8 +298,8 @@ test('a rejected quota request is settled: the page stays, without its buttons',
   expect(app.server.world.tables.quotaRequests.find(({ applyNo }) => applyNo === 'Q20240201')?.state).toBe(
     '3',
   )
-  // It stays so where nobody can tell who had to decide.
-  app.server.behave('approvalHistory', { status: 502, times: 1 })
+  // The buttons stay hidden if the steps of the approval can't be loaded.
+  app.server.injectFault('approvalHistory', { status: 502, times: 1 })
   await page.reload()
   await waitForText(page, '客户现场支持')
   await page.waitForLoadState('networkidle')
@@ -302,7 +307,7 @@ test('a rejected quota request is settled: the page stays, without its buttons',
   await page.close()
 })
 
-test('what is no plain button is reached with Tab, too', async () => {
+test('radio buttons can be reached with Tab, and chosen with the keyboard', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/edit' })
   const chosen = () => top(page).getByRole('radio', { checked: true }).innerText()
   await top(page).getByPlaceholder('用户昵称').focus()

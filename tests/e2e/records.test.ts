@@ -1,4 +1,4 @@
-// On a Friday evening: an employee writes down what he has spent, corrects it, and gives it away.
+// An employee records expenses, corrects them, and hands them over to a colleague.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import type { LineRow, Tables } from '../../server/tables'
@@ -33,10 +33,10 @@ afterAll(() => app?.close())
 
 const list = 'components/consume/consume-list?page=xiaofei'
 const row = (page: Page, text: string) => top(page).locator('article', { hasText: text }).first()
-const markOf = (page: Page, text: string) => row(page, text).locator('.check img').getAttribute('src')
+const tickOf = (page: Page, text: string) => row(page, text).locator('.check img').getAttribute('src')
 const linesOf = (remarks: string) => app.server.world.tables.lines.filter((line) => line.remarks === remarks)
 
-/** Answers the wheels that stand over the page, which start at what is wanted or at now. */
+/** Confirms the open picker, which starts at the right entry or at the current time. */
 const accept = (page: Page) => press(page, '确定')
 
 async function addPictures(page: Page, ...names: string[]) {
@@ -48,19 +48,20 @@ async function addPictures(page: Page, ...names: string[]) {
 }
 
 test.for(['android', 'iOS'] as const)(
-  'a record is written, copied, changed and deleted, on %s',
+  'a record is created, copied, changed and deleted, on %s',
   async (platform) => {
     const page = await app.phone({ user: '1001', page: list, platform })
-    const faults = pageErrors(page)
+    const errors = pageErrors(page)
     const remarks = `周五聚餐 ${platform}`
-    const unticked = await markOf(page, '快递费')
+    const unticked = await tickOf(page, '快递费')
     await tick(page, '快递费')
     await top(page).getByLabel('添加', { exact: true }).click()
-    // What the company wants to know can't be had at first: no record goes out without it all the same.
-    app.server.behave('accountConfig', { status: 502 })
+    // The company's accounting settings can't be loaded at first. Without them a record is saved only if the user
+    // agrees.
+    app.server.injectFault('accountConfig', { status: 502 })
     await tap(page, '手工填')
 
-    // Whoever thinks better of a picker finds all as it was.
+    // Closing a picker changes nothing.
     await tap(page, '保存')
     await toast(page, '请选择消费类型')
     await tap(page, '请选择消费类型')
@@ -77,7 +78,7 @@ test.for(['android', 'iOS'] as const)(
     await top(page).getByLabel('交换').click()
     await tap(page, '请选择日期')
     await accept(page)
-    // The time is asked for by itself; who doesn't pick one has left now.
+    // The time has its own picker, which opens after the one for the day. Closing it takes the current time.
     await page.locator('.box').getByText('时', { exact: false }).first().waitFor()
     await back(page)
     await expect
@@ -89,37 +90,37 @@ test.for(['android', 'iOS'] as const)(
       .toBe(1)
     await pick(page, '个人支付', '公司支付')
     await addPictures(page, 'one.png', 'two.png', 'three.png')
-    // Who taps twice deletes one: the next picture has moved up by then.
+    // A double tap deletes one picture only, although the next one has moved up by then.
     await top(page).locator('.tile').getByLabel('删除').first().dblclick()
-    const isRefused = async (told: string) => {
+    const expectError = async (message: string) => {
       await page.locator('.toasts p').first().waitFor({ state: 'detached' })
       await tap(page, '保存')
-      await toast(page, told)
+      await toast(page, message)
     }
-    const lacksRows = async () => {
+    const cancelWithoutRows = async () => {
       await tap(page, '保存')
       await reply(page, '未能获取核算信息，是否继续保存？', '取消')
     }
-    await lacksRows()
-    app.server.behave('accountConfig', undefined)
-    app.server.behave('accountingCodeList', { status: 502 })
-    // His department has come.
-    await isRefused('请核对核算信息后保存')
-    await lacksRows()
-    app.server.behave('accountingCodeList', undefined)
-    await isRefused('请选择核算信息')
+    await cancelWithoutRows()
+    app.server.injectFault('accountConfig', undefined)
+    app.server.injectFault('accountingCodeList', { status: 502 })
+    // The user's department has loaded, so the form asks the user to check it.
+    await expectError('请核对核算信息后保存')
+    await cancelWithoutRows()
+    app.server.injectFault('accountingCodeList', undefined)
+    await expectError('请选择核算信息')
     await tap(page, '项目')
     await tap(page, '项目二')
 
-    // The record is made, but nobody hears of it: it must not be made again.
-    app.server.behave('reimLineAdd', { runFirst: true, status: 502, times: 1 })
+    // The record is created, but the response is lost. It must not be created again.
+    app.server.injectFault('reimLineAdd', { runFirst: true, status: 502, times: 1 })
     await tap(page, '保存')
     await waitForText(page, '天津-北京')
     const [made, ...others] = linesOf(remarks)
     expect(others).toEqual([])
     const route = { startPoint: '天津', endPoint: '北京' }
     expect(made).toMatchObject({ reimAmount: 86.5, ...route, lineType: '0', files: { length: 2 } })
-    await expect.poll(() => markOf(page, '快递费'), { message: 'still chosen' }).not.toBe(unticked)
+    await expect.poll(() => tickOf(page, '快递费'), { message: 'still selected' }).not.toBe(unticked)
 
     await waitForIdle(page)
     await row(page, '天津-北京').getByText('复制').click()
@@ -137,15 +138,15 @@ test.for(['android', 'iOS'] as const)(
     const { lineId, createTime, lineDate } = copy
     expect(copy).toEqual({ ...made, lineId, createTime, lineDate, startPoint: '唐山' })
 
-    // A refusal leaves everything in the form.
+    // If the server refuses the record, the form keeps its input.
     await waitForIdle(page)
     await row(page, '天津-北京').click()
     const amount = page.getByPlaceholder('请输入金额')
     await expect.poll(() => amount.inputValue()).toBe('86.50')
-    // Who saves before he has read what it is booked on is asked to look at that first.
+    // Wait for the accounting rows. Saved earlier, the form asks the user to check them first.
     await waitForText(page, '项目二')
     await amount.fill('90')
-    app.server.behave('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
+    app.server.injectFault('reimLineUpdate', { body: '{"retCode":"400","retMsg":"请稍后再试"}', times: 1 })
     await tap(page, '保存')
     await toast(page, '请稍后再试')
     const before = structuredClone(made)
@@ -164,12 +165,12 @@ test.for(['android', 'iOS'] as const)(
     expect(linesOf(remarks)).toEqual([copy])
     const { tables } = app.server.world
     tables.lines = tables.lines.filter((line) => line.remarks !== remarks)
-    expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+    expect(errors.filter((error) => !error.includes('502'))).toEqual([])
     await page.close()
   },
 )
 
-test('records are given away and deleted, and nothing of them stays chosen', async () => {
+test('records that were handed over or deleted are no longer selected', async () => {
   const page = await app.phone({ user: '1001', page: list })
   const owner = (lineId: string) =>
     app.server.world.tables.lines.find((line) => line.lineId === lineId)?.applyBy
@@ -186,31 +187,31 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   expect(['X1007', 'X1008'].map(owner)).toEqual(['u-1006', 'u-1006'])
   await expect.poll(chosen).toEqual([])
 
-  // A long press asks for one, the bin for several.
-  const press500 = async (text: string) => {
+  // A long press deletes one record, the bin several.
+  const longPress = async (text: string) => {
     await row(page, text).hover()
     await page.mouse.down()
     await page.locator('.box').waitFor()
     await page.mouse.up()
   }
   await waitForIdle(page)
-  await press500('快递费')
+  await longPress('快递费')
   await press(page, '取消')
-  await press500('快递费')
+  await longPress('快递费')
   await press(page, '确定')
   await expect.poll(() => top(page).getByText('快递费').count()).toBe(0)
   await waitForIdle(page)
   await top(page).getByLabel('删除', { exact: true }).click()
   for (const text of ['通讯费', '北京-天津']) await row(page, text).locator('.delete').click()
   await top(page).getByText('删除', { exact: true }).click()
-  app.server.behave('reimLineDelete', { runFirst: true, status: 502, times: 1 })
+  app.server.injectFault('reimLineDelete', { runFirst: true, status: 502, times: 1 })
   await press(page, '确定')
   await expect.poll(() => top(page).getByText('通讯费').count()).toBe(0)
   expect(['X1006', 'X1009', 'X1004'].map(owner)).toEqual([undefined, undefined, undefined])
   await back(page)
   await waitForText(page, '去报销')
 
-  // Only what is asked for, and all of it again.
+  // A filter shows only the chosen kind, and 全选 selects all of its records.
   await top(page).getByLabel('筛选').click()
   await tap(page, '类型')
   await tap(page, '住宿费')
@@ -223,7 +224,7 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await waitForPage(page, 'add-consume')
   await back(page)
 
-  // Who finds nothing still has his records.
+  // If no record matches the filter, the page says so, and not that the user has no records.
   await top(page).getByLabel('筛选').click()
   await tap(page, '类型')
   await tap(page, '住宿费')
@@ -233,34 +234,34 @@ test('records are given away and deleted, and nothing of them stays chosen', asy
   await page.close()
 })
 
-test("a filter whose kinds of cost can't be had says so once", async () => {
+test('if the kinds of cost can’t be loaded, opening the filter requests them once', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave('reimItem', { status: 500 })
-  // The list asks for them too, as it opens.
+  app.server.injectFault('reimItem', { status: 500 })
+  // The list requests them too when it opens.
   await Promise.all([page.waitForResponse('**/cost/query'), page.goto(`${app.server.address}/?page=${list}`)])
   await waitForIdle(page)
-  const asked = vi.fn()
-  page.on('request', (request) => request.url().endsWith('/cost/query') && asked())
+  const onRequest = vi.fn()
+  page.on('request', (request) => request.url().endsWith('/cost/query') && onRequest())
   await top(page).getByLabel('筛选').click()
   await tap(page, '类型')
   await tap(page, '时段')
   await tap(page, '确定')
-  expect(asked).toBeCalledTimes(1)
-  app.server.behave('reimItem', undefined)
+  expect(onRequest).toBeCalledTimes(1)
+  app.server.injectFault('reimItem', undefined)
   await page.close()
 })
 
-/** Makes the record that an invoice proposes. */
-async function keepInvoice(page: Page, ...shown: string[]) {
+/** Saves the record that the form has made from an invoice. */
+async function saveInvoice(page: Page, ...shown: string[]) {
   await tap(page, '下一步')
   for (const text of shown) await waitForText(page, text)
   await tap(page, '项目')
   await tap(page, '项目一')
-  // The picture that was taken of the invoice goes with it.
+  // The picture of the invoice is added to the record.
   await expect.poll(() => top(page).locator('.tile .badge').count()).toBe(1)
   await tap(page, '保存')
 }
-const madeFrom = (no: string) => {
+const recordsFrom = (no: string) => {
   const { lines, receipts } = app.server.world.tables
   const invoice = receipts.find((receipt) => receipt.invoice?.data.no === no)
   return lines.filter(({ invoiceId }) => invoiceId === invoice?.fileId)
@@ -268,15 +269,15 @@ const madeFrom = (no: string) => {
 
 test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', async (platform) => {
   const page = await app.phone({ user: '1001', page: 'components/bill/bill-search', platform })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   const no = platform === 'iOS' ? '00000108' : '00000102'
   await waitForIdle(page)
   await top(page).getByText(no).first().click()
-  await keepInvoice(page, '餐饮费')
+  await saveInvoice(page, '餐饮费')
   await waitForText(page, '去报销')
-  expect(madeFrom(no)).toMatchObject([{ reimItem: '20', files: { length: 1 } }])
-  expect(madeFrom(no)).toMatchObject([{ retinues: [{ userId: 'u-1001' }] }])
-  // Back leads past the form and the invoice.
+  expect(recordsFrom(no)).toMatchObject([{ reimItem: '20', files: { length: 1 } }])
+  expect(recordsFrom(no)).toMatchObject([{ retinues: [{ userId: 'u-1001' }] }])
+  // Back skips the form and the invoice.
   await back(page)
   await top(page).getByText(no).first().waitFor()
 
@@ -288,20 +289,20 @@ test.for(['android', 'iOS'] as const)('an invoice becomes a record, on %s', asyn
   await page.getByPlaceholder('输入二维码内容').fill(`01,10,011001900111,${scanned},1000,20240506,`)
   await press(page, '确定')
   await waitForText(page, scanned)
-  await keepInvoice(page, '住宿费', '1060.00')
+  await saveInvoice(page, '住宿费', '1060.00')
   await toast(page, '发票性质不能为空')
   await tap(page, '请选择发票性质')
   await press(page, '确定')
   await page.getByPlaceholder('请输入发票上税额一栏金额').fill('60')
   await tap(page, '保存')
   await waitForText(page, '去报销')
-  expect(madeFrom(scanned)).toMatchObject([{ reimAmount: 1060, invoiceTax: 60 }])
-  expect(faults).toEqual([])
+  expect(recordsFrom(scanned)).toMatchObject([{ reimAmount: 1060, invoiceTax: 60 }])
+  expect(errors).toEqual([])
   await page.close()
 })
 
-/** ￥31 for a courier, today. */
-async function writeCourier(page: Page, remarks: string) {
+/** Fills in a record: ￥31 for a courier, today. */
+async function fillCourier(page: Page, remarks: string) {
   await tap(page, '请选择消费类型')
   await choose(page, '快递费')
   await press(page, '确定')
@@ -314,13 +315,16 @@ async function writeCourier(page: Page, remarks: string) {
   await waitForText(page, '项目二')
 }
 
-test.for<[what: string, meanwhile: (tables: Tables, equal: LineRow) => unknown]>([
-  ['one that moves up when a newer one goes', (tables) => (tables.lines = tables.lines.slice(0, -1))],
+test.for<[what: string, change: (tables: Tables, equal: LineRow) => unknown]>([
   [
-    'one that another window has added',
+    'an equal one that moves up when a newer one is deleted',
+    (tables) => (tables.lines = tables.lines.slice(0, -1)),
+  ],
+  [
+    'an equal one that was added in another window',
     ({ lines }, equal) => lines.push({ ...equal, lineId: 'other', remarks: '合同' }),
   ],
-])('an expense that never arrives is not taken for %s', async ([, meanwhile]) => {
+])('a record that never arrived is not mistaken for %s', async ([, change]) => {
   const { tables } = app.server.world
   const { lines } = tables
   const remarks = '样品'
@@ -336,28 +340,28 @@ test.for<[what: string, meanwhile: (tables: Tables, equal: LineRow) => unknown]>
   }
   for (let count = 0; count < 11; count++) lines.push({ ...equal, lineId: `equal-${lines.length}` })
   const page = await app.phone({ user: '1005', page: 'components/consume/add-consume' })
-  await writeCourier(page, remarks)
+  await fillCourier(page, remarks)
   const day = await top(page)
     .getByText(/^\d{4}-\d\d-\d\d$/)
     .innerText()
   for (const line of lines) if (line.applyBy === equal.applyBy) line.lineDate = day
-  meanwhile(tables, { ...equal, lineDate: day })
-  app.server.behave('reimLineAdd', { status: 504, times: 1 })
+  change(tables, { ...equal, lineDate: day })
+  app.server.injectFault('reimLineAdd', { status: 504, times: 1 })
   await tap(page, '保存')
   await toast(page, '结果未知，请在“消费记录”中查看')
   await page.close()
 })
 
-test('an expense whose page was thrown away on its way is told before another one goes out', async () => {
+test('if the page was closed while a record was pending, the user is told so before another one is sent', async () => {
   const form = 'components/consume/add-consume'
   const page = await app.phone({ user: '1005', page: form })
   const saved = () => app.server.world.tables.lines.filter(({ remarks }) => remarks === '标书').length
-  app.server.behave('reimLineAdd', { noResponse: true, runFirst: true, times: 1 })
-  await writeCourier(page, '标书')
+  app.server.injectFault('reimLineAdd', { noResponse: true, runFirst: true, times: 1 })
+  await fillCourier(page, '标书')
   await tap(page, '保存')
   await expect.poll(saved).toBe(1)
   await page.goto(`${app.server.address}/?page=${form}`)
-  await writeCourier(page, '标书')
+  await fillCourier(page, '标书')
   await tap(page, '保存')
   await page.getByText('消费记录结果未知，请在“消费记录”中查看').waitFor()
   await press(page, '确定')
@@ -366,42 +370,42 @@ test('an expense whose page was thrown away on its way is told before another on
   await page.close()
 })
 
-test('an expense whose first try nobody has heard of becomes one record, as it was corrected', async () => {
+test('a record that is corrected after a lost response is saved once, with the correction', async () => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
   const unknown = '结果未知，请在“消费记录”中查看'
   const remarks = '周五快递'
   await page.clock.install()
   await top(page).locator('article').first().waitFor()
   await top(page).getByLabel('添加', { exact: true }).click()
-  // What stands there already can't be told when the form opens.
-  app.server.behave('consumeQueryByMonth', { status: 502, times: 1 })
+  // The saved records can't be loaded when the form opens.
+  app.server.injectFault('consumeQueryByMonth', { status: 502, times: 1 })
   await tap(page, '手工填')
-  await writeCourier(page, remarks)
+  await fillCourier(page, remarks)
 
-  // Lost on its way, and for all that the phone knows still to come: until that is clear nothing else goes out.
-  app.server.behave('reimLineAdd', { status: 504, times: 1 })
+  // The request is lost, but as far as the phone knows it may still arrive. Until that is clear, nothing else is sent.
+  app.server.injectFault('reimLineAdd', { status: 504, times: 1 })
   await tap(page, '保存')
   await toast(page, unknown)
   await waitForIdle(page)
   await fill(page, '金额', '32')
-  const sent = vi.fn()
-  page.on('request', (request) => request.url().endsWith('/reimline/add') && sent())
-  const looked = page.waitForRequest('**/reimline/query_month')
+  const onSend = vi.fn()
+  page.on('request', (request) => request.url().endsWith('/reimline/add') && onSend())
+  const listRequested = page.waitForRequest('**/reimline/query_month')
   await tap(page, '保存')
-  await looked
+  await listRequested
   await waitForIdle(page)
-  expect(sent).not.toBeCalled()
+  expect(onSend).not.toBeCalled()
 
   await page.clock.fastForward(60_000)
-  app.server.behave('reimLineAdd', { runFirst: true, delay: 5000, status: 502, times: 1 })
-  const going = page.waitForRequest('**/reimline/add')
+  app.server.injectFault('reimLineAdd', { runFirst: true, delay: 5000, status: 502, times: 1 })
+  const requested = page.waitForRequest('**/reimline/add')
   await tap(page, '保存')
-  await going
-  app.server.behave('consumeQueryByMonth', { status: 502, times: 2 })
+  await requested
+  app.server.injectFault('consumeQueryByMonth', { status: 502, times: 2 })
   await waitForIdle(page)
   await toast(page, unknown)
   await fill(page, '金额', '33')
-  // What the second look finds is the first try, and no success of the correction.
+  // The list then contains the record before the correction, which must not count as a success of the correction.
   await Promise.all([page.waitForResponse('**/query_month'), tap(page, '保存')])
   await tap(page, '保存')
   await row(page, '￥33.00').waitFor()
@@ -409,18 +413,18 @@ test('an expense whose first try nobody has heard of becomes one record, as it w
   await page.close()
 })
 
-test('a record that the company has noted is completed and corrected, and keeps what nobody has changed', async () => {
+test('a record that the company has created can be completed and corrected, and keeps all other fields', async () => {
   const { tables } = app.server.world
   const today = dayText(new Date())
-  const noted = (lineId: string, record: Partial<LineRow>) =>
+  const prepare = (lineId: string, record: Partial<LineRow>) =>
     assign(
       tables.lines.find((line) => line.lineId === lineId)!,
       record,
     )
-  const ticket = noted('X1024', { lineDate: `${today} 08:30:00`, endPoint: '西安', modifyState: 0 })
-  const stay = noted('X1017', { startDate: today, endDate: today, invoiceKind: '2', hotelName: '西湖' })
-  noted('X1014', { lineDate: today, insuranceType: '9' as '7' })
-  const { ORG_ACCOUNTING_CONFIG: asked, ...others } = tables.companies[0]!.scenes
+  const ticket = prepare('X1024', { lineDate: `${today} 08:30:00`, endPoint: '西安', modifyState: 0 })
+  const stay = prepare('X1017', { startDate: today, endDate: today, invoiceKind: '2', hotelName: '西湖' })
+  prepare('X1014', { lineDate: today, insuranceType: '9' as '7' })
+  const { ORG_ACCOUNTING_CONFIG: accountingScenes, ...others } = tables.companies[0]!.scenes
   const before = structuredClone([ticket, stay])
   tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: [] }
   const page = await app.phone({ user: '1001', page: list })
@@ -440,7 +444,7 @@ test('a record that the company has noted is completed and corrected, and keeps 
     { ...before[0], reimAmount: 99, autoStatus: '2' },
     { ...before[1], autoStatus: '2' },
   ])
-  // Only a special invoice has a tax to tell.
+  // Only a special invoice has a field for the tax.
   await row(page, '西湖').click()
   await pick(page, '增值税普通发票', '增值税专用发票')
   await waitForText(page, '专票税额')
@@ -449,10 +453,10 @@ test('a record that the company has noted is completed and corrected, and keeps 
   await waitForPage(page, 'consume-list')
   expect(stay).toMatchObject({ invoiceKind: '2', invoiceTax: '' })
 
-  // What the form has no name for isn't sent behind its prompt.
+  // The form shows a prompt in place of an unknown code, and must not send that code.
   await row(page, '￥30.00').click()
   await tap(page, '保存')
   await toast(page, '请选择险种')
-  tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: asked }
+  tables.companies[0]!.scenes = { ...others, ORG_ACCOUNTING_CONFIG: accountingScenes }
   await page.close()
 })

@@ -1,4 +1,4 @@
-// What a booking form has worked out holds only as long as hour, price and rooms are what they were.
+// Hotel booking forms whose hour of arrival, price or rooms have changed while they were open.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -19,7 +19,7 @@ import {
   waitForText,
 } from '../user'
 
-/** A Monday: no night costs more than usual. */
+/** A Monday, so that no night has a weekend price. */
 let now = new Date('2024-05-20T10:50:00')
 let app: App
 beforeAll(async () => {
@@ -27,13 +27,18 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-async function openForm(room: string, plan: number, seen?: (list: Page) => Promise<unknown>): Promise<Page> {
+/** Opens the booking form of a rate plan, by its index. `onList` runs before the hotel is opened. */
+async function openForm(
+  room: string,
+  plan: number,
+  onList?: (page: Page) => Promise<unknown>,
+): Promise<Page> {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
   await page.clock.setFixedTime(now)
   await page.reload()
   await waitForText(page, `${now.getDate()}日`)
   await tap(page, '查找酒店')
-  await seen?.(page)
+  await onList?.(page)
   await tap(page, '青禾酒店（中关村店）')
   await top(page).locator('.room', { hasText: room }).click()
   await waitForPage(page, 'hotel/room-hotel')
@@ -48,9 +53,9 @@ async function fillIn(page: Page) {
 }
 const order = () => app.server.world.tables.hotelOrders.at(-1)!
 
-test('an hour that passes and a price that rises are asked about again', async () => {
-  const page = await openForm('行政套房', 0, (list) =>
-    list.route(
+test('the form asks again when the hour of arrival has passed or the price has risen', async () => {
+  const page = await openForm('行政套房', 0, (page) =>
+    page.route(
       '**/search_detail',
       async (route) => {
         const response = await route.fetch()
@@ -59,18 +64,18 @@ test('an hour that passes and a price that rises are asked about again', async (
       { times: 1 },
     ),
   )
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await tap(page, '最晚到店')
   await arrive(page, '14:00')
   await fillIn(page)
-  // What they cost now can't be had at once: the form stays until it can.
-  app.server.behave('hotelDetail', { ...busy, times: 1 })
+  // The current price can't be loaded at first: the form stays open until it can.
+  app.server.injectFault('hotelDetail', { ...busy, times: 1 })
   await tap(page, '提交订单')
   await press(page, '继续下单')
   await toast(page, '系统繁忙，请稍后重试')
   await tap(page, '提交订单')
-  // Whether he may stay at the new price is not known before he sends the order again.
-  app.server.behave('queryAllByApp', { status: 502, times: 1 })
+  // The check of the new price against the travel standard fails, and is repeated when the order is sent again.
+  app.server.injectFault('queryAllByApp', { status: 502, times: 1 })
   await press(page, '继续下单')
   await toast(page, '房价已变动，请重新查询')
   await waitForText(page, '￥620.00')
@@ -85,10 +90,10 @@ test('an hour that passes and a price that rises are asked about again', async (
   await waitForText(page, '张三超出了消费标准')
   await fill(page, '超标原因', '会场就在酒店')
   await tap(page, '提交')
-  app.server.behave('hotelOrderCreate', { status: 502, times: 1 })
+  app.server.injectFault('hotelOrderCreate', { status: 502, times: 1 })
   await press(page, '继续下单')
   await toast(page, '结果未知，请在“我的订单”中查看')
-  // The same order goes out again at once: its questions have been answered.
+  // The retry is sent at once: the user has already answered the questions.
   await tap(page, '提交订单')
   await waitForText(page, '您的酒店订单已经提交，系统正在处理')
   expect(order()).toMatchObject({
@@ -96,11 +101,11 @@ test('an hour that passes and a price that rises are asked about again', async (
     latestArrivalTime: '2024-05-20 18:00',
     overProfDesc: '会场就在酒店',
   })
-  expect(faults.filter((fault) => !fault.includes('502'))).toEqual([])
+  expect(errors.filter((error) => !error.includes('502'))).toEqual([])
   await page.close()
 })
 
-test('an order tells of its guarantee what its form has told', async () => {
+test('an order shows the same guarantee and cancellation rule as its form', async () => {
   now = new Date('2024-05-21T10:50:00')
   const page = await openForm('豪华双床房', 0)
   const summary = () => top(page).locator('.stay').first().innerText()
@@ -121,9 +126,9 @@ test('an order tells of its guarantee what its form has told', async () => {
   await page.close()
 })
 
-test('a form closes once its hotel has nothing to offer any more', async () => {
+test('the form closes when the hotel has no rooms left', async () => {
   const page = await openForm('豪华双床房', 0)
-  app.server.behave('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
+  app.server.injectFault('hotelDetail', { body: JSON.stringify({ retCode: '200', data: [] }), times: 3 })
   now = new Date('2024-05-22T10:50:00')
   await page.clock.setFixedTime(now)
   await waitForPage(page, 'hotel/hotel-detail')
@@ -131,13 +136,13 @@ test('a form closes once its hotel has nothing to offer any more', async () => {
   await page.close()
 })
 
-test('places that were lost are asked for again, and the keyboard stays in their sheet', async () => {
+test('districts that failed to load can be loaded again, and Tab doesn’t leave their sheet', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
   await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
   await tap(page, '查找酒店')
-  app.server.behave('hotelDistrict', { status: 502, times: 2 })
+  app.server.injectFault('hotelDistrict', { status: 502, times: 2 })
   await tap(page, '酒店位置')
-  // Both kinds are asked for at once: each has failed before one is asked for again.
+  // Both kinds are requested at once. Wait until both have failed before loading one again.
   for (const kind of ['行政区', '商圈']) {
     await choose(page, kind)
     await page.getByRole('dialog').getByText('加载失败，点击重试').waitFor()
@@ -163,7 +168,7 @@ test('places that were lost are asked for again, and the keyboard stays in their
   await page.close()
 })
 
-test('home has one city, whichever tab it was picked on', async () => {
+test('a city chosen on one tab of the home page is shown on the other, too', async () => {
   const page = await app.phone({ user: '1001' })
   const city = () => top(page).getByLabel('选择城市').filter({ visible: true }).innerText()
   await expect.poll(city).toBe('北京')

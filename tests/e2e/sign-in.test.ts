@@ -1,4 +1,4 @@
-// How a user comes in, what he finds at home, and how he is sent out again.
+// Signing in, the home page, and sessions that end.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -27,9 +27,9 @@ async function signIn(page: Page, user = '1001', password = 'sample-2024') {
 test.for([
   { platform: 'android' as const, stack: ['main-mv'] },
   { platform: 'iOS' as const, stack: ['login-mv', 'main-mv'] },
-])('a newcomer signs in on $platform and is at home', async ({ platform, stack }) => {
+])('a new user signs in on $platform and sees the home page', async ({ platform, stack }) => {
   const page = await app.phone({ platform })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await tap(page, '登录')
   await page.getByText('请输入您的手机号', { exact: true }).waitFor()
   await signIn(page, '1001', 'x')
@@ -43,20 +43,20 @@ test.for([
   await page.getByText('手机网络不可用').waitFor()
   await simulate(page, { online: true, location: { city: '上海市', lat: 31, lon: 121 } })
 
-  app.server.behave('login', { status: 502, times: 1 })
+  app.server.injectFault('login', { status: 502, times: 1 })
   await signIn(page)
   await page.getByText('无法连接服务器，请稍后重试').waitFor()
-  app.server.behave('login', { status: 401, times: 1 })
+  app.server.injectFault('login', { status: 401, times: 1 })
   await signIn(page)
   await toast(page, '请重新登录！')
   await expect.poll(() => page.getByPlaceholder('请输入密码').inputValue()).not.toBe('')
-  // The browser's own lines about both are no faults of the page.
-  expect(faults.splice(0)).toHaveLength(2)
+  // The browser itself has logged the two failed responses. These are no errors of the page.
+  expect(errors.splice(0)).toHaveLength(2)
 
   await signIn(page)
   const workbench = page.locator('[data-page$=business]')
   await workbench.getByText('上海市').waitFor()
-  // The company's own banner, and an order that lies ahead: whichever card is seen just now.
+  // The company's own banner, and a future order, whose card may be hidden by another one at the moment.
   await workbench.locator('img[src^=blob]').first().waitFor()
   await workbench.getByText('高级大床房').first().waitFor({ state: 'attached' })
   await expect.poll(() => pages(page)).toEqual(stack)
@@ -74,12 +74,12 @@ test.for([
     .toEqual([['KVT', 'ADL_l3', 'DEPT_d21', 'ORG_o1', 'RL_rl1', 'RL_rl2'], 'u1001'])
 
   await back(page)
-  expect(await pages(page), 'the way back ends at home').toEqual(stack)
-  expect(faults).toEqual([])
+  expect(await pages(page), 'Back doesn’t leave the home page').toEqual(stack)
+  expect(errors).toEqual([])
   await page.close()
 })
 
-test('an expired session leads once to the sign-in page; drafts wait for their owner alone', async () => {
+test('an expired session opens the sign-in page once, and drafts are kept for their owner only', async () => {
   const page = await app.phone()
   await signIn(page, '1004')
   await page.getByText('管 理').waitFor()
@@ -88,43 +88,49 @@ test('an expired session leads once to the sign-in page; drafts wait for their o
   const { org, sessions } = app.server.world
   const [owner, other] = [org.staff('u-1004')!, org.staff('u-1009')!]
   for (const { what, person, number, draft } of [
-    { what: 'a blank after the number', person: owner, number: '1004 ', draft: 'mine' },
-    { what: 'a new number', person: owner, number: '9004', draft: 'mine' },
-    { what: 'his old number, passed on', person: other, number: '1004', draft: undefined },
+    { what: 'the same number with a blank after it', person: owner, number: '1004 ', draft: 'mine' },
+    { what: 'another number of the same user', person: owner, number: '9004', draft: 'mine' },
+    {
+      what: 'the old number, which now belongs to another user',
+      person: other,
+      number: '1004',
+      draft: undefined,
+    },
   ]) {
     await page.waitForFunction(() => localStorage['page.userID'])
     person.mobile = `1380000${number.trim()}`
-    // The home page and its three tabs all notice when they start anew, side by side, and none before.
+    // Close all pages first. The home page and its three tabs then all notice at the same time that the session has
+    // ended.
     await page.goto('about:blank')
     sessions.closeAll(owner.userId)
-    const told = page.getByText('请重新登录！').waitFor()
+    const messageShown = page.getByText('请重新登录！').waitFor()
     await page.goto(app.server.address)
-    await told
+    await messageShown
     await expect.poll(() => pages(page)).toEqual(['login-mv'])
     expect(await stored(page, 'token')).toBeUndefined()
 
-    // Whose the drafts are is never guessed.
-    app.server.behave('userGet', { status: 502 })
+    // While it is unknown who signs in, the sign-in fails, and the drafts are kept.
+    app.server.injectFault('userGet', { status: 502 })
     await signIn(page, number)
     await toast(page, '无法连接服务器，请稍后重试')
     expect([await stored(page, 'token'), await stored(page, 'draft')]).toEqual([undefined, 'mine'])
-    app.server.behave('userGet', undefined)
+    app.server.injectFault('userGet', undefined)
     await tap(page, '登录')
     await page.getByText('管 理').waitFor()
     expect(await stored(page, 'draft'), what).toBe(draft)
   }
-  // This user has no department, and must not keep the other one's.
+  // This user has no department, and must not get the other user's.
   await page.waitForFunction(() => localStorage['page.userID'] === 'u-1009')
   expect(await stored(page, 'deptInfo')).toBeUndefined()
   await page.close()
 })
 
 test.for(['android', 'iOS'] as const)(
-  'the windows of one browser share who is signed in, and end what stands open for anybody else, on %s',
+  'the windows of one browser share a session, and close their pages when another user signs in, on %s',
   async (platform) => {
     const page = await app.phone({ platform })
     const other = await page.context().newPage()
-    const signInAnew = async (user: string) => {
+    const signInAgain = async (user: string) => {
       await other.goto(`${app.server.address}/?page=login-mv`)
       await signIn(other, user)
       await waitForPage(other, 'main-mv')
@@ -135,20 +141,21 @@ test.for(['android', 'iOS'] as const)(
     for (const window of [page, other]) await waitForPage(window, 'main-mv')
     await page.waitForFunction(() => localStorage['page.code'] && localStorage['page.userID'])
 
-    // What stands open goes on, also where the last session is refused when the next one is there already.
+    // Open pages can still be used after the same user has signed in again, even if the server refuses the old session
+    // late.
     await page.goto(`${app.server.address}/?page=components/personal/add-contact`)
     await fill(page, '与乘客证件保持一致', platform)
     await fill(page, '请输入手机号码', '13900000000')
-    app.server.behave('personAdd', { status: 401, times: 1 })
+    app.server.injectFault('personAdd', { status: 401, times: 1 })
     const deliver = await delayResponse(page, 'personAdd')
     await tap(page, '保存')
-    await signInAnew('1001')
+    await signInAgain('1001')
     await deliver()
     await tap(page, '保存')
     const { contacts } = app.server.world.tables
     await expect.poll(() => contacts.filter(({ contactName }) => contactName === platform).length).toBe(1)
 
-    // A password manager is faster than the number that was used last.
+    // A password manager fills in a number before the page fills in the last one.
     await other.addInitScript(() =>
       new MutationObserver((_, observer) => {
         const field = document.querySelector<HTMLInputElement>('[autocomplete=username]')
@@ -169,24 +176,24 @@ test.for(['android', 'iOS'] as const)(
 )
 
 test.for(['android', 'iOS'] as const)(
-  'a page asked for by its address lies above home on %s, also when a sign-in came first',
+  'a page that was opened by its address is on top of the home page on %s, also after a sign-in',
   async (platform) => {
-    const [asked, home] = ['components/personal/contact', 'components/main/main-mv']
-    const page = await app.phone({ page: asked, platform })
+    const [address, home] = ['components/personal/contact', 'components/main/main-mv']
+    const page = await app.phone({ page: address, platform })
     await waitForPage(page, 'login-mv')
     await signIn(page, '1005')
-    await waitForPage(page, asked)
+    await waitForPage(page, address)
     await back(page)
     await waitForPage(page, home)
 
     await page.reload()
-    await waitForPage(page, asked)
+    await waitForPage(page, address)
     await top(page).getByLabel('返回').click()
     await waitForPage(page, home)
 
-    // Who signs out has finished with it.
+    // After signing out, the page doesn't open again.
     await page.reload()
-    await waitForPage(page, asked)
+    await waitForPage(page, address)
     await back(page)
     await tap(page, '我的')
     await tap(page, '设置')
@@ -204,7 +211,7 @@ test.for(['android', 'iOS'] as const)(
 test.for([
   ['forbidden', `Object.defineProperty(window, 'localStorage', { get() { throw new Error('no') } })`],
   ['full', `Storage.prototype.setItem = () => { throw new Error('no') }`],
-])('with a browser storage that is %s a user signs in all the same', async ([, script]) => {
+])('users can sign in even if the browser’s storage is %s', async ([, script]) => {
   const context = await app.browser.newContext(phoneSize)
   await context.addInitScript(script!)
   const page = await context.newPage()
@@ -214,19 +221,19 @@ test.for([
   await context.close()
 })
 
-test('an order that the workbench knows no card for leaves the others', async () => {
+test('the workbench skips orders of an unknown kind, and shows the others', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
   const items = [{ recordType: '9' }, { recordType: '5', oriCity: '北京', dstCity: '上海' }]
-  app.server.behave('busineeRecordMy', {
+  app.server.injectFault('busineeRecordMy', {
     body: JSON.stringify({ retCode: '200', data: { totalCount: 2, items } }),
   })
   await page.goto(`${app.server.address}/?page=components/main/business`)
   await page.getByText('北京-上海').first().waitFor({ state: 'attached' })
-  app.server.behave('busineeRecordMy', undefined)
+  app.server.injectFault('busineeRecordMy', undefined)
   await page.close()
 })
 
-test('home has one city, picked on whichever tab', async () => {
+test('the tabs of the home page share a city, and other pages don’t change it', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/main-mv' })
   const city = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('选择城市')
   const cities = () => Promise.all(['business', 'manager'].map((name) => city(name).textContent()))
@@ -245,7 +252,7 @@ test('home has one city, picked on whichever tab', async () => {
   await tap(page, '餐 饮')
   await page.waitForFunction(() => localStorage['page.mealCity'])
   expect(JSON.parse(await stored(page, 'mealCity'))).toEqual({ name: '成都', code: '510100' })
-  // Another one for the meal is no other city for home beneath.
+  // Choosing another city for a meal doesn't change that of the home page.
   await top(page).getByLabel('选择城市').click()
   await tap(page, '上海')
   await top(page).getByLabel('选择城市 上海').waitFor()
@@ -254,21 +261,21 @@ test('home has one city, picked on whichever tab', async () => {
   await page.close()
 })
 
-test('the management page counts what waits, anew each time that it is seen', async () => {
-  const answer = (data: object) => ({ body: JSON.stringify({ retCode: '200', data }) })
+test('the management page shows the numbers of records and tasks, and updates them when it appears', async () => {
+  const success = (data: object) => ({ body: JSON.stringify({ retCode: '200', data }) })
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const entry = (caption: string) => top(page).locator('.entry', { hasText: caption })
   const clock = top(page).getByRole('timer')
 
-  app.server.behave('managerQueryCount', answer({ totalCount: 100 }))
-  app.server.behave('managerAssignCount', answer({ totalCount: 99, timeCount: 10_000 }))
+  app.server.injectFault('managerQueryCount', success({ totalCount: 100 }))
+  app.server.injectFault('managerAssignCount', success({ totalCount: 99, timeCount: 10_000 }))
   await page.evaluate(`phone.sim.raise('approval')`)
   const mark = top(page).locator('nav .dot')
   await mark.waitFor()
-  // The clock is gone when its time is over, however long the others take.
-  const runs = clock.waitFor()
+  // The countdown disappears after its ten seconds, so start waiting for it before all others.
+  const clockShown = clock.waitFor()
   await tap(page, '管 理')
-  await runs
+  await clockShown
   await entry('消费记录').getByText('99+').waitFor()
   await entry('审批授权').getByText('99', { exact: true }).waitFor()
   await clock.waitFor({ state: 'detached' })
@@ -277,29 +284,29 @@ test('the management page counts what waits, anew each time that it is seen', as
   await tap(page, '管理')
   await mark.waitFor({ state: 'detached' })
 
-  app.server.behave('managerQueryCount', undefined)
-  app.server.behave('managerAssignCount', answer({ totalCount: 7, timeCount: 65_000 }))
+  app.server.injectFault('managerQueryCount', undefined)
+  app.server.injectFault('managerAssignCount', success({ totalCount: 7, timeCount: 65_000 }))
   await tap(page, '审批授权')
   const now = Date.now()
   await page.clock.setFixedTime(now)
   await top(page).getByLabel('返回').click()
   await entry('审批授权').getByText('7', { exact: true }).waitFor()
   await clock.waitFor()
-  app.server.behave('managerAssignCount', undefined)
-  // It goes on while the phone sleeps, and who sets his clock back doesn't wait longer.
-  for (const [seconds, told] of [
+  app.server.injectFault('managerAssignCount', undefined)
+  // The countdown goes on while the phone sleeps, and doesn't get longer if the phone's clock is set back.
+  for (const [seconds, text] of [
     [0, '剩余01分04秒'],
     [40, '剩余00分24秒'],
     [-3600, '剩余00分24秒'],
     [-3590, '剩余00分14秒'],
   ] as const) {
     await sleep(page, now + seconds * 1000)
-    await expect.poll(() => clock.getAttribute('aria-label')).toBe(told)
+    await expect.poll(() => clock.getAttribute('aria-label')).toBe(text)
   }
   await page.close()
 })
 
-test('new messages light a dot on both pages, which stays until they are read', async () => {
+test('new messages show a dot on both pages, which stays until they are read', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const dots = (name: string) => page.locator(`[data-page$=${name}]`).getByLabel('消息').locator('img + img')
   await Promise.all(['管 理', '审批授权'].map((text) => page.getByText(text).waitFor({ state: 'attached' })))
@@ -311,41 +318,41 @@ test('new messages light a dot on both pages, which stays until they are read', 
   await page.close()
 })
 
-test('a forgotten password is set anew with a code', async () => {
+test('a forgotten password can be reset with an SMS code', async () => {
   const page = await app.phone()
-  const refused = async (message: string) => {
+  const expectError = async (message: string) => {
     await tap(page, '提交')
     await page.getByRole('status').getByText(message, { exact: true }).waitFor()
   }
   await fill(page, '请输入密码', 'forgotten')
   await tap(page, '忘记密码 ?')
-  await refused('请输入手机号')
+  await expectError('请输入手机号')
   await fill(page, '请输入您的手机号', '138-0000-1012 ')
-  await refused('请输入短信验证码')
+  await expectError('请输入短信验证码')
   await fill(page, '请输入短信验证码', '000000')
-  await refused('请输入新密码')
+  await expectError('请输入新密码')
   await fill(page, '请设置登录密码', 'short')
-  await refused('请输入6-20位新密码')
+  await expectError('请输入6-20位新密码')
   await fill(page, '请设置登录密码', 'a-new-secret')
-  await refused('请先获取短信验证码')
+  await expectError('请先获取短信验证码')
 
-  app.server.behave('sendCode', { status: 502, runFirst: true, times: 2 })
+  app.server.injectFault('sendCode', { status: 502, runFirst: true, times: 2 })
   await tap(page, '验证码')
   await toast(page, '结果未知，请稍后重新获取验证码')
   const now = Date.now()
   await page.clock.setFixedTime(now)
   await tap(page, '验证码')
-  // The wait goes on while the phone sleeps.
-  for (const [seconds, told] of [
+  // The countdown goes on while the phone sleeps.
+  for (const [seconds, text] of [
     [0, '验证码(60)'],
     [50, '验证码(10)'],
     [61, '验证码'],
   ] as const) {
     await sleep(page, now + seconds * 1000)
-    await waitForText(page, told)
+    await waitForText(page, text)
   }
   await fill(page, '请输入短信验证码', app.server.world.outbox.at(-1)!.text)
-  app.server.behave('modifyPwd', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('modifyPwd', { status: 502, runFirst: true, times: 1 })
   await tap(page, '提交')
   await page.getByText('密码修改成功').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
@@ -356,7 +363,7 @@ test('a forgotten password is set anew with a code', async () => {
   await page.close()
 })
 
-test('who is told of a new version is asked for nothing else; otherwise the announcement is shown', async () => {
+test('the announcement is shown only if there is no message about a new version', async () => {
   const page = await app.phone({ user: '1002', page: 'components/main/unopen' })
   const { settings } = app.server.world
   onTestFinished(() => void Object.assign(settings, { update: 0, notice: false }))
@@ -378,7 +385,7 @@ test('who is told of a new version is asked for nothing else; otherwise the anno
   await page.close()
 })
 
-test('code that was lost on its way is said to be missing, and comes at a tap', async () => {
+test('a page whose code failed to load shows an error, and a tap loads it again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/main-mv' })
   const address = page.url()
   await page.goto('about:blank')
@@ -395,6 +402,6 @@ test('code that was lost on its way is said to be missing, and comes at a tap', 
   isLost = false
   await tap(page, '重试')
   await waitForText(page, '张三')
-  // A second time would follow an import that has failed, which most browsers never try again.
+  // A second fetch would mean that an import has failed, and most browsers never repeat a failed import.
   expect(fetched).toHaveLength(1)
 })

@@ -1,5 +1,5 @@
-// Flights where a line is bad or another window was faster: what was read is what is booked, and what was lost comes
-// later.
+// Flights on a bad connection, or handled in another window at the same time: what the user has seen is what is booked,
+// and missing data loads later.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
@@ -29,14 +29,14 @@ const text = (page: Page) => () => top(page).innerText()
 const flights = (page: Page) => top(page).locator('.flight')
 const lost = { status: 502 }
 
-test('a refund at an old amount is refused, and goes out at the new one that is shown', async () => {
+test('a refund at an outdated amount is refused, and can be submitted once the new one is shown', async () => {
   const page = await app.phone({
     user: '1001',
     page: 'components/order/fly-change?no=F20241022&type=3',
     platform: 'iOS',
   })
   const amount = async () => Number(/预计可退款金额：￥(\d+)/.exec(await text(page)())?.[1])
-  // Who is taken out again keeps his ticket.
+  // A second tap deselects a passenger, who then keeps the ticket.
   for (const name of ['陈十三', '张三']) await tap(page, name)
   await expect.poll(amount).toBeGreaterThan(0)
   const both = await amount()
@@ -47,22 +47,22 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await tap(page, '申请退票')
   await toast(page, '退款金额已变动，请核对后提交')
   await expect.poll(amount).toBe(old + 10)
-  const asked: string[] = []
+  const feeRequests: string[] = []
   page.on('request', (request) => {
-    if (request.url().endsWith(operations.flyRechCount.path)) asked.push(request.postData() ?? '')
+    if (request.url().endsWith(operations.flyRechCount.path)) feeRequests.push(request.postData() ?? '')
   })
   await tap(page, '申请退票')
   await waitForText(page, '退票申请，系统正在处理')
   expect(app.server.world.tables.rechs.at(-1)!.tickets).toMatchObject([{ amount: old + 10 }])
-  // An iPhone comes back to the form, where the ticket can't be given back once more.
+  // On an iPhone the Back button leads to the form, where the ticket can't be refunded a second time.
   await back(page)
   await tap(page, '申请退票')
   await toast(page, '请先选择退款的乘客')
-  // No fee for nobody: a server may refuse that over the good news.
-  expect(asked).toEqual([])
+  // Without a passenger the form requests no fee: a server may refuse that, and its message would cover the result.
+  expect(feeRequests).toEqual([])
   await tap(page, '陈十三')
   await toast(page, '退款受理中')
-  // It is what ticket and insurance have cost, less the fee.
+  // The refund is the price of ticket and insurance, minus the fee.
   await page.goto(`${app.server.address}/?page=components/order/order-detail?no=F20241022`)
   await tap(page, '陈十三')
   await tap(page, '本次应退款：')
@@ -76,7 +76,7 @@ test('a refund at an old amount is refused, and goes out at the new one that is 
   await page.close()
 })
 
-test('insurance that was declined stays declined when the cabins are read again', async () => {
+test('declined insurance stays declined when the cabins are reloaded', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
   await tap(page, '搜索')
   await waitForIdle(page)
@@ -90,18 +90,18 @@ test('insurance that was declined stays declined when the cabins are read again'
   await chooseProject(page)
   await tap(page, '下一步')
   const refusal = { retCode: '400', retMsg: '票价已变动，请重新查询' }
-  app.server.behave('flyOrderCreate', { body: JSON.stringify(refusal), times: 1 })
-  // The form asks for the price again, and so do the cabins once they are seen.
-  const read = () => page.waitForResponse('**/flightCabinSearch')
-  await Promise.all([read(), tap(page, '提交审批')])
+  app.server.injectFault('flyOrderCreate', { body: JSON.stringify(refusal), times: 1 })
+  // The form reloads the price, and so does the page of cabins when it appears.
+  const reloaded = () => page.waitForResponse('**/flightCabinSearch')
+  await Promise.all([reloaded(), tap(page, '提交审批')])
   await waitForText(page, '下一步')
-  await Promise.all([read(), back(page)])
+  await Promise.all([reloaded(), back(page)])
   await waitForIdle(page)
   await expect.poll(() => cabin.innerText()).toMatch(/含：机票$/m)
   await page.close()
 })
 
-test('whoever corrects a booking that nobody has heard of sees first what has become of it', async () => {
+test('submitting a changed booking after a lost response shows the order that was created', async () => {
   const { flightOrders } = app.server.world.tables
   const before = flightOrders.length
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
@@ -112,8 +112,8 @@ test('whoever corrects a booking that nobody has heard of sees first what has be
   await bookFor(page, '请选择乘机人员', '陈十三')
   await chooseProject(page)
   await tap(page, '下一步')
-  app.server.behave('flyOrderCreate', { ...lost, runFirst: true, times: 1 })
-  app.server.behave('flyOrderQuery', { ...lost, times: 1 })
+  app.server.injectFault('flyOrderCreate', { ...lost, runFirst: true, times: 1 })
+  app.server.injectFault('flyOrderQuery', { ...lost, times: 1 })
   await tap(page, '提交审批')
   await toast(page, '结果未知，请在“我的订单”中查看')
   await back(page)
@@ -125,7 +125,7 @@ test('whoever corrects a booking that nobody has heard of sees first what has be
   await page.close()
 })
 
-test('each end of a search has its own airport, and a lost name is the one that was chosen', async () => {
+test('departure and arrival each have an airport, whose chosen name is shown if it can’t be loaded', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
   const choose = async (side: string, search: string, airport: string) => {
     await tap(page, side)
@@ -135,14 +135,14 @@ test('each end of a search has its own airport, and a lost name is the one that 
   await choose('上海', '浦东', '浦东机场')
   await choose('广州', '大兴', '大兴机场')
   await waitForText(page, '大兴机场')
-  app.server.behave('flyAirPortGet', lost)
+  app.server.injectFault('flyAirPortGet', lost)
   await tap(page, '搜索')
   await waitForIdle(page)
-  // One flight of the day leaves from the second airport, and another one lands at the other city's.
+  // One flight of the day departs from 浦东机场, and another one lands at 大兴机场, but none does both.
   await waitForText(page, '没有查询条件的航班')
   await waitForText(page, '浦东机场')
-  // The city's own name is asked for again.
-  app.server.behave('flyAirPortGet', undefined)
+  // The name of the city is requested again.
+  app.server.injectFault('flyAirPortGet', undefined)
   await expect.poll(text(page)).toContain('上海')
   await back(page)
   await choose('大兴机场', '北京', '所有机场')
@@ -151,8 +151,8 @@ test('each end of a search has its own airport, and a lost name is the one that 
   await page.close()
 })
 
-test('a ticket can be changed though nobody knows its airports, to flights with the class that is wanted', async () => {
-  app.server.behave('flyCodeGet', lost)
+test('a ticket can be changed even if its airports can’t be loaded, and the flights can be filtered by class', async () => {
+  app.server.injectFault('flyCodeGet', lost)
   const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=2' })
   await tap(page, '选择目标航班')
   await expect.poll(() => flights(page).count()).toBe(10)
@@ -161,15 +161,15 @@ test('a ticket can be changed though nobody knows its airports, to flights with 
   await tap(page, '舱位')
   await tap(page, '头等舱')
   await tap(page, '确认')
-  // The first and the last flight of the day have economy alone.
+  // The first and the last flight of the day have only economy class.
   await expect.poll(() => flights(page).count()).toBe(8)
-  app.server.behave('flyCodeGet', {})
+  app.server.injectFault('flyCodeGet', {})
   await page.close()
 })
 
-test('a change can be read while its insurance and its airports are still missing', async () => {
-  app.server.behave('flyCodeGet', { ...lost, times: 1 })
-  app.server.behave('flyInsDetail', { ...lost, times: 1 })
+test('a ticket change is complete even if its insurance and its airports fail to load at first', async () => {
+  app.server.injectFault('flyCodeGet', { ...lost, times: 1 })
+  app.server.injectFault('flyInsDetail', { ...lost, times: 1 })
   const page = await app.phone({
     user: '1001',
     page: 'components/order/change-approval?no=C20240201&from=msg',
@@ -179,7 +179,7 @@ test('a change can be read while its insurance and its airports are still missin
   await waitForText(page, '￥750')
   await waitForText(page, '￥990')
   await expect.poll(text(page)).toMatch(/首都机场T2\s+虹桥机场T1/)
-  // Its traveller reads the same sum.
+  // The traveller sees the same amount.
   await page.goto(
     `${app.server.address}/?page=components/order/fly-change-detail?no=C20240201&from=msg&type=1`,
   )
@@ -187,10 +187,10 @@ test('a change can be read while its insurance and its airports are still missin
   await page.close()
 })
 
-test('an approver reads what a change costs though the server tells no insurance for one of its tickets', async () => {
-  // Not before the last page has gone: it asks for insurance too.
+test('the approver sees the cost of a change even if the server has no insurance for one of the tickets', async () => {
+  // Set the fault only after the previous test's page has closed: that page requests insurance too.
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.behave('flyInsDetail', { body: '{"retCode":"400","retMsg":"没有保单"}', times: 1 })
+  app.server.injectFault('flyInsDetail', { body: '{"retCode":"400","retMsg":"没有保单"}', times: 1 })
   await page.goto(`${app.server.address}/?page=components/order/change-approval?no=C20240201&from=msg`)
   await waitForText(page, '会议改到下午')
   await top(page).locator('.amount').first().click()
@@ -199,20 +199,23 @@ test('an approver reads what a change costs though the server tells no insurance
 })
 
 test.for([
-  ['got lost', 502, 'knows of no application', '{"retCode":"200","data":{"orderRechs":null}}'],
-  ['the server failed at', 500, "can't be read", '{"retCode":"400","retMsg":"没有权限"}'],
-] as const)('a refund that %s (%i) has no known outcome where the order %s', async ([, status, , body]) => {
-  const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
-  await tap(page, '张三')
-  await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
-  app.server.behave('flyOrderRefund', { status, times: 1 })
-  app.server.behave('flyOrderGet', { body, times: 1 })
-  await tap(page, '申请退票')
-  await toast(page, '结果未知，请在“我的订单”中查看')
-  await page.close()
-})
+  ['a lost response', 502, 'has no applications', '{"retCode":"200","data":{"orderRechs":null}}'],
+  ['a server error', 500, "can't be loaded", '{"retCode":"400","retMsg":"没有权限"}'],
+] as const)(
+  'after %s (%i) the outcome of a refund is unknown if the order %s',
+  async ([, status, , body]) => {
+    const page = await app.phone({ user: '1001', page: 'components/order/fly-change?no=F20241022&type=3' })
+    await tap(page, '张三')
+    await expect.poll(text(page)).toMatch(/预计可退款金额：￥\d/)
+    app.server.injectFault('flyOrderRefund', { status, times: 1 })
+    app.server.injectFault('flyOrderGet', { body, times: 1 })
+    await tap(page, '申请退票')
+    await toast(page, '结果未知，请在“我的订单”中查看')
+    await page.close()
+  },
+)
 
-test('a change goes out as it was read, gives its reason once, and is shown once it has arrived', async () => {
+test('a ticket change is sent as the user has seen it, asks for its reason once, and is shown when it has arrived', async () => {
   const { rechs } = app.server.world.tables
   const before = rechs.length
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
@@ -225,20 +228,20 @@ test('a change goes out as it was read, gives its reason once, and is shown once
   await waitForIdle(page)
   await top(page).getByText('预订', { exact: true }).nth(2).click()
   await top(page).locator('textarea').fill('会议改期')
-  // What the company wants to know comes after the tap.
+  // The accounting rows load after the tap.
   await tap(page, '申请改签')
   await release()
   await toast(page, '请核对核算信息后提交')
   await tap(page, '申请改签')
   await tap(page, '提交')
   await page.getByPlaceholder('请输入', { exact: true }).fill('没有其他舱位')
-  app.server.behave('flyOrderChange', { status: 504, times: 1 })
+  app.server.injectFault('flyOrderChange', { status: 504, times: 1 })
   await tap(page, '提交')
   await toast(page, '结果未知，请在“我的订单”中查看')
 
-  // Now it arrives, but neither its own answer nor the order can tell.
-  app.server.behave('flyOrderChange', { ...lost, runFirst: true, times: 1 })
-  app.server.behave('flyOrderGet', { ...lost, times: 3 })
+  // Now it arrives, but the response is lost, and the order can't be loaded.
+  app.server.injectFault('flyOrderChange', { ...lost, runFirst: true, times: 1 })
+  app.server.injectFault('flyOrderGet', { ...lost, times: 3 })
   await tap(page, '申请改签')
   await expect.poll(() => rechs.length).toBe(before + 1)
   await tap(page, '申请改签')

@@ -1,5 +1,5 @@
-// The engines beside Chromium that phones have: Firefox's, and Safari's, which WebKitGTK shares. Both are told by the
-// commands of WebDriver what to do: WebKit over HTTP, Firefox over a line of its own.
+// Starts the other browser engines that phones use: that of Firefox, and that of Safari, which WebKitGTK shares. Both
+// take WebDriver commands: WebKit over HTTP, Firefox over a socket (Marionette).
 import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
@@ -9,14 +9,15 @@ import { join } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 import { findProgram } from '../browser'
 
-type Tell = <Value>(command: string, given?: object) => Promise<Value>
+/** Sends a WebDriver command and returns its result. Throws if the command fails. */
+type SendCommand = <Value>(command: string, parameters?: object) => Promise<Value>
 
 interface Engine {
   name: string
   platform: 'android' | 'iOS'
-  /** the programs that have to be installed */
+  /** must be installed */
   programs: string[]
-  start(): Promise<Tell>
+  start(): Promise<SendCommand>
 }
 
 export const engines: Engine[] = [
@@ -24,47 +25,48 @@ export const engines: Engine[] = [
   { name: "Safari's engine", platform: 'iOS', programs: ['WebKitWebDriver', 'Xvfb'], start: startWebKit },
 ]
 
+/** Returns the programs of an engine that aren't installed. */
 export const missingPrograms = ({ programs }: Engine) => programs.filter((program) => !findProgram(program))
 
-/** Of a window; that of a phone is as narrow as browsers let it be. */
+/** The size of the window. 500 is the smallest width that browsers allow. */
 const height = 900
 const widths = { phone: 500, desk: 1100 }
 
-const ends: (() => Promise<unknown>)[] = []
+const cleanUps: (() => Promise<unknown>)[] = []
 
-/** Ends all that was started here, also what has never come to work. */
-export async function endEngines(): Promise<void> {
-  for (const end of ends.splice(0)) await end()
+/** Stops all programs that were started here, even if their start has failed. */
+export async function stopEngines(): Promise<void> {
+  for (const cleanUp of cleanUps.splice(0)) await cleanUp()
 }
 
-/** Starts a program without the clock that `faketime` has set: these browsers hang with it. */
+/** Starts a program without `faketime`: its clock makes these browsers hang. */
 function run(program: string, args: string[], { env, ...options }: SpawnOptions = {}): ChildProcess {
-  const surroundings = { ...process.env, LD_PRELOAD: '', ...env }
-  const started = spawn(program, args, { stdio: 'ignore', env: surroundings, ...options })
-  const ended = once(started, 'exit')
-  ends.push(() => {
-    started.kill('SIGKILL')
-    return ended
+  const environment = { ...process.env, LD_PRELOAD: '', ...env }
+  const child = spawn(program, args, { stdio: 'ignore', env: environment, ...options })
+  const exited = once(child, 'exit')
+  cleanUps.push(() => {
+    child.kill('SIGKILL')
+    return exited
   })
-  return started
+  return child
 }
 
-async function startFirefox(): Promise<Tell> {
+async function startFirefox(): Promise<SendCommand> {
   const profile = await mkdtemp(join(tmpdir(), 'firefox-'))
   await writeFile(join(profile, 'user.js'), 'user_pref("marionette.port", 0);')
   const args = ['--headless', '--marionette', '--remote-allow-system-access', '--profile', profile]
   run('firefox-esr', args)
-  ends.push(() => rm(profile, { recursive: true, maxRetries: 5 }))
-  const told = join(profile, 'MarionetteActivePort')
+  cleanUps.push(() => rm(profile, { recursive: true, maxRetries: 5 }))
+  const portFile = join(profile, 'MarionetteActivePort')
   let port = ''
-  // The file is there before its text.
-  while (!(port = await readFile(told, 'utf8').catch(() => ''))) await pause(50)
-  const line = connect(Number(port), '127.0.0.1')
+  // The file exists before the port is written to it.
+  while (!(port = await readFile(portFile, 'utf8').catch(() => ''))) await pause(50)
+  const socket = connect(Number(port), '127.0.0.1')
 
-  // Each message begins with its length.
+  // Each message starts with its length in bytes and a colon.
   const messages = (async function* () {
     let rest = Buffer.alloc(0)
-    for await (const piece of line) {
+    for await (const piece of socket) {
       rest = Buffer.concat([rest, piece])
       for (let colon; (colon = rest.indexOf(':')) > 0;) {
         const end = colon + 1 + Number(rest.subarray(0, colon))
@@ -76,63 +78,63 @@ async function startFirefox(): Promise<Tell> {
   })()
   await messages.next()
 
-  const tell: Tell = async (command, given = {}) => {
-    const text = JSON.stringify([0, 0, command, given])
-    line.write(`${Buffer.byteLength(text)}:${text}`)
-    const [, , error, answer] = (await messages.next()).value
+  const send: SendCommand = async (command, parameters = {}) => {
+    const text = JSON.stringify([0, 0, command, parameters])
+    socket.write(`${Buffer.byteLength(text)}:${text}`)
+    const [, , error, result] = (await messages.next()).value
     if (error) throw new Error(error.message)
-    return answer.value
+    return result.value
   }
-  await tell('WebDriver:NewSession')
-  // It closes choosers as WebKit does, if it is told so by a script of its own.
+  await send('WebDriver:NewSession')
+  // This makes Firefox close file choosers at once, as WebKit does. It takes a script in Firefox's own context.
   const handler = 'chrome://remote/content/shared/webdriver/FilePickerHandler.sys.mjs'
-  await tell('Marionette:SetContext', { value: 'chrome' })
-  await tell('WebDriver:ExecuteScript', {
+  await send('Marionette:SetContext', { value: 'chrome' })
+  await send('WebDriver:ExecuteScript', {
     script: `ChromeUtils.importESModule('${handler}').FilePickerHandler.dismissFilePickers({})`,
     args: [],
   })
-  await tell('Marionette:SetContext', { value: 'content' })
+  await send('Marionette:SetContext', { value: 'content' })
   const names: Record<string, string> = {
     url: 'WebDriver:Navigate',
     actions: 'WebDriver:PerformActions',
     'execute/sync': 'WebDriver:ExecuteScript',
     'window/rect': 'WebDriver:SetWindowRect',
   }
-  return (command, given) => tell(names[command]!, given)
+  return (command, parameters) => send(names[command]!, parameters)
 }
 
-async function startWebKit(): Promise<Tell> {
+async function startWebKit(): Promise<SendCommand> {
   const args = ['-displayfd', '3', '-screen', '0', `${widths.desk}x${height}x24`]
   const screen = run('Xvfb', args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
   const [number] = await once(screen.stdio[3]!, 'data')
-  // No other screen of this machine has its number, and so no other driver the port.
+  // The number of a screen is unique on this machine, and so is this port.
   const port = 24_000 + Number(number)
   run('WebKitWebDriver', [`--port=${port}`], { env: { DISPLAY: `:${Number(number)}` } })
 
   const isListening = () => fetch(`http://127.0.0.1:${port}/status`).then(Boolean, () => false)
   while (!(await isListening())) await pause(50)
-  const send = async <Value>(path: string, given: object): Promise<Value> => {
-    const order = { method: 'POST', body: JSON.stringify(given) }
-    const answer = await fetch(`http://127.0.0.1:${port}/session${path}`, order)
-    const { value } = (await answer.json()) as { value: Value & { message: string } }
-    if (!answer.ok) throw new Error(value.message)
+  const send = async <Value>(path: string, parameters: object): Promise<Value> => {
+    const request = { method: 'POST', body: JSON.stringify(parameters) }
+    const response = await fetch(`http://127.0.0.1:${port}/session${path}`, request)
+    const { value } = (await response.json()) as { value: Value & { message: string } }
+    if (!response.ok) throw new Error(value.message)
     return value
   }
   const { sessionId } = await send<{ sessionId: string }>('', { capabilities: {} })
-  return (command, given = {}) => send(`/${sessionId}/${command}`, given)
+  return (command, parameters = {}) => send(`/${sessionId}/${command}`, parameters)
 }
 
-/** A window of an engine, and the few things that the cases do with it. */
+/** Starts an engine with a window as wide as a phone's. Call `stopEngines` at the end, even if this fails. */
 export async function openWindow({ start }: Engine) {
-  const tell = await start()
-  const widen = (to: keyof typeof widths) => tell('window/rect', { width: widths[to], height })
-  await widen('phone')
+  const send = await start()
+  const resize = (to: keyof typeof widths) => send('window/rect', { width: widths[to], height })
+  await resize('phone')
   return {
-    widen,
-    open: (url: string) => tell('url', { url }),
-    /** Answers what an expression is worth in the page. */
-    ask: <Value>(expression: string) =>
-      tell<Value>('execute/sync', { script: `return ${expression}`, args: [] }),
+    resize,
+    open: (url: string) => send('url', { url }),
+    /** Returns the value of an expression in the page. */
+    evaluate: <Value>(expression: string) =>
+      send<Value>('execute/sync', { script: `return ${expression}`, args: [] }),
     click(x: number, y: number) {
       const button = { button: 0 }
       const actions = [
@@ -140,9 +142,9 @@ export async function openWindow({ start }: Engine) {
         { type: 'pointerDown', ...button },
         { type: 'pointerUp', ...button },
       ]
-      return tell('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
+      return send('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
     },
   }
 }
 
-export type Window = Awaited<ReturnType<typeof openWindow>>
+export type EngineWindow = Awaited<ReturnType<typeof openWindow>>

@@ -1,44 +1,46 @@
-// The line between a browser and the sample server. What goes wrong does so on it, and so in the same way in every engine.
+// A proxy between a browser and the sample server. It makes responses fail in the same way in every engine.
 import { once } from 'node:events'
-import { createServer, request, type ServerResponse } from 'node:http'
+import { createServer, request as sendRequest, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { pipeline } from 'node:stream'
 
-/** What becomes of an answer. Some servers tell of a file that isn't there with their first page. */
+/** The ways in which a response can fail. `replaced`: some servers send their first page in place of a missing file. */
 export const faults = {
-  lost: (answer) => answer.destroy(),
-  torn: (answer) => answer.writeHead(200, { 'content-length': 99 }).write('half', () => answer.destroy()),
-  refused: (answer) => answer.writeHead(502).end(),
-  replaced: (answer) => answer.writeHead(200, { 'content-type': 'text/html' }).end('<!doctype html>'),
-} satisfies Record<string, (answer: ServerResponse) => unknown>
+  lost: (response) => response.destroy(),
+  incomplete: (response) =>
+    response.writeHead(200, { 'content-length': 99 }).write('half', () => response.destroy()),
+  badGateway: (response) => response.writeHead(502).end(),
+  replaced: (response) => response.writeHead(200, { 'content-type': 'text/html' }).end('<!doctype html>'),
+} satisfies Record<string, (response: ServerResponse) => unknown>
 
 export interface FaultyProxy {
   address: string
-  /** what goes wrong just now, by the path that is asked for */
+  /** Returns how the response for a path fails, `undefined` if it doesn't. Tests replace this function. */
   faultOf(path: string): keyof typeof faults | undefined
   close(): void
 }
 
-export async function startFaultyProxy(server: string): Promise<FaultyProxy> {
-  const ends = createServer((asked, answer) => {
-    const { url = '', method, headers } = asked
-    const fault = line.faultOf(url)
-    if (fault) return void faults[fault](answer)
-    const onward = request(server + url, { method, headers }, (back) => {
-      answer.writeHead(back.statusCode!, back.headers)
-      // A file that goes while it is read ends its answer here too.
-      pipeline(back, answer, () => {})
+/** Starts a proxy for the server with this address. All responses pass until `faultOf` is replaced. */
+export async function startFaultyProxy(target: string): Promise<FaultyProxy> {
+  const server = createServer((request, response) => {
+    const { url = '', method, headers } = request
+    const fault = proxy.faultOf(url)
+    if (fault) return void faults[fault](response)
+    const forwarded = sendRequest(target + url, { method, headers }, (original) => {
+      response.writeHead(original.statusCode!, original.headers)
+      // If the server's response breaks off, because its file was deleted meanwhile, this one does too.
+      pipeline(original, response, () => {})
     })
-    asked.pipe(onward.on('error', () => answer.destroy()))
+    request.pipe(forwarded.on('error', () => response.destroy()))
   })
-  await once(ends.listen(0, '127.0.0.1'), 'listening')
-  const line: FaultyProxy = {
-    address: `http://127.0.0.1:${(ends.address() as AddressInfo).port}`,
+  await once(server.listen(0, '127.0.0.1'), 'listening')
+  const proxy: FaultyProxy = {
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     faultOf: () => undefined,
     close() {
-      ends.close()
-      ends.closeAllConnections()
+      server.close()
+      server.closeAllConnections()
     },
   }
-  return line
+  return proxy
 }

@@ -1,38 +1,38 @@
-// What a user does with a window of any engine.
+// What a user does in a window of any engine.
 import { setTimeout as pause } from 'node:timers/promises'
 import { point } from '../user'
-import type { Window } from './engines'
+import type { EngineWindow } from './engines'
 
-interface Place {
+interface Position {
   x: number
   y: number
 }
 
-/** Runs in the page: where something can be tapped that bears this text, prompt or label. */
-function find(name: string): Place | null {
+/** Runs in the page. Returns where an element with this text, placeholder or label can be tapped, or null. */
+function find(name: string): Position | null {
   for (const one of document.querySelectorAll<HTMLElement>('body *')) {
     const texts = [...one.childNodes].map(({ nodeValue }) => nodeValue?.trim())
     const label = one.getAttribute('aria-label')
-    // Pages and boxes are called by what they are for, as are the buttons that lead there.
+    // Pages and boxes may have the same name as the button that opens them.
     if (one.matches('main, [role=tabpanel], [role=dialog]')) continue
-    // A label begins with what a tap does, and goes on with what it does that to.
-    const bears = [one.getAttribute('placeholder'), label, label?.split(' ')[0], ...texts]
-    if (!bears.includes(name) || one.closest('[inert], .box-leave-active')) continue
+    // The first word of a label says what a tap does, the rest to which thing.
+    const names = [one.getAttribute('placeholder'), label, label?.split(' ')[0], ...texts]
+    if (!names.includes(name) || one.closest('[inert], .box-leave-active')) continue
     const isBelow = one.getBoundingClientRect().bottom > innerHeight
     if (isBelow) one.scrollIntoView({ block: 'center', behavior: 'instant' })
     const { left, top, width, height } = one.getBoundingClientRect()
-    const place = { x: Math.round(left + width / 2), y: Math.round(top + height / 2) }
-    const hit = document.elementFromPoint(place.x, place.y)
-    if (hit && (one.contains(hit) || hit.contains(one))) return place
+    const position = { x: Math.round(left + width / 2), y: Math.round(top + height / 2) }
+    const hit = document.elementFromPoint(position.x, position.y)
+    if (hit && (one.contains(hit) || hit.contains(one))) return position
   }
   return null
 }
 
 /**
- * Runs in the page: gives the next chooser a picture. A driven browser closes each chooser at once, and its field hears
- * of that: another field opens it in place of the page's own, which then has the picture.
+ * Runs in the page. Chooses a picture in the next file chooser. Under WebDriver a browser closes each chooser at once,
+ * and sends `cancel` to its field. So another field opens the chooser, and the page's own field then gets the picture.
  */
-function answerChooser(picture: string): void {
+function chooseInNextChooser(picture: string): void {
   const { click } = HTMLInputElement.prototype
   HTMLInputElement.prototype.click = function () {
     const opener = Object.assign(document.createElement('input'), { type: 'file' })
@@ -45,38 +45,43 @@ function answerChooser(picture: string): void {
       this.dispatchEvent(new Event('change'))
     })
     HTMLInputElement.prototype.click = click
-    // What the document doesn't hold may be forgotten, before it hears anything.
+    // Outside the document the field could be garbage-collected before its event.
     document.head.append(opener)
     opener.click()
   }
 }
 
-/** What the page on top says. */
-const seen = `document.querySelector('.sheet:not([inert])')?.innerText`
+/** an expression for the text of the top page */
+const visibleText = `document.querySelector('.sheet:not([inert])')?.innerText`
 
-export function userOf({ ask, click }: Window) {
-  const inPage = <Given, Value>(work: (given: Given) => Value, given: Given) =>
-    ask<Value>(`(${work})(${JSON.stringify(given)})`)
+export function userOf({ evaluate, click }: EngineWindow) {
+  const inPage = <Argument, Value>(run: (argument: Argument) => Value, argument: Argument) =>
+    evaluate<Value>(`(${run})(${JSON.stringify(argument)})`)
 
-  /** Waits until something that bears this text, prompt or label lies still and free. */
-  async function see(name: string): Promise<Place> {
+  /**
+   * Waits until an element with this text, placeholder or label can be tapped and no longer moves. Returns its
+   * position. Throws after 20 seconds.
+   */
+  async function see(name: string): Promise<Position> {
     const end = Date.now() + 20_000
-    for (let before: Place | null = null; ; await pause(50)) {
+    for (let before: Position | null = null; ; await pause(50)) {
       const now = await inPage(find, name)
       if (now && now.x === before?.x && now.y === before.y) return now
-      if (Date.now() > end) throw new Error(`There is no "${name}" to be tapped:\n${await ask(seen)}`)
+      if (Date.now() > end)
+        throw new Error(`There is no "${name}" to be tapped:\n${await evaluate(visibleText)}`)
       before = now
     }
   }
 
-  let tapped = 0
+  let lastTap = 0
   async function tap(...names: string[]): Promise<void> {
     for (const name of names) {
-      // Sooner browsers take it for the second half of a double tap; a driven Firefox does so wherever it lies.
-      await pause(tapped + 600 - Date.now())
+      // Browsers take an earlier tap for the second half of a double tap. Under WebDriver Firefox does so at any
+      // position.
+      await pause(lastTap + 600 - Date.now())
       const { x, y } = await see(name)
       await click(x, y)
-      tapped = Date.now()
+      lastTap = Date.now()
     }
   }
 
@@ -85,11 +90,11 @@ export function userOf({ ask, click }: Window) {
     tap,
     async fill(prompt: string, text: string) {
       await tap(prompt)
-      await ask(`document.execCommand('insertText', false, ${JSON.stringify(text)})`)
+      await evaluate(`document.execCommand('insertText', false, ${JSON.stringify(text)})`)
     },
-    /** Taps what opens a chooser, and chooses a picture there. */
+    /** Taps the element that opens a file chooser, and chooses a picture. */
     async choosePicture(opener: string) {
-      await inPage(answerChooser, point)
+      await inPage(chooseInNextChooser, point)
       await tap(opener)
     },
   }

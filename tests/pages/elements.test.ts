@@ -1,24 +1,24 @@
-// Fields, taps, lists and slides under the user's hand.
+// Text fields, taps, lists and slides, used by mouse, finger and keys.
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { openBrowser, pageErrors, phoneSize, serveTrial } from '../browser'
+import { openBrowser, pageErrors, phoneSize, serveFixtures } from '../browser'
 import { point } from '../user'
 
 let browser: Browser
-let trial: Awaited<ReturnType<typeof serveTrial>>
+let fixtures: Awaited<ReturnType<typeof serveFixtures>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
+  ;[browser, fixtures] = await Promise.all([openBrowser(), serveFixtures(inject('fixtures'))])
 })
-afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+afterAll(() => Promise.all([browser?.close(), fixtures?.close()]))
 
 interface Case {
-  what: string
+  title: string
   page?: string
   act(page: Page): Promise<unknown>
-  /** what the page was told, in this order */
-  heard?: string[]
-  /** the fields' texts at the end */
-  shows?: Record<string, string>
+  /** the events that the page gets, in this order */
+  events?: string[]
+  /** the texts of fields at the end */
+  texts?: Record<string, string>
 }
 
 const rest = (page: Page) => page.waitForTimeout(350)
@@ -32,7 +32,7 @@ async function drag(page: Page, from: [number, number], to: [number, number]): P
   await rest(page)
 }
 
-/** A finger that trembles, then moves evenly and leaves. */
+/** Swipes with a finger that trembles first. */
 async function swipe(
   page: Page,
   [fromX, fromY]: [number, number],
@@ -42,12 +42,12 @@ async function swipe(
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: y! }] })
   await touch('touchStart', fromX, fromY)
-  // Safari tells of the trembling, Chromium keeps it to itself.
+  // Safari sends events for the trembling, Chromium doesn't.
   await page.evaluate(
     ([x, y]) => {
-      for (const aside of [0, 1]) {
+      for (const offset of [0, 1]) {
         const movement = new Event('touchmove', { bubbles: true, cancelable: true })
-        Object.assign(movement, { touches: [{ clientX: x + aside, clientY: y }] })
+        Object.assign(movement, { touches: [{ clientX: x + offset, clientY: y }] })
         document.elementFromPoint(x, y)!.dispatchEvent(movement)
       }
     },
@@ -63,7 +63,7 @@ async function swipe(
 
 const cases: Case[] = [
   {
-    what: 'a finished text is told once, before the return key; leaving the field after the tap that caused it',
+    title: 'a field sends `change` once, before `return`, and `blur` after the tap that leaves the field',
     async act(page) {
       await page.click('#free')
       await page.keyboard.type('ab')
@@ -71,11 +71,11 @@ const cases: Case[] = [
       await page.keyboard.press('Enter')
       await page.click('#clear')
     },
-    heard: ['focus', 'input a', 'input ab', 'change ab', 'return ab', 'return ab', 'clear', 'blur'],
-    shows: { '#free': '' },
+    events: ['focus', 'input a', 'input ab', 'change ab', 'return ab', 'return ab', 'clear', 'blur'],
+    texts: { '#free': '' },
   },
   {
-    what: 'leaving a field is told once, however long the tap that caused it takes',
+    title: 'a field sends `blur` once, however long the tap that leaves the field takes',
     async act(page) {
       await page.click('#free')
       await set(
@@ -87,20 +87,20 @@ const cases: Case[] = [
       )
       await page.click('#clear')
     },
-    heard: ['focus', 'clear', 'blur'],
+    events: ['focus', 'clear', 'blur'],
   },
   {
-    what: 'an emptied field tells its empty text; a text set by the page tells nothing',
+    title: 'an emptied field sends its empty text; a text that the page sets sends no event',
     async act(page) {
       await set(page, `elements.free.value = 'x'`)
       await page.click('#free')
       await page.keyboard.press('Backspace')
       await page.keyboard.press('Tab')
     },
-    heard: ['focus', 'input ', 'change ', 'blur'],
+    events: ['focus', 'input ', 'change ', 'blur'],
   },
   {
-    what: 'what the page refuses is gone at once, and the caret stays where it was',
+    title: 'characters that the page refuses disappear at once, and the caret keeps its position',
     async act(page) {
       await page.click('#amount')
       await page.keyboard.type('12.345')
@@ -108,11 +108,11 @@ const cases: Case[] = [
       await page.keyboard.press('ArrowRight')
       await page.keyboard.type('x9')
     },
-    heard: ['1', '12', '12.', '12.3', '12.34', '12.345', '1x2.34', '192.34'].map((text) => `input ${text}`),
-    shows: { '#amount': '192.34' },
+    events: ['1', '12', '12.', '12.3', '12.34', '12.345', '1x2.34', '192.34'].map((text) => `input ${text}`),
+    texts: { '#amount': '192.34' },
   },
   {
-    what: 'a text that is being composed is told when it is complete, and its return key is none',
+    title: 'text from an input method is sent when it is complete, and its Enter key sends no `return`',
     async act(page) {
       await page.click('#free')
       const client = await page.context().newCDPSession(page)
@@ -122,11 +122,12 @@ const cases: Case[] = [
       const enter = `new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 })`
       await set(page, `document.activeElement.dispatchEvent(${enter})`)
     },
-    heard: ['focus', 'input 北京'],
-    shows: { '#free': '北京' },
+    events: ['focus', 'input 北京'],
+    texts: { '#free': '北京' },
   },
   {
-    what: 'a field follows its model, and the model follows the field once a text is composed',
+    title:
+      'a field follows its model, and the model follows the field when an input method has completed its text',
     async act(page) {
       await set(page, `elements.model.value = '去'`)
       await page.click('#model')
@@ -136,11 +137,11 @@ const cases: Case[] = [
       await client.send('Input.insertText', { text: '北京' })
       expect(await page.evaluate('elements.model.value')).toBe('去北京')
     },
-    heard: ['input 去北京'],
-    shows: { '#model': '去北京' },
+    events: ['input 去北京'],
+    texts: { '#model': '去北京' },
   },
   {
-    what: 'the tap that ends a text counts, once, although the page gets busy with that text',
+    title: 'the tap that leaves a field counts once, although the page gets busy with the finished text',
     async act(page) {
       await page.click('#finder')
       await page.keyboard.type('a')
@@ -150,10 +151,10 @@ const cases: Case[] = [
       await page.keyboard.type('b')
       await page.tap('#go')
     },
-    heard: ['find a', 'go', 'find ab', 'go'],
+    events: ['find a', 'go', 'find ab', 'go'],
   },
   {
-    what: 'a page that hears only of finished texts lets one type',
+    title: 'a field keeps what is typed, although its page handles only finished texts',
     async act(page) {
       await page.click('#search')
       await page.keyboard.type('上海')
@@ -161,28 +162,29 @@ const cases: Case[] = [
       await page.waitForSelector('#searched:text-is("上海")')
       await set(page, `elements.searched.value = ''`)
     },
-    shows: { '#search': '' },
+    texts: { '#search': '' },
   },
   {
-    what: 'a field takes the focus when it is asked to, not before',
+    title: 'a field takes the focus when its page says so, not before',
     async act(page) {
       expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('MAIN')
       await set(page, 'elements.focused.value = true')
       await page.keyboard.type('a')
     },
-    heard: ['focus', 'input a'],
+    events: ['focus', 'input a'],
   },
   {
-    what: 'the innermost tap counts alone; a field in a row is no tap on the row unless it is only to be read',
+    title:
+      'only the innermost element gets a tap; from a field it reaches the row only if the field is read-only',
     async act(page) {
-      for (const place of ['#tapped', '#mute', '#switch', '#outer', '#readonly', '#inner']) {
-        await page.click(place, place === '#outer' ? { position: { x: 20, y: 30 } } : {})
+      for (const selector of ['#tapped', '#mute', '#switch', '#outer', '#readonly', '#inner']) {
+        await page.click(selector, selector === '#outer' ? { position: { x: 20, y: 30 } } : {})
       }
     },
-    heard: ['inner', 'switch true', 'outer', 'picker'],
+    events: ['inner', 'switch true', 'outer', 'picker'],
   },
   {
-    what: 'keys tap too, and reach a row that holds buttons by its name',
+    title: 'Enter and Space tap too; in a row with buttons the text of the row takes these keys',
     async act(page) {
       await page.focus('#tapped')
       await page.keyboard.press('Enter')
@@ -191,10 +193,10 @@ const cases: Case[] = [
       await page.keyboard.press('Enter')
       expect(await page.locator('#outer').getAttribute('role')).toBeNull()
     },
-    heard: ['inner', 'inner', 'outer'],
+    events: ['inner', 'inner', 'outer'],
   },
   {
-    what: 'the release of a long press is no tap, neither for its row nor for the sheet that has opened',
+    title: 'the end of a long press taps neither the row nor the sheet that has opened',
     async act(page) {
       await page.hover('#long')
       await page.mouse.down()
@@ -204,22 +206,22 @@ const cases: Case[] = [
       expect(await page.locator('.cover').count()).toBe(1)
       await page.click('.cover')
       await page.hover('#long')
-      // Sent together: a slow machine makes no long press of them.
+      // Sent together, so that a slow machine doesn't make a long press of them.
       await Promise.all([page.mouse.down(), page.mouse.up()])
     },
-    heard: ['long', 'cover', 'short'],
+    events: ['long', 'cover', 'short'],
   },
   {
-    what: 'the menu key presses long, and Enter taps',
+    title: 'the menu key makes a long press, and Enter a tap',
     async act(page) {
       await page.focus('#long')
       await page.keyboard.press('Enter')
       await page.keyboard.press('ContextMenu')
     },
-    heard: ['short', 'long'],
+    events: ['short', 'long'],
   },
   {
-    what: 'a long press is one however busy the phone is when the finger leaves',
+    title: 'a long press counts, however busy the phone is when the finger leaves',
     async act(page) {
       await page.hover('#long')
       await page.mouse.down()
@@ -227,10 +229,11 @@ const cases: Case[] = [
       await page.waitForTimeout(700)
       await Promise.all([work, page.mouse.up()])
     },
-    heard: ['long'],
+    events: ['long'],
   },
   {
-    what: 'slides turn by mouse, finger and keys, round the end, and a drag is no tap',
+    title:
+      'slides turn by mouse, finger and keys, the last one is followed by the first, and a drag is no tap',
     async act(page) {
       const { y } = (await page.locator('#slider').boundingBox())!
       await drag(page, [300, y + 50], [100, y + 50])
@@ -240,31 +243,32 @@ const cases: Case[] = [
       await rest(page)
       await page.click('#slider')
     },
-    heard: ['slide 1', 'slide 2', 'slide 0', 'slide tap 0'],
+    events: ['slide 1', 'slide 2', 'slide 0', 'slide tap 0'],
   },
   {
-    what: 'who comes to a slide with Tab sees it, and taps what he sees',
+    title: 'a slide that gets the focus by Tab is shown, and takes taps',
     async act(page) {
       await page.focus('#slider')
       for (const key of ['Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
       await page.click('#slider')
     },
-    heard: ['slide 1', 'slide tap 1', 'slide tap 1'],
+    events: ['slide 1', 'slide tap 1', 'slide tap 1'],
   },
   {
-    what: 'slides that are told "false" neither turn by themselves nor round the end',
+    title: 'slides with the attributes "false" neither turn by themselves nor go from the last to the first',
     async act(page) {
-      await set(page, `elements.turning.value = { infinite: 'false', autoPlay: 'false', interval: 50 }`)
+      await set(page, `elements.sliderOptions.value = { infinite: 'false', autoPlay: 'false', interval: 50 }`)
       await page.focus('#slider')
       for (const key of ['ArrowLeft', 'ArrowRight']) {
         await page.keyboard.press(key)
         await rest(page)
       }
     },
-    heard: ['slide 1'],
+    events: ['slide 1'],
   },
   {
-    what: 'a list asks for more at its end, once a gesture, however busy the phone is, and never by itself',
+    title:
+      'a list requests more rows at its end: once for each gesture, however busy the phone is, and never by itself',
     page: 'lists',
     async act(page) {
       await rest(page)
@@ -272,55 +276,55 @@ const cases: Case[] = [
       await rest(page)
       await set(
         page,
-        `heard.push('-')
+        `events.push('-')
          addEventListener('wheel', () => {
            for (const start = performance.now(); performance.now() < start + 300; );
          }, { once: true })`,
       )
       await page.mouse.move(180, 400)
-      await Promise.all([50, 50, 50].map((far) => page.mouse.wheel(0, far)))
+      await Promise.all([50, 50, 50].map((distance) => page.mouse.wheel(0, distance)))
       await rest(page)
       await swipe(page, [180, 600], [180, 300])
       await set(page, `list.loading.value = 'show'`)
       await swipe(page, [180, 600], [180, 300])
     },
-    heard: ['-', 'loading', 'loading'],
+    events: ['-', 'loading', 'loading'],
   },
   {
-    what: 'a list shorter than the screen refreshes and asks for more, by mouse and finger',
+    title: 'a list shorter than the screen refreshes and requests more rows, by mouse and finger',
     page: 'lists?short',
     async act(page) {
       await drag(page, [180, 300], [180, 600])
       await swipe(page, [180, 300], [180, 600])
       await drag(page, [180, 600], [180, 400])
       await swipe(page, [180, 600], [180, 400])
-      // Too short to be meant.
+      // Too short for a gesture.
       await swipe(page, [180, 300], [180, 330])
     },
-    heard: ['refresh', 'refresh', 'loading', 'loading'],
+    events: ['refresh', 'refresh', 'loading', 'loading'],
   },
 ]
 
-test.for(cases)('$what', async ({ page: name = 'elements', act, heard: expected, shows = {} }) => {
+test.for(cases)('$title', async ({ page: name = 'elements', act, events: expected, texts = {} }) => {
   const context = await browser.newContext({ ...phoneSize, hasTouch: true })
   const page = await context.newPage()
-  const faults = pageErrors(page)
-  await page.goto(`${trial.address}?page=${name}`)
+  const errors = pageErrors(page)
+  await page.goto(`${fixtures.address}?page=${name}`)
   await page.waitForSelector('[data-list]')
   await act(page)
-  const told = () => page.evaluate(() => window.heard.filter((what) => !what.startsWith('scroll')))
-  if (expected) await expect.poll(told).toEqual(expected)
-  // Nothing follows.
+  const events = () => page.evaluate(() => window.events.filter((event) => !event.startsWith('scroll')))
+  if (expected) await expect.poll(events).toEqual(expected)
+  // No more events follow.
   await page.waitForTimeout(150)
-  if (expected) expect(await told()).toEqual(expected)
-  for (const [field, text] of Object.entries(shows)) expect(await page.inputValue(field)).toBe(text)
-  expect(faults).toEqual([])
+  if (expected) expect(await events()).toEqual(expected)
+  for (const [field, text] of Object.entries(texts)) expect(await page.inputValue(field)).toBe(text)
+  expect(errors).toEqual([])
   await context.close()
 })
 
-test('header and footer are open exactly while the page says so', async () => {
+test('the header and the footer of a list are open exactly while the page says so', async () => {
   const page = await browser.newPage(phoneSize)
-  await page.goto(`${trial.address}?page=lists`)
+  await page.goto(`${fixtures.address}?page=lists`)
   await page.waitForSelector('.row')
   const top = () =>
     page
@@ -347,12 +351,12 @@ test('header and footer are open exactly while the page says so', async () => {
   await page.close()
 })
 
-test("a picture of the company's server is fetched with the session, once, and no other server sees it", async () => {
+test("a picture from the company's server is loaded once, with the session, which other servers don't get", async () => {
   const page = await browser.newPage(phoneSize)
-  const asked: string[] = []
+  const requests: string[] = []
   const dot = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'
   await page.route(/photo/, (route) => {
-    asked.push(
+    requests.push(
       `${new URL(route.request().url()).pathname} ${route.request().headers()['x-auth-token'] ?? 'none'}`,
     )
     return route.fulfill({
@@ -361,7 +365,7 @@ test("a picture of the company's server is fetched with the session, once, and n
       headers: { 'access-control-allow-origin': '*' },
     })
   })
-  await page.goto(`${trial.address}?page=elements`)
+  await page.goto(`${fixtures.address}?page=elements`)
   await page.waitForSelector('.icon')
   await set(
     page,
@@ -369,34 +373,35 @@ test("a picture of the company's server is fetched with the session, once, and n
      elements.pictures.value = [location.origin + '/photo/1', location.origin + '/photo/1', 'https://elsewhere.example/photo/2']`,
   )
   await page.waitForFunction(() => {
-    const pictures = [...document.querySelectorAll<HTMLImageElement>('.own')]
+    const pictures = [...document.querySelectorAll<HTMLImageElement>('.photo')]
     return pictures.length === 3 && pictures.every((picture) => picture.naturalWidth === 9)
   })
-  expect(asked.toSorted()).toEqual(['/photo/1 T1', '/photo/2 none'])
-  const grounds = () =>
-    page.locator('.own').evaluateAll((own) => own.map((one) => getComputedStyle(one).backgroundColor))
-  expect(new Set(await grounds())).toEqual(new Set(['rgba(0, 0, 0, 0)']))
+  expect(requests.toSorted()).toEqual(['/photo/1 T1', '/photo/2 none'])
+  const backgrounds = () =>
+    page.locator('.photo').evaluateAll((all) => all.map((one) => getComputedStyle(one).backgroundColor))
+  expect(new Set(await backgrounds())).toEqual(new Set(['rgba(0, 0, 0, 0)']))
   await set(
     page,
     `elements.pictures.value = [location.origin + '/lost', 'https://elsewhere.invalid/lost', 'assets:lost.png']`,
   )
   await expect
-    .poll(grounds, { message: 'what is missing leaves a light ground' })
+    .poll(backgrounds, { message: 'a missing picture leaves a light background' })
     .toEqual(Array(3).fill('rgb(238, 238, 238)'))
-  // Neither does the frame of a foreign page open.
+  // The frame of a foreign page doesn't open either.
   expect(await page.locator('iframe').count()).toBe(0)
 
-  // One that is opened large after a bad moment is asked for anew. Its server need not know what its files are.
+  // A picture that failed to load is requested again when it is shown once more, for example large. Its server may not
+  // know the type of its files.
   const body = Buffer.from(point, 'base64')
   let tries = 0
   await page.route('**/receipt', (route) =>
     tries++ ? route.fulfill({ contentType: 'application/octet-stream', body }) : route.abort(),
   )
   await set(page, `elements.pictures.value = [location.origin + '/receipt']`)
-  await expect.poll(grounds).toEqual(['rgb(238, 238, 238)'])
+  await expect.poll(backgrounds).toEqual(['rgb(238, 238, 238)'])
   await set(page, `elements.pictures.value = Array(2).fill(location.origin + '/receipt')`)
-  const large = page.locator('.own').last()
+  const large = page.locator('.photo').last()
   await expect.poll(() => large.getAttribute('src')).toMatch(/^blob:/)
-  await expect.poll(async () => (await grounds())[1]).toBe('rgba(0, 0, 0, 0)')
+  await expect.poll(async () => (await backgrounds())[1]).toBe('rgba(0, 0, 0, 0)')
   await page.close()
 })

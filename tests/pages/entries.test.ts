@@ -1,11 +1,12 @@
-// Where the entries of the home pages lead, down to the tab that is seen there. Each entry leads on from the page that
-// the one before it has come back to.
+// Taps all entries of the home pages, one after the other. Each must open its page, with the right tab, and Back must
+// lead to the same home page again.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { back, top, waitForIdle } from '../user'
 
+/** for each home page: the pages that its entries open, by the entry's text */
 const homes: Record<string, Record<string, string>> = {
   'main/business': {
     '餐 饮': 'meal/main',
@@ -63,23 +64,23 @@ const homes: Record<string, Record<string, string>> = {
 
 let app: App
 let phone: Page
-let faults: string[]
+let errors: string[]
 beforeAll(async () => {
   app = await startApp()
   phone = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  faults = pageErrors(phone)
+  errors = pageErrors(phone)
 })
 afterAll(() => app?.close())
 
 test.for(Object.entries(homes))('%s', async ([home, entries]) => {
-  const sees = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()
+  const waitForPage = (path: string) => top(phone).locator(`[data-page="components/${path}"]`).waitFor()
   await phone.goto(`${app.server.address}/?page=components/${home}`)
   for (const [caption, path] of Object.entries(entries)) {
     await waitForIdle(phone)
     await top(phone).getByRole('button', { name: caption }).first().click()
-    await sees(path)
+    await waitForPage(path)
     await back(phone)
-    await sees(home)
+    await waitForPage(home)
   }
-  expect(faults.splice(0)).toEqual([])
+  expect(errors.splice(0)).toEqual([])
 })

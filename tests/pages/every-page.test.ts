@@ -1,5 +1,5 @@
-// Every page opens by its address, with what the table of pages gives it to show, draws without a fault, and can be
-// used by ear.
+// Opens every page by its address, with the sample data from the table of pages. Each page must render without errors,
+// and users of screen readers must be able to use it.
 import { readdirSync } from 'node:fs'
 import type { Page, Request } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -11,43 +11,47 @@ import { pageErrors } from '../browser'
 const amounts = /^(?!roomTotalAmount|taxRate).*(price|amount|money|fee|tax|total|balance|quota|rate|cost)$/i
 const counts = /(days|rooms|time)$/i
 
-/** A company's server may reckon in fractions of a cent, and write its times in another way. */
-const roughly = (name: string, value: unknown) =>
+/**
+ * Changes a value as some companies' servers would: amounts have fractions of a cent, and times have another format.
+ */
+const inOddFormat = (name: string, value: unknown) =>
   typeof value === 'number' && value && amounts.test(name)
     ? value - 0.000001
     : typeof value === 'string'
       ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d)(:\d\d)?$/, '$1T$2:00')
       : value
-/** Or it knows of no amounts and counts. */
-const barely = (name: string, value: unknown) =>
+/** Leaves out amounts and counts, as other servers may. */
+const withoutNumbers = (name: string, value: unknown) =>
   typeof value === 'number' && (amounts.test(name) || counts.test(name)) ? undefined : value
 
-let write = roughly
+let convertValue = inOddFormat
 let app: App
 let phone: Page
-let faults: string[]
-const waiting = new Set<Request>()
+let errors: string[]
+const pendingRequests = new Set<Request>()
 beforeAll(async () => {
-  app = await startApp({ write: (answer) => JSON.parse(JSON.stringify(answer, write)) as unknown })
+  app = await startApp({
+    convertResponse: (response) => JSON.parse(JSON.stringify(response, convertValue)) as unknown,
+  })
   phone = await app.phone({ user: '1001', page: 'components/main/main-mv' })
-  faults = pageErrors(phone)
-  phone.on('request', (request) => request.method() === 'POST' && waiting.add(request))
-  phone.on('requestfinished', (request) => waiting.delete(request))
-  phone.on('requestfailed', (request) => waiting.delete(request))
+  errors = pageErrors(phone)
+  phone.on('request', (request) => request.method() === 'POST' && pendingRequests.add(request))
+  phone.on('requestfinished', (request) => pendingRequests.delete(request))
+  phone.on('requestfailed', (request) => pendingRequests.delete(request))
 })
 afterAll(() => app?.close())
 
-test('every file of a page stands in the table of pages', () => {
+test('every page is in the table of pages', () => {
   const files = readdirSync(new URL('../../src/components', import.meta.url), { recursive: true })
   const paths = files.map((file) => `components/${String(file)}`).filter((file) => file.endsWith('.vue'))
   const unknown = paths.map((file) => file.slice(0, -'.vue'.length)).filter((path) => !(path in pages))
   expect(unknown).toEqual(['components/gallery'])
 })
 
-/** Opens a page, and answers what is read there. */
+/** Opens a page, checks it, and returns its visible text. */
 async function open(path: string): Promise<string> {
   const { query, storage } = pages[path]!
-  faults.length = 0
+  errors.length = 0
   await phone.evaluate((records) => {
     for (const [key, value] of Object.entries(records)) {
       localStorage[`page.${key}`] = typeof value === 'string' ? value : JSON.stringify(value)
@@ -57,13 +61,13 @@ async function open(path: string): Promise<string> {
   const page = phone.locator(`.sheet > [data-page="${path}"]`)
   await page.locator(':scope > *').first().waitFor({ state: 'attached' })
   await phone.locator('.busy').waitFor({ state: 'detached' })
-  await expect.poll(() => waiting.size).toBe(0)
+  await expect.poll(() => pendingRequests.size).toBe(0)
   const text = await page.innerText()
   expect(text).not.toMatch(/页面不存在|undefined|null|NaN|\.\d{3}|\dT\d/)
   expect(await phone.locator('main').count()).toBe(1)
   expect(await accessibilityProblems(page)).toEqual([])
   expect(await page.locator('[role=tab]:not([role=tablist] *)').allInnerTexts()).toEqual([])
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   return text
 }
 test.for(Object.keys(pages))('%s', async (path) => void (await open(path)))
@@ -84,12 +88,12 @@ test.for([
   'components/personal/order/meal-order',
   'components/personal/quota-approval',
   'components/personal/travel-standard',
-])('%s leaves out what nobody has told, with its unit', async (path) => {
-  write = barely
+])('%s leaves out missing amounts and counts, with their units', async (path) => {
+  convertValue = withoutNumbers
   expect(await open(path)).not.toMatch(/￥(\s|$)|共[晚天]/)
 })
 
-test('an address that leads nowhere says so, and leads home', async () => {
+test('an unknown address shows a message, and its button leads home', async () => {
   await phone.goto(`${app.server.address}/?page=components/nowhere`)
   await phone.getByText('页面不存在').waitFor()
   await phone.getByText('返回').click()

@@ -1,5 +1,5 @@
-// Every page stands when its server fails: it frees the phone, tells what couldn't be had, brings it at a tap, and lets
-// its user go back.
+// Opens every page while its server fails. The page must not stay busy, must show what couldn't be loaded, load it
+// after a tap on 点击重试, and let the user go back.
 import { existsSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
@@ -9,40 +9,41 @@ import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { back, busy, press, top, waitForIdle } from '../user'
 
-/** The first page of the phone is never left. */
+/** The home page isn't tested, since Back doesn't close it. */
 const home = 'components/main/main-mv'
-const beneath = 'components/main/unopen'
-const built = Object.entries<SamplePage>(pages).filter(
-  ([path]) => existsSync(`src/${path}.vue`) && ![home, beneath].includes(path),
+/** the page below the tested one */
+const firstPage = 'components/main/unopen'
+const testedPages = Object.entries<SamplePage>(pages).filter(
+  ([path]) => existsSync(`src/${path}.vue`) && ![home, firstPage].includes(path),
 )
 
 let app: App
 let phone: Page
-let faults: string[]
-const waiting = new Set<unknown>()
-let asked = 0
+let errors: string[]
+const pendingRequests = new Set<unknown>()
+let requestCount = 0
 
 beforeAll(async () => {
   app = await startApp()
-  phone = await app.phone({ user: '1001', page: beneath })
-  // The panel beside the phone opens one page after the other.
+  phone = await app.phone({ user: '1001', page: firstPage })
+  // Wide enough for the panel beside the phone, which opens the pages.
   await phone.setViewportSize({ width: 1000, height: 876 })
-  faults = pageErrors(phone)
+  errors = pageErrors(phone)
   phone.on('request', (request) => {
     if (request.method() !== 'POST') return
-    waiting.add(request)
-    asked++
+    pendingRequests.add(request)
+    requestCount++
   })
-  phone.on('requestfinished', (request) => waiting.delete(request))
-  phone.on('requestfailed', (request) => waiting.delete(request))
+  phone.on('requestfinished', (request) => pendingRequests.delete(request))
+  phone.on('requestfailed', (request) => pendingRequests.delete(request))
 })
 afterAll(() => app?.close())
 
 const stack = () => phone.locator('.sheet').count()
 beforeEach(async () => {
-  const isAlone = (await stack()) === 1 && (await top(phone).locator(`> [data-page="${beneath}"]`).count())
+  const isAlone = (await stack()) === 1 && (await top(phone).locator(`> [data-page="${firstPage}"]`).count())
   if (!isAlone) await phone.reload()
-  faults.length = asked = 0
+  errors.length = requestCount = 0
 })
 
 async function open(path: string, { query, storage = {} }: SamplePage) {
@@ -59,44 +60,44 @@ async function open(path: string, { query, storage = {} }: SamplePage) {
   await settled()
 }
 async function settled() {
-  await expect.poll(() => waiting.size).toBe(0)
+  await expect.poll(() => pendingRequests.size).toBe(0)
   await waitForIdle(phone)
 }
 
-const wayBack = { message: 'the way back' }
+const goingBack = { message: 'going back' }
 async function leave() {
   await back(phone)
-  // A form may ask whether it is to be saved.
+  // A form may ask whether to save it.
   const questions = () => phone.locator('.box').count()
-  await expect.poll(async () => (await stack()) === 1 || (await questions()) > 0, wayBack).toBe(true)
+  await expect.poll(async () => (await stack()) === 1 || (await questions()) > 0, goingBack).toBe(true)
   if (await questions()) await press(phone, '取消')
-  await expect.poll(stack, wayBack).toBe(1)
+  await expect.poll(stack, goingBack).toBe(1)
 }
 
-const again = '点击重试'
-/** Only what nobody knows is worth asking for again. */
+const retryButton = '点击重试'
+/** A retry is offered only after an unknown outcome. */
 const failures = [
-  { what: 'out of reach', how: { status: 502 }, mayHelp: true },
-  { what: 'busy', how: busy, mayHelp: true },
-  { what: 'without data', how: { body: '{"retCode":"200"}' }, mayHelp: false },
-  { what: 'refused', how: { body: '{"retCode":"400","retMsg":"暂不提供"}' }, mayHelp: false },
+  { name: 'out of reach', fault: { status: 502 }, canRetry: true },
+  { name: 'busy', fault: busy, canRetry: true },
+  { name: 'without data', fault: { body: '{"retCode":"200"}' }, canRetry: false },
+  { name: 'refused', fault: { body: '{"retCode":"400","retMsg":"暂不提供"}' }, canRetry: false },
 ]
 
-test.for(built)('%s', async ([path, sample]) => {
-  for (const { what, how, mayHelp } of failures) {
-    app.server.behave('*', how)
+test.for(testedPages)('%s', async ([path, sample]) => {
+  for (const { name, fault, canRetry } of failures) {
+    app.server.injectFault('*', fault)
     await open(path, sample)
-    app.server.behave('*', undefined)
-    if (asked) await expect.poll(() => top(phone).innerText(), { message: what }).toMatch(/\S/)
+    app.server.injectFault('*', undefined)
+    if (requestCount) await expect.poll(() => top(phone).innerText(), { message: name }).toMatch(/\S/)
     const text = await top(phone).innerText()
-    expect(text, what).not.toMatch(/undefined|null|NaN|Invalid|\[object/)
-    if (!mayHelp) expect(text, what).not.toContain(again)
-    else if (text.includes(again)) {
-      await top(phone).getByText(again).filter({ visible: true }).first().click()
+    expect(text, name).not.toMatch(/undefined|null|NaN|Invalid|\[object/)
+    if (!canRetry) expect(text, name).not.toContain(retryButton)
+    else if (text.includes(retryButton)) {
+      await top(phone).getByText(retryButton).filter({ visible: true }).first().click()
       await settled()
-      await expect.poll(() => top(phone).getByText(again).filter({ visible: true }).count()).toBe(0)
+      await expect.poll(() => top(phone).getByText(retryButton).filter({ visible: true }).count()).toBe(0)
     }
     await leave()
   }
-  expect(faults.filter((fault) => !fault.startsWith('Failed to load resource'))).toEqual([])
+  expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([])
 })

@@ -10,16 +10,16 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %s', async (platform) => {
-  // Some widgets are drawn for a signed-in user only.
+test.for(['android', 'iOS'] as const)('every widget of the gallery is rendered on %s', async (platform) => {
+  // Some widgets are rendered only for a signed-in user.
   const page = await app.phone({ user: '1001', platform })
-  const faults = pageErrors(page)
+  const errors = pageErrors(page)
   await page.goto(`${app.server.address}/?page=components/gallery`)
   const samples = page.locator('[data-widget]')
-  // It grows for a while.
-  let seen = 0
-  const isWhole = async () => seen === (seen = await samples.count()) && seen > 150
-  await expect.poll(isWhole, { interval: 300 }).toBe(true)
+  // The gallery renders its samples bit by bit.
+  let count = 0
+  const isComplete = async () => count === (count = await samples.count()) && count > 150
+  await expect.poll(isComplete, { interval: 300 }).toBe(true)
   const blank = () =>
     samples.evaluateAll((all) =>
       all
@@ -28,17 +28,17 @@ test.for(['android', 'iOS'] as const)('every widget of the gallery is drawn on %
     )
   await expect.poll(blank).toEqual([])
   expect(await accessibilityProblems(page.locator('main'))).toEqual([])
-  expect(faults).toEqual([])
+  expect(errors).toEqual([])
   await page.close()
 })
 
-test('without a session the gallery asks the server for nothing, and stays', async () => {
+test('without a session the gallery sends no requests, and stays open', async () => {
   const page = await app.phone()
-  const asked: string[] = []
-  page.on('request', (request) => request.method() === 'POST' && asked.push(request.url()))
+  const requests: string[] = []
+  page.on('request', (request) => request.method() === 'POST' && requests.push(request.url()))
   await page.goto(`${app.server.address}/?page=components/gallery`)
   await page.locator('[data-family]:last-of-type').waitFor()
   await page.waitForLoadState('networkidle')
-  expect(asked).toEqual([])
+  expect(requests).toEqual([])
   await page.close()
 })

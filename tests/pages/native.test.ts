@@ -1,98 +1,99 @@
-// Boxes, busy marks and native calls, as a page meets them when something goes another way than hoped.
+// Boxes, the busy state and calls to native functions, mostly when something goes wrong or the user cancels.
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest'
-import { inMotion, openBrowser, serveTrial } from '../browser'
+import { animatedPhone, openBrowser, serveFixtures } from '../browser'
 import { press } from '../user'
 
 let browser: Browser
-let trial: Awaited<ReturnType<typeof serveTrial>>
+let fixtures: Awaited<ReturnType<typeof serveFixtures>>
 let page: Page
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
+  ;[browser, fixtures] = await Promise.all([openBrowser(), serveFixtures(inject('fixtures'))])
 })
-afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+afterAll(() => Promise.all([browser?.close(), fixtures?.close()]))
 beforeEach(async () => {
-  page = await browser.newPage(inMotion)
-  await page.goto(trial.address)
-  await there('login-mv')
+  page = await browser.newPage(animatedPhone)
+  await page.goto(fixtures.address)
+  await waitForPhone('login-mv')
   await page.evaluate(`phones['login-mv'].navigator.push({ address: 'components/main/main-mv' })`)
-  await there('main-mv')
+  await waitForPhone('main-mv')
   await open('a')
 })
 afterEach(() => page.close())
 
 async function open(name: string): Promise<void> {
-  await page.evaluate(`heard.length = 0; phones['main-mv'].navigator.push({ address: 'puppet?${name}' })`)
-  await page.waitForFunction(`heard.includes('${name} appears')`)
-  // Before it rests it takes no taps.
+  await page.evaluate(`events.length = 0; phones['main-mv'].navigator.push({ address: 'blank?${name}' })`)
+  await page.waitForFunction(`events.includes('${name} appears')`)
+  // A page takes no taps while it opens.
   await page.locator('.enter').first().waitFor({ state: 'detached' })
 }
-const there = (name: string) => page.waitForFunction(`'${name}' in phones`)
+const waitForPhone = (name: string) => page.waitForFunction(`'${name}' in phones`)
 const cancelled = { result: 'cancel' }
 const back = () => page.keyboard.press('Escape')
 const chosen = (label: string) => page.getByRole('spinbutton', { name: label })
 
-/** A picture of the code "01,10,␀,2024␀". */
+/** A picture of a QR code with the text "01,10,␀,2024␀". */
 const code =
   'iVBORw0KGgoAAAANSUhEUgAAADIAAAAyCAYAAAAeP4ixAAAAAklEQVR4AewaftIAAAG/SURBVN3BQVIsORTAQMlR97+yhrdzEEVT9IdZONM+cIDFIRaHWBzi4hOVd1TsVHYVQ2VUDJV3VOwWh7j4QsUTKq9U7CruVDyhcmdxiItvqNypuKOyU9lVvKJyp+KVxSEu/kjF/2lxiMUfUVH5TEXlty0OcfGNindU7FRGxSsV71gc4uILKr9BZVQMlVGxU/kXi0PYB36Ryp2Kv7Q4xMUnKqNiqDxRMSqGyqgYKqNip/JExSuLQ9gHbqjsKnYqo2KojIqhsqsYKk9UDJU7FbvFIS4eUhkVo2Ko7FRGxSsVO5VRMVR2Fa8sDnHxhYqdylDZVQyV31QxVJ5YHOLiGyqjYqjsVEbFTmVXsVN5ouKJxSEuvlGxq3hFZVQMlTsVO5WdyqgYKruK3eIQF5+ovKNiVPyEyp2KoTIqXlkc4uILFU+o7FR2Fa9UDJVXVEbFncUhLr6hcqfiCZU7KruKobKrGCpDZVTsFoe4+GMVQ2VU3FHZVQyVUfHK4hAXf6RiqIyKoTIq7lQMlZ9YHOLiGxU/UTFURsWu4omKofLE4hAXX1B5h8qoGCqjYqg8oTIqhsqouLM4hH3gAItDLA6xOMR/ohX9b4wH9WUAAAAASUVORK5CYII='
 
 interface Case {
-  what: string
-  /** the page's call */
+  title: string
+  /** a call to the phone of the page */
   call: string
-  /** what the user does */
+  /** does what the user does meanwhile */
   user: () => Promise<unknown>
-  answer: unknown
+  /** what the call returns */
+  result: unknown
 }
 
 const cases: Case[] = [
   {
-    what: 'a question answers the title of the button that was pressed',
+    title: 'a question returns the label of the pressed button',
     call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
     user: () => press(page, '继续下单'),
-    answer: '继续下单',
+    result: '继续下单',
   },
   {
-    what: 'a question that the user goes back from answers neither button',
+    title: 'a question returns no label if the user goes back',
     call: `confirm({ message: '?', ok: '继续下单', cancel: '再想想' })`,
     user: back,
-    answer: '',
+    result: '',
   },
   {
-    what: 'a message with one button stays until that is pressed',
+    title: 'a message with one button stays until the button is pressed',
     call: `native.dialog.confirmDialog('提示', '请重新登录', '好的').then(() => 'pressed')`,
     user: async () => {
       await back()
       await press(page, '好的')
     },
-    answer: 'pressed',
+    result: 'pressed',
   },
   {
-    what: 'a picker that is left answers so',
+    title: 'a picker reports that the user has cancelled it',
     call: 'pick({ items: ["甲"] })',
     user: back,
-    answer: cancelled,
+    result: cancelled,
   },
   {
-    what: 'a picker opens without anything to pick',
+    title: 'a picker without entries opens, and can only be cancelled',
     call: 'pick({ items: [] })',
     user: () => press(page, '确定'),
-    answer: cancelled,
+    result: cancelled,
   },
   {
-    what: 'a shorter month takes its last day',
+    title: 'a day that the new month lacks becomes its last day',
     call: `pickDate({ value: '2027-01-31' })`,
     user: async () => {
       await chosen('月').press('ArrowDown')
       await expect.poll(() => chosen('日').getAttribute('aria-valuetext')).toBe('28日')
       await press(page, '确定')
     },
-    answer: { result: 'success', data: '2027-02-28' },
+    result: { result: 'success', data: '2027-02-28' },
   },
   {
-    what: 'who scrolls a column without a hand on it, as a screen reader does, chooses nothing; typing does',
+    title: 'scrolling a column without touching it, as screen readers do, chooses nothing; typing does',
     call: `pickDate({ value: '2027-01-15' })`,
     user: async () => {
       await chosen('年').evaluate((years) => years.firstElementChild!.scrollIntoView())
@@ -102,19 +103,19 @@ const cases: Case[] = [
       await chosen('日').pressSequentially('23')
       await press(page, '确定')
     },
-    answer: { result: 'success', data: '2027-01-23' },
+    result: { result: 'success', data: '2027-01-23' },
   },
   {
-    what: 'a double tap on a row turns the column once',
+    title: 'a double tap on a row turns the column once',
     call: `pickDate({ value: '2027-01-15' })`,
     user: async () => {
       await chosen('年').getByText('2029年').dblclick({ delay: 50 })
       await press(page, '确定')
     },
-    answer: { result: 'success', data: '2029-01-15' },
+    result: { result: 'success', data: '2029-01-15' },
   },
   {
-    what: 'a finger chooses its day though another month changes the rows beneath it',
+    title: 'a finger chooses its day, although another month changes the rows under it',
     call: `pickDate({ value: '2027-01-22' })`,
     user: async () => {
       await chosen('日').dispatchEvent('touchstart')
@@ -125,22 +126,22 @@ const cases: Case[] = [
       await chosen('日').dispatchEvent('touchend')
       await press(page, '确定')
     },
-    answer: { result: 'success', data: '2027-02-19' },
+    result: { result: 'success', data: '2027-02-19' },
   },
   {
-    what: 'no day before the first one can be picked',
+    title: 'no day before `min` can be chosen',
     call: `pickDate({ value: '2026-01-02', min: '2027-03-15' })`,
     user: () => press(page, '确定'),
-    answer: { result: 'success', data: '2027-03-15' },
+    result: { result: 'success', data: '2027-03-15' },
   },
   {
-    what: 'an opinion may stay empty',
+    title: 'an opinion may stay empty',
     call: 'native.dialog.confirm()',
     user: () => press(page, '确定'),
-    answer: { result: 'success', msg: '' },
+    result: { result: 'success', msg: '' },
   },
   {
-    what: 'an opinion goes on from what was typed, up to its limit, in sight of what is decided',
+    title: 'an opinion continues the given text up to its limit, and shows what is decided',
     call: `native.dialog.confirm({ title: '同意', message: '陈思远的差旅申请', msg: '可以', limit: 4 })`,
     user: async () => {
       await page.getByText('陈思远的差旅申请').waitFor()
@@ -148,16 +149,16 @@ const cases: Case[] = [
       await page.getByText('4/4').waitFor()
       await press(page, '确定')
     },
-    answer: { result: 'success', msg: '可以ab' },
+    result: { result: 'success', msg: '可以ab' },
   },
   {
-    what: 'a calendar that is left answers so',
+    title: 'a calendar reports that the user has cancelled it',
     call: `native.calendarModule.showDoubleSelectCalendar('', '请选择')`,
     user: back,
-    answer: cancelled,
+    result: cancelled,
   },
   {
-    what: 'a payment password may hold any characters, and is known to nobody else',
+    title: 'a payment password may contain any characters, and is neither logged nor stored',
     call: `native.pay.pay('付款', '￥8.50')`,
     user: async () => {
       await page.keyboard.type('a中 1#Z')
@@ -165,10 +166,10 @@ const cases: Case[] = [
         'a中',
       )
     },
-    answer: { result: 'success', psd: 'a中 1#Z' },
+    result: { result: 'success', psd: 'a中 1#Z' },
   },
   {
-    what: 'a scanned text keeps every character, the unprintable ones too',
+    title: 'a scanned text keeps all characters, also unprintable ones',
     call: 'native.scan.scan()',
     user: async () => {
       const chooser = page.waitForEvent('filechooser')
@@ -176,34 +177,34 @@ const cases: Case[] = [
       const picture = { name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
       await (await chooser).setFiles(picture)
     },
-    answer: { result: 'success', from: 'qrcode', data: '01,10,\0,2024\0' },
+    result: { result: 'success', from: 'qrcode', data: '01,10,\0,2024\0' },
   },
 ]
 
-test.for(cases)('$what', async ({ call, user, answer }) => {
-  await page.evaluate(`void (async () => { window.answer = { given: await phones.a.${call} } })()`)
+test.for(cases)('$title', async ({ call, user, result }) => {
+  await page.evaluate(`void (async () => { window.result = { value: await phones.a.${call} } })()`)
   await page.locator('.box > *').waitFor()
   await user()
-  await page.waitForFunction('window.answer')
-  expect(await page.evaluate('answer.given')).toEqual(answer)
+  await page.waitForFunction('window.result')
+  expect(await page.evaluate('result.value')).toEqual(result)
   await expect.poll(() => page.locator('.box').count()).toBe(0)
 })
 
-test('a calendar offers the days from today to the last one that was told, and leaves the pages their font', async () => {
+test('a calendar offers the days from today to the given last one, and keeps the font of the pages', async () => {
   const font = () => page.evaluate('getComputedStyle(document.body).font')
   const first = await font()
   await page.clock.setFixedTime('2027-03-15T10:00:00')
-  await page.evaluate(`heard.length = 0
-    void phones.a.native.calendarModule.showCalendarWithDate('2027-03-20').then(({ data }) => heard.push(data))`)
+  await page.evaluate(`events.length = 0
+    void phones.a.native.calendarModule.showCalendarWithDate('2027-03-20').then(({ data }) => events.push(data))`)
   for (const day of ['14', '21', '20']) await page.locator('.van-calendar__day', { hasText: day }).click()
-  await expect.poll(() => page.evaluate('heard')).toEqual(['2027-03-20'])
+  await expect.poll(() => page.evaluate('events')).toEqual(['2027-03-20'])
   expect(await font()).toBe(first)
 })
 
-test('a calendar is read and used by keys, and knows at midnight that a day has passed', async () => {
+test('a calendar can be used with keys and a screen reader, and changes its today at midnight', async () => {
   await page.clock.setFixedTime('2027-03-15T23:59:00')
-  await page.evaluate(`heard.length = 0
-    void phones.a.native.calendarModule.showSingleSelectCalendar('').then(({ data }) => heard.push(data))`)
+  await page.evaluate(`events.length = 0
+    void phones.a.native.calendarModule.showSingleSelectCalendar('').then(({ data }) => events.push(data))`)
   const day = (name: string) => page.getByRole('gridcell', { name, exact: true })
   await day('3月14日星期日，不可选').waitFor()
   await expect.poll(() => page.evaluate('document.activeElement.ariaLabel')).toBe('3月15日星期一，今天')
@@ -212,10 +213,10 @@ test('a calendar is read and used by keys, and knows at midnight that a day has 
   await day('3月15日星期一，不可选').waitFor()
   await day('3月16日星期二，今天').focus()
   for (const key of ['ArrowDown', 'ArrowRight', 'Enter']) await page.keyboard.press(key)
-  await expect.poll(() => page.evaluate('heard')).toEqual(['2027-03-24'])
+  await expect.poll(() => page.evaluate('events')).toEqual(['2027-03-24'])
 })
 
-test('a calendar that is left while its days still run is no failure', async () => {
+test('a calendar can be cancelled while its days still scroll', async () => {
   await page.evaluate(`void phones.a.native.calendarModule.showCalendarWithDate('')`)
   await page.locator('.van-calendar__body').evaluate((days) => {
     days.scrollTop += 300
@@ -227,16 +228,16 @@ test('a calendar that is left while its days still run is no failure', async () 
 
 const stack = () =>
   page.evaluate(`[...document.querySelectorAll('.sheet')].map((one) => one.innerText.trim())`)
-const marks = () => page.locator('.busy').count()
+const countBusyMarks = () => page.locator('.busy').count()
 
-test('what the phone says is seen above its keyboard', async () => {
+test('toasts are shown above the keyboard', async () => {
   await page.evaluate(`phones.a.toast('请输入密码', 60)`)
   const bottom = async () => {
     const { y, height } = (await page.locator('.toasts p').first().boundingBox())!
     return y + height
   }
   expect(await bottom()).toBeGreaterThan(600)
-  // Nothing else changes for a page when a keyboard covers it.
+  // A keyboard changes nothing but the height of the visual viewport.
   await page.evaluate(`
     Object.defineProperty(visualViewport, 'height', { value: 480, configurable: true })
     visualViewport.dispatchEvent(new Event('resize'))`)
@@ -244,15 +245,15 @@ test('what the phone says is seen above its keyboard', async () => {
   expect(await bottom()).toBeGreaterThan(400)
 })
 
-test('the user goes back from a box first; a page takes its boxes along, but not its toasts', async () => {
-  await page.focus('[data-page=puppet] h1')
+test('going back closes a box before its page; a page closes its boxes with it, but not its toasts', async () => {
+  await page.focus('[data-page=blank] h1')
   await open('b')
   await page.evaluate(
-    `heard.length = 0; void phones.b.confirm({ message: '删除吗' }).then((given) => heard.push(given))`,
+    `events.length = 0; void phones.b.confirm({ message: '删除吗' }).then((label) => events.push(label))`,
   )
   await page.getByText('删除吗').click()
   await page.goBack()
-  await expect.poll(() => page.evaluate('heard')).toEqual([''])
+  await expect.poll(() => page.evaluate('events')).toEqual([''])
   await page.goForward()
   expect(await stack()).toContain('b')
 
@@ -260,16 +261,16 @@ test('the user goes back from a box first; a page takes its boxes along, but not
     phones.b.toast('保存成功', 60)
     phones.b.toast('保存成功', 60)
     phones.b.toast('')
-    void phones.b.pick({ items: ['甲'] }).then(({ result }) => heard.push(result))`)
+    void phones.b.pick({ items: ['甲'] }).then(({ result }) => events.push(result))`)
   await page.getByText('甲').waitFor()
   await page.evaluate(`phones.b.navigator.pop()`)
   await expect
-    .poll(() => page.evaluate('heard.filter((what) => !what.includes(" "))'))
+    .poll(() => page.evaluate('events.filter((event) => !event.includes(" "))'))
     .toEqual(['', 'cancel'])
   expect(await page.locator('.toasts p').allTextContents()).toEqual(['保存成功'])
   await expect
     .poll(() => page.evaluate('document.activeElement.innerText'), {
-      message: 'the keyboard is where it was',
+      message: 'the focus is where it was',
     })
     .toBe('a')
 
@@ -278,8 +279,8 @@ test('the user goes back from a box first; a page takes its boxes along, but not
   expect(await page.getByText('太晚了').count()).toBe(0)
 })
 
-test('the keyboard finds its place again after a question, what was sent, and what came of it', async () => {
-  await page.focus('[data-page=puppet] h1')
+test('the focus returns after a question, a pending request and the message about its outcome', async () => {
+  await page.focus('[data-page=blank] h1')
   await page.evaluate(
     `void phones.a.confirm({ message: '提交吗' }).then(() => phones.a.native.progress.progress({ msg: '请稍候' }))`,
   )
@@ -291,7 +292,7 @@ test('the keyboard finds its place again after a question, what was sent, and wh
   await expect.poll(focused).toBe('H1')
 })
 
-test('a page that only loads can be left by both ways, unless something else is under way', async () => {
+test('both Back buttons leave a page that only loads, unless it is busy with something else too', async () => {
   const load = (mayLeave: boolean) =>
     page.evaluate(`phones.b.native.progress.progress({ msg: '加载中', mayLeave: ${mayLeave} })`)
   for (const leave of [back, () => page.getByRole('button', { name: '返回' }).click()]) {
@@ -304,11 +305,11 @@ test('a page that only loads can be left by both ways, unless something else is 
     await load(true)
     await leave()
     await expect.poll(stack).not.toContain('b')
-    await expect.poll(marks).toBe(0)
+    await expect.poll(countBusyMarks).toBe(0)
   }
 })
 
-test('the phone is busy from the call on, until the page that is seen has said that it is done or has closed', async () => {
+test('the phone is busy from the call on, until the visible page ends this or closes', async () => {
   await open('b')
   const taps = await page.evaluate(`(() => {
     const title = [...document.querySelectorAll('h1')].at(-1)
@@ -323,53 +324,53 @@ test('the phone is busy from the call on, until the page that is seen has said t
   await page.evaluate(`
     phones.b.native.progress.progress({ msg: '请稍候' })
     phones.a.native.progress.progress({ msg: '' })`)
-  expect(await marks()).toBe(1)
+  expect(await countBusyMarks()).toBe(1)
   await back()
-  expect(await stack(), 'nobody leaves a page that is busy').toContain('b')
+  expect(await stack(), 'a busy page stays open').toContain('b')
   await page.evaluate(`phones.b.native.progress.dismiss()`)
-  expect(await marks(), 'a covered page holds nobody').toBe(0)
+  expect(await countBusyMarks(), 'a covered page blocks nothing').toBe(0)
   await back()
-  await expect.poll(marks).toBe(1)
+  await expect.poll(countBusyMarks).toBe(1)
   await page.evaluate('phones.a.navigator.pop(); phones.a.native.progress.progress({ msg: "late" })')
-  await expect.poll(marks).toBe(0)
+  await expect.poll(countBusyMarks).toBe(0)
 })
 
-test('a phone that does not tell its place is waited for once', async () => {
-  const ask = () => page.evaluate(`phones.a.native.activity.getLoc()`)
+test("pages wait only once for a location that the browser doesn't return", async () => {
+  const locate = () => page.evaluate(`phones.a.native.activity.getLoc()`)
   await page.evaluate(`
-    window.tell = undefined
-    navigator.geolocation.getCurrentPosition = (hear) => (tell = hear)`)
+    window.sendPosition = undefined
+    navigator.geolocation.getCurrentPosition = (receive) => (sendPosition = receive)`)
   await page.clock.install()
-  const first = ask()
-  await page.waitForFunction('window.tell')
+  const first = locate()
+  await page.waitForFunction('window.sendPosition')
   await page.clock.runFor(3000)
   expect(await first).toEqual({})
-  expect(await ask(), 'the clock stands still').toEqual({})
-  await page.evaluate(`tell({ coords: { latitude: 31.2, longitude: 121.5 } })
-    navigator.geolocation.getCurrentPosition = (hear) => hear({ coords: { latitude: 31.2, longitude: 121.5 } })`)
-  expect(await ask()).toMatchObject({ city: '上海市' })
+  expect(await locate(), 'at once, since the clock stands still').toEqual({})
+  await page.evaluate(`sendPosition({ coords: { latitude: 31.2, longitude: 121.5 } })
+    navigator.geolocation.getCurrentPosition = (receive) => receive({ coords: { latitude: 31.2, longitude: 121.5 } })`)
+  expect(await locate()).toMatchObject({ city: '上海市' })
 })
 
-test('a browser that takes itself for offline sends all the same, once its server has answered', async () => {
-  const ask = () =>
+test('a browser that reports to be offline sends all the same, if its server responds', async () => {
+  const isSent = () =>
     page.evaluate(`Promise.all([
       phones.a.native.network.isNetworkAvailable(),
       phones.a.http({ method: 'POST', address: 'http://server.invalid/', body: 'a form' }).then(({ status }) => status),
     ])`)
   const offline = `Object.defineProperty(navigator, 'onLine', { configurable: true, value: false })`
   await page.evaluate(offline)
-  expect(await ask(), 'sent, and nobody hears of it').toEqual(['true', -1])
+  expect(await isSent(), 'sent, but without a response').toEqual(['true', -1])
   await page.context().setOffline(true)
   // A browser may let one more request through at either change.
-  await expect.poll(ask, { message: 'nothing leaves the phone' }).toEqual(['false', 0])
+  await expect.poll(isSent, { message: 'nothing leaves the phone' }).toEqual(['false', 0])
   await page.context().setOffline(false)
   await page.evaluate(offline)
-  await expect.poll(ask, { message: 'the line is back' }).toEqual(['true', -1])
+  await expect.poll(isSent, { message: 'the connection is back' }).toEqual(['true', -1])
   await page.evaluate('phone.sim.set({ online: false })')
-  expect(await ask()).toEqual(['false', 0])
+  expect(await isSent()).toEqual(['false', 0])
 })
 
-test('files are given up when nothing moves any more, however long they take', async () => {
+test('an upload is aborted when it makes no progress, and not because it takes long', async () => {
   const server = createServer((request, response) => {
     const headers = { 'access-control-allow-origin': '*' }
     if (request.method === 'OPTIONS') response.writeHead(204, headers).end()
@@ -378,9 +379,9 @@ test('files are given up when nothing moves any more, however long they take', a
   }).listen(0, '127.0.0.1')
   await new Promise((listening) => server.once('listening', listening))
   const { port } = server.address() as AddressInfo
-  const line = await page.context().newCDPSession(page)
+  const devtools = await page.context().newCDPSession(page)
   const uploadThroughput = 100_000
-  await line.send('Network.emulateNetworkConditions', {
+  await devtools.send('Network.emulateNetworkConditions', {
     offline: false,
     latency: 0,
     downloadThroughput: -1,
@@ -401,25 +402,25 @@ test('files are given up when nothing moves any more, however long they take', a
   }
 })
 
-test('pictures go one by one: what has arrived stays, and only the rest is sent again', async () => {
-  /** What the file service does with each request, in turn. */
-  let does: (string | number)[] = []
+test("pictures are uploaded one by one, and a retry sends only those that haven't arrived", async () => {
+  /** The responses of the file service, in turn: "" for success, "lost", an HTTP status, or an error message. */
+  let responses: (string | number)[] = []
   const sent: string[] = []
   await page.route('**/upload', async (route) => {
     const name = /filename="(\w)/.exec(route.request().postData() ?? '')?.[1] ?? ''
     sent.push(name)
-    const what = does.shift()
-    if (what === 'lost') await route.abort()
-    else if (typeof what === 'number') await route.fulfill({ status: what })
-    else if (what) await route.fulfill({ json: { retCode: '400', retMsg: what } })
+    const response = responses.shift()
+    if (response === 'lost') await route.abort()
+    else if (typeof response === 'number') await route.fulfill({ status: response })
+    else if (response) await route.fulfill({ json: { retCode: '400', retMsg: response } })
     else await route.fulfill({ json: { retCode: '200', data: [{ fileKey: name }] } })
   })
-  const upload = async (...answers: (string | number)[]) => {
-    does = answers
+  const upload = async (...next: (string | number)[]) => {
+    responses = next
     sent.length = 0
     const chooser = page.waitForEvent('filechooser')
-    await page.evaluate(`window.answer = undefined
-      void phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u').then((given) => (answer = given))`)
+    await page.evaluate(`window.result = undefined
+      void phones.a.native.fileChooser.upload(location.origin + '/upload', 'secret', 'u').then((value) => (result = value))`)
     const pictures = ['a', 'b', 'c'].map((name) => ({
       name: `${name}.png`,
       mimeType: 'image/png',
@@ -427,44 +428,44 @@ test('pictures go one by one: what has arrived stays, and only the rest is sent 
     }))
     await (await chooser).setFiles(pictures)
   }
-  const answer = async () => {
-    await page.waitForFunction('window.answer')
-    return page.evaluate('answer')
+  const result = async () => {
+    await page.waitForFunction('window.result')
+    return page.evaluate('result')
   }
   const keys = (...names: string[]) => JSON.stringify(names.map((fileKey) => ({ fileKey })))
 
   await upload('', 'lost', 502, '', '只能上传图片')
   await page.getByText('还有2张图片未上传，是否重试？').waitFor()
   for (const _ of ['lost', 502]) await press(page, '重试')
-  expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b'), retMsg: '只能上传图片' })
+  expect(await result()).toEqual({ result: 'success', data: keys('a', 'b'), retMsg: '只能上传图片' })
   expect(sent.join('')).toBe('abbbc')
 
   await upload('', '', 'lost')
   await press(page, '取消')
-  expect(await answer()).toEqual({ result: 'success', data: keys('a', 'b') })
+  expect(await result()).toEqual({ result: 'success', data: keys('a', 'b') })
 
   await upload('', 401)
-  expect(await answer(), 'nobody is asked whether to try again').toEqual({ result: 'failed', retCode: '401' })
-  await expect.poll(marks).toBe(0)
+  expect(await result(), 'without asking whether to try again').toEqual({ result: 'failed', retCode: '401' })
+  await expect.poll(countBusyMarks).toBe(0)
 })
 
-test('pictures go to the own server only, twenty at most, and nowhere when none was chosen', async () => {
+test("pictures are sent to the client's own server only, up to twenty, and none if the user cancels", async () => {
   const sent: string[] = []
   await page.route('**/upload', async (route) => {
     const { headers, url } = { headers: route.request().headers(), url: new URL(route.request().url()) }
-    sent.push(`${url.host === new URL(trial.address).host ? 'own' : url.host} ${headers['x-auth-token']}`)
+    sent.push(`${url.host === new URL(fixtures.address).host ? 'own' : url.host} ${headers['x-auth-token']}`)
     await route.fulfill({ json: { retCode: '200', retMsg: '', data: [{ fileKey: 'k', reimNo: '0' }] } })
   })
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') }
   const upload = async (server: string, attached: number) => {
-    // Firefox opens a chooser for nobody who has not just touched the page.
+    // Firefox opens a file chooser only just after a click.
     await page.mouse.click(5, 5)
     const chooser = page.waitForEvent('filechooser')
-    const answer = page.evaluate(
+    const result = page.evaluate(
       `phones.a.native.fileChooser.upload(${server} + '/upload', 'secret', 'u', ${attached}, 20)`,
     )
     await (await chooser).setFiles([picture, picture])
-    return answer
+    return result
   }
   expect(await upload('location.origin', 18)).toEqual({
     result: 'success',
@@ -481,27 +482,27 @@ test('pictures go to the own server only, twenty at most, and nowhere when none 
   expect(sent).toEqual(['own secret', 'own secret'])
 })
 
-test('a box whose code is lost ends as if the user had left it, whatever lies above, and opens when asked again', async () => {
+test('a box whose code fails to load ends as if cancelled, also under another box, and opens at the next call', async () => {
   let lose = () => {}
-  const losing = new Promise<void>((run) => (lose = run))
+  const lost = new Promise<void>((resolve) => (lose = resolve))
   await page.route(/\/boxes-.*\.js/, async (route) => {
-    await losing
+    await lost
     await route.abort()
   })
   await page.reload()
-  await there('login-mv')
+  await waitForPhone('login-mv')
   const pick = `phones['login-mv'].pick({ items: ['甲'] })`
-  await page.evaluate(`void ${pick}.then(({ result }) => heard.push(result))
+  await page.evaluate(`void ${pick}.then(({ result }) => events.push(result))
     void phones['login-mv'].alert({ message: '无法连接服务器' })`)
   await page.getByText('无法连接服务器').waitFor()
   lose()
-  await page.waitForFunction(`heard.includes('cancel')`)
+  await page.waitForFunction(`events.includes('cancel')`)
   await page.getByText('加载失败，请检查网络后重试').waitFor()
   await press(page, '确定')
 
   await page.unroute(/\/boxes-.*\.js/)
-  const answer = page.evaluate(pick)
+  const result = page.evaluate(pick)
   await page.getByRole('spinbutton').waitFor()
   await press(page, '确定')
-  expect(await answer).toMatchObject({ result: 'success' })
+  expect(await result).toMatchObject({ result: 'success' })
 })

@@ -1,28 +1,28 @@
 // Cards, headers and rows of lists: what their attributes show, and what their own controls report.
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { openBrowser, serveTrial } from '../browser'
-import { openBench } from './widget-bench'
+import { openBrowser, serveFixtures } from '../browser'
+import { openWidgetPage } from './widget-page'
 
 let browser: Browser
-let trial: Awaited<ReturnType<typeof serveTrial>>
+let fixtures: Awaited<ReturnType<typeof serveFixtures>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
+  ;[browser, fixtures] = await Promise.all([openBrowser(), serveFixtures(inject('fixtures'))])
 })
-afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+afterAll(() => Promise.all([browser?.close(), fixtures?.close()]))
 
 const picture = 'assets:check_normal.png'
-const every = { showcancel: '', showagain: true, showconfirm: 'true' }
+const allButtons = { showcancel: '', showagain: true, showconfirm: 'true' }
 
 // A bare attribute sets a flag; the text "false" clears it.
-const drawn: [tag: string, attributes: object, text: string, pictures: number][] = [
+const renderCases: [tag: string, attributes: object, text: string, pictures: number][] = [
   ['list-search', { date: '1日', number: 'N1' }, '1日 N1 查看详情', 2],
-  ['list-search', { ...every, money: '0.00' }, '0.00 查看详情 取消申请 重新填报 确认还款', 2],
-  ['list-search', { ...every, label: '金额', number: 'N1', showfooterright: '0' }, '金额 N1', 2],
+  ['list-search', { ...allButtons, money: '0.00' }, '0.00 查看详情 取消申请 重新填报 确认还款', 2],
+  ['list-search', { ...allButtons, label: '金额', number: 'N1', showfooterright: '0' }, '金额 N1', 2],
   ['list-search', { showfooterright: '1', showcancel: 'false' }, '查看详情', 2],
   [
     'list-fly-order',
-    { label: '京沪', number: '￥5', ...every },
+    { label: '京沪', number: '￥5', ...allButtons },
     '￥5 查看详情 取消预订 重新填报 确认还款',
     1,
   ],
@@ -35,7 +35,7 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ],
   [
     'list-ins-item',
-    { orderno: 'P1', date: '1日', number: '30.5', ...every },
+    { orderno: 'P1', date: '1日', number: '30.5', ...allButtons },
     '保单编号：P1 1日 ￥30.5 申请退款 查看详情 取消预订 重新填报',
     1,
   ],
@@ -65,22 +65,24 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['list-item-msg', { msg: '好' }, '好', 2],
   ['list-item-msg', { msg: '好', unread: 'false' }, '好', 1],
 ]
-test('attributes decide what is drawn', async () => {
-  const { page, place, shown, pictures } = await openBench(browser, trial)
-  for (const [tag, attributes, text, count] of drawn) {
-    await place('box-btn')
-    await place(tag, attributes)
-    expect.soft([tag, attributes, await shown(), await pictures()]).toEqual([tag, attributes, text, count])
+test('the attributes decide what is shown', async () => {
+  const { page, mount, shownText, countPictures } = await openWidgetPage(browser, fixtures)
+  for (const [tag, attributes, text, count] of renderCases) {
+    await mount('box-btn')
+    await mount(tag, attributes)
+    expect
+      .soft([tag, attributes, await shownText(), await countPictures()])
+      .toEqual([tag, attributes, text, count])
   }
   await page.close()
 })
 
-const order = { orderno: 'H1', status: '18', index: 2, ...every }
+const order = { orderno: 'H1', status: '18', index: 2, ...allButtons }
 const record = { no: 2, lineid: 'L1', mdate: '202612', modifystate: '1' }
 const detail = 'onDetail {"no":"H1","s":"18"}'
 
-// Taps on texts, or on pictures by their position.
-const taps: [tag: string, attributes: object, taps: (string | number)[], heard: string[]][] = [
+// Taps on texts, or on pictures by their index.
+const tapCases: [tag: string, attributes: object, taps: (string | number)[], events: string[]][] = [
   [
     'list-search',
     { ...order, number: 'N1' },
@@ -157,39 +159,39 @@ const taps: [tag: string, attributes: object, taps: (string | number)[], heard: 
   ],
 ]
 test('each control reports its own taps', async () => {
-  const { page, place, tap, tapPicture, heard } = await openBench(browser, trial)
-  for (const [tag, attributes, touched, told] of taps) {
-    await place('box-btn')
-    await place(tag, attributes)
-    for (const what of touched) await (typeof what === 'string' ? tap(what) : tapPicture(what))
-    expect.soft([tag, await heard()]).toEqual([tag, told])
+  const { page, mount, tap, tapPicture, takeEvents } = await openWidgetPage(browser, fixtures)
+  for (const [tag, attributes, taps, events] of tapCases) {
+    await mount('box-btn')
+    await mount(tag, attributes)
+    for (const target of taps) await (typeof target === 'string' ? tap(target) : tapPicture(target))
+    expect.soft([tag, await takeEvents()]).toEqual([tag, events])
   }
   await page.close()
 })
 
-test('the gaps between the buttons of an order open it, those of a contract do not', async () => {
-  const { page, place, heard } = await openBench(browser, trial)
+test('a tap between the buttons of an order opens the order; that of an insurance policy does nothing', async () => {
+  const { page, mount, takeEvents } = await openWidgetPage(browser, fixtures)
   const gap = async () => {
     const { x, y } = (await page.getByText('查看详情').boundingBox())!
     await page.mouse.click(x - 4, y + 10)
   }
-  await place('list-my-order', order)
+  await mount('list-my-order', order)
   await gap()
-  await place('list-ins-item', order)
+  await mount('list-ins-item', order)
   await gap()
-  expect(await heard()).toEqual([detail])
+  expect(await takeEvents()).toEqual([detail])
   await page.close()
 })
 
-test('a flight keeps the look it was made with', async () => {
-  const { page, place, shown } = await openBench(browser, trial)
+test('a flight keeps the colour that it was created with', async () => {
+  const { page, mount, shownText } = await openWidgetPage(browser, fixtures)
   const label = page.getByText('返程')
-  await place('flight-two-header', { showreturn: 'true', isback: 'true' })
-  await place('flight-two-header', { showreturn: 'true' })
+  await mount('flight-two-header', { showreturn: 'true', isback: 'true' })
+  await mount('flight-two-header', { showreturn: 'true' })
   expect(await label.evaluate((element) => getComputedStyle(element).backgroundColor)).toBe(
     'rgb(241, 158, 194)',
   )
-  await place('flight-two-header', {})
-  expect(await shown()).toBe('退改签规则')
+  await mount('flight-two-header', {})
+  expect(await shownText()).toBe('退改签规则')
   await page.close()
 })

@@ -1,22 +1,22 @@
 // The common widgets as pages use them: attributes and messages in, events out.
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-import { openBrowser, serveTrial } from '../browser'
+import { openBrowser, serveFixtures } from '../browser'
 import { marked } from '../user'
-import { openBench } from './widget-bench'
+import { openWidgetPage } from './widget-page'
 
 let browser: Browser
-let trial: Awaited<ReturnType<typeof serveTrial>>
+let fixtures: Awaited<ReturnType<typeof serveFixtures>>
 beforeAll(async () => {
-  ;[browser, trial] = await Promise.all([openBrowser(), serveTrial(inject('trial'))])
+  ;[browser, fixtures] = await Promise.all([openBrowser(), serveFixtures(inject('fixtures'))])
 })
-afterAll(() => Promise.all([browser?.close(), trial?.close()]))
+afterAll(() => Promise.all([browser?.close(), fixtures?.close()]))
 
 const back = 'assets:top-back.png'
 const loan = { item1: '报销', item2: '￥5', item3: '处理中', item4: '06-12' }
 
 // A bare attribute sets a flag; the text "false" clears it.
-const drawn: [tag: string, attributes: object, text: string, pictures: number][] = [
+const renderCases: [tag: string, attributes: object, text: string, pictures: number][] = [
   ['nav-header', { title: '标题', left: back, leftShow: '', right: back, rightshow: 'true' }, '标题', 2],
   [
     'nav-header',
@@ -48,89 +48,96 @@ const drawn: [tag: string, attributes: object, text: string, pictures: number][]
   ['card-msg-item', { date: '今天', des: '维护', bizType: 'BULLETIN' }, '今天 维护 点击查看', 0],
   ['box-btn', { content: '提交', describe: '' }, '提交', 0],
 ]
-test('attributes decide what is drawn', async () => {
-  const { page, place, shown, pictures } = await openBench(browser, trial)
-  for (const [tag, attributes, text, count] of drawn) {
-    await place('box-btn')
-    await place(tag, attributes)
-    expect.soft([tag, attributes, await shown(), await pictures()]).toEqual([tag, attributes, text, count])
+test('the attributes decide what is shown', async () => {
+  const { page, mount, shownText, countPictures } = await openWidgetPage(browser, fixtures)
+  for (const [tag, attributes, text, count] of renderCases) {
+    await mount('box-btn')
+    await mount(tag, attributes)
+    expect
+      .soft([tag, attributes, await shownText(), await countPictures()])
+      .toEqual([tag, attributes, text, count])
   }
   await page.close()
 })
 
-test('a title bar reports its taps, and leaves room for the status strip', async () => {
-  const { page, run, place, heard } = await openBench(browser, trial, 'iOS')
+test('a title bar reports its taps, and leaves room for the status bar', async () => {
+  const { page, run, mount, takeEvents } = await openWidgetPage(browser, fixtures, 'iOS')
   const height = async () => Math.round((await page.locator('header').boundingBox())!.height)
   // 1 unit is half a pixel on this screen
   const at = (x: number, y: number) => page.mouse.click(x / 2, y / 2)
 
-  await place('nav-header', { title: '标题', righttext: '保存' })
+  await mount('nav-header', { title: '标题', righttext: '保存' })
   expect(await height()).toBe(64)
   await at(10, 60)
   await at(720, 60)
-  expect(await heard()).toEqual(['onbackclick', 'onrightclick'])
+  expect(await takeEvents()).toEqual(['onbackclick', 'onrightclick'])
 
-  await place('consume-header', { left: back })
+  await mount('consume-header', { left: back })
   await at(15, 84)
-  expect(await heard()).toEqual([])
+  expect(await takeEvents()).toEqual([])
   await at(50, 84)
   await at(620, 84)
   await at(710, 84)
-  expect(await heard()).toEqual(['onbackclick', 'onFilter', 'onrightclick'])
+  expect(await takeEvents()).toEqual(['onbackclick', 'onFilter', 'onrightclick'])
 
-  await place('fly-navheader', { left: back, from: '北京', to: '上海' })
+  await mount('fly-navheader', { left: back, from: '北京', to: '上海' })
   expect(await height()).toBe(44)
-  await run(`phones.bench.navigator.push({ address: 'puppet?next' })`)
+  await run(`phones.widget.navigator.push({ address: 'blank?next' })`)
   await page.getByRole('heading', { name: 'next' }).waitFor()
-  await run(`document.querySelector('.page[data-page=bench] header [aria-label] img').click()`)
-  expect(await heard()).toEqual(['onbackclick'])
-  await page.waitForFunction(() => !document.querySelector('.page[data-page=bench]'))
+  await run(`document.querySelector('.page[data-page=widget] header [aria-label] img').click()`)
+  expect(await takeEvents()).toEqual(['onbackclick'])
+  await page.waitForFunction(() => !document.querySelector('.page[data-page=widget]'))
   await page.close()
 })
 
 const tabs = ['one', 'two', 'three'].map((title, index) => ({
   index,
   title,
-  src: `puppet?${title}`,
+  src: `blank?${title}`,
   visibility: 'visible',
   selectedImage: 'assets:on.png',
   image: 'assets:off.png',
 }))
 
-test('a tab host starts all of its pages and shows one of them', async () => {
-  const { page, run, place, heard } = await openBench(browser, trial, 'iOS')
+test('a tab bar opens all its pages and shows one of them', async () => {
+  const { page, run, mount, takeEvents } = await openWidgetPage(browser, fixtures, 'iOS')
   const choose = (title: string) => page.locator('nav').getByText(title).click()
   const visible = () =>
     page
       .locator('h1', { hasText: /^(one|two|three)$/ })
       .and(page.locator(':visible'))
       .allTextContents()
-  const counts = `phones.bench.channel('topBarClickNum').listen(({ data }) => heard.push('count ' + data.number))`
+  const counts = `phones.widget.channel('topBarClickNum').listen(({ data }) => events.push('count ' + data.number))`
 
-  await place('top-bar', { tabItems: tabs, selectedIndex: '1', navtitle: '审批' })
+  await mount('top-bar', { tabItems: tabs, selectedIndex: '1', navtitle: '审批' })
   await page.waitForFunction(() => ['one', 'two', 'three'].every((name) => name in window.phones))
   await expect.poll(visible).toEqual(['two'])
   await choose('three')
   await choose('three')
   await expect.poll(visible).toEqual(['three'])
-  // Never under the head, however often a tab was tapped.
+  // The header never covers the page, however often its tab was tapped.
   expect((await page.locator('h1:visible', { hasText: 'three' }).boundingBox())!.y).toBeGreaterThanOrEqual(
     108,
   )
-  // Their pictures are missing: the places take taps all the same.
-  for (const place of await page.locator('.back, .actions > *').all()) await place.click()
+  // These buttons have no pictures here, and take taps all the same.
+  for (const button of await page.locator('.back, .actions > *').all()) await button.click()
   const twice = ['tabBar {"index":2}', 'tabBar {"index":2}']
-  expect(await heard()).toEqual([...twice, 'onbackclick', 'onsortclick', 'onfilterclick'])
+  expect(await takeEvents()).toEqual([...twice, 'onbackclick', 'onsortclick', 'onfilterclick'])
 
   await run(counts)
-  await place('img-bar', { tabItems: tabs, selectedIndex: 7 })
+  await mount('img-bar', { tabItems: tabs, selectedIndex: 7 })
   expect(await visible()).toEqual([])
   await choose('two')
   await choose('one')
-  expect((await heard()).sort()).toEqual(['count 1', 'count 2', 'tabBar {"index":0}', 'tabBar {"index":1}'])
+  expect((await takeEvents()).sort()).toEqual([
+    'count 1',
+    'count 2',
+    'tabBar {"index":0}',
+    'tabBar {"index":1}',
+  ])
 
-  // Other pages choose a tab without an event.
-  await place('bottom-bar', { tabItems: tabs })
+  // When another page selects a tab, there is no event.
+  await mount('bottom-bar', { tabItems: tabs })
   await expect.poll(visible).toEqual(['one'])
   await run(`phones.one.channel('managerPush').post('managerPush')`)
   await expect.poll(visible).toEqual(['two'])
@@ -141,69 +148,69 @@ test('a tab host starts all of its pages and shows one of them', async () => {
   expect(colours.map((colour) => colour === colours[1])).toEqual([false, true, false])
   await run(`phones.one.channel('tabbarItemSelect').post('0')`)
   await expect.poll(visible).toEqual(['one'])
-  expect(await heard()).toEqual([])
+  expect(await takeEvents()).toEqual([])
   await page.close()
 })
 
 test('sheets open and close by message, and report what was chosen', async () => {
-  const { page, run, place, send, tap, heard, shown } = await openBench(browser, trial)
+  const { page, run, mount, send, tap, takeEvents, shownText } = await openWidgetPage(browser, fixtures)
   const beside = () => page.mouse.click(180, 780)
 
-  await place('dialog')
+  await mount('dialog')
   await send('changeState', { show: true, delete: true, type: 1 })
   await tap('删除')
   await tap('删除')
   await beside()
-  expect(await heard()).toEqual(['ondelete {"type":1}', 'ondelete {"type":1}', 'closedialog'])
+  expect(await takeEvents()).toEqual(['ondelete {"type":1}', 'ondelete {"type":1}', 'closedialog'])
   await send('showpreview', { show: true, src: back })
   await send('changeState', { show: true })
-  expect([await shown(), await page.locator('img').count()]).toEqual(['拍照 关联发票', 1])
+  expect([await shownText(), await page.locator('img').count()]).toEqual(['拍照 关联发票', 1])
   await tap('拍照')
-  expect([await shown(), await heard()]).toEqual(['', ['openCamera']])
+  expect([await shownText(), await takeEvents()]).toEqual(['', ['openCamera']])
   await send('dialogshow', { show: true })
   await expect.poll(() => page.getByRole('dialog').innerText()).toBe('')
 
-  await place('dialog-change', {
+  await mount('dialog-change', {
     current: '￥1800',
     items: [{ label: '机票价', des: '￥900X2', money: '￥1800' }],
   })
   await send('changeState', { show: true })
   await beside()
   await tap('提交')
-  expect([await shown(), await heard()]).toEqual(['', ['onConfirm']])
+  expect([await shownText(), await takeEvents()]).toEqual(['', ['onConfirm']])
 
-  await place('bottom-dialog', { total: 0 })
+  await mount('bottom-dialog', { total: 0 })
   await send('changeState', { show: true })
-  expect(await shown()).toContain('￥0')
+  expect(await shownText()).toContain('￥0')
   await page.mouse.click(180, 100)
-  expect([await shown(), await heard()]).toEqual(['', []])
+  expect([await shownText(), await takeEvents()]).toEqual(['', []])
 
-  await place('c-dialog')
+  await mount('c-dialog')
   await send('changeState', { show: true, from: 'list', retinues: [], itemType: '10' })
   await tap('手工填')
-  await page.waitForFunction(() => window.phones.bench!.lastOpened())
-  expect(await run(`phones.bench.lastOpened()`)).toBe('components/consume/add-consume')
-  expect(await run(`phones.bench.storage.read('retinues')`)).toEqual({ result: 'success', data: '[]' })
+  await page.waitForFunction(() => window.phones.widget!.lastOpened())
+  expect(await run(`phones.widget.lastOpened()`)).toBe('components/consume/add-consume')
+  expect(await run(`phones.widget.storage.read('retinues')`)).toEqual({ result: 'success', data: '[]' })
   await page.close()
 })
 
-test('typed texts keep to their length, and empty ones to their dialog', async () => {
-  const { page, place, send, tap, heard, shown } = await openBench(browser, trial)
+test('a long text is cut at its limit, and the mail dialog stays open without a text', async () => {
+  const { page, mount, send, tap, takeEvents, shownText } = await openWidgetPage(browser, fixtures)
   const field = page.locator('textarea')
 
-  await place('email-dialog')
+  await mount('email-dialog')
   await send('changeEmailDialogState', { show: true, email: '' })
   await tap('提交')
-  expect([await field.count(), await heard()]).toEqual([1, []])
+  expect([await field.count(), await takeEvents()]).toEqual([1, []])
   await send('changeEmailDialogState', { show: true, email: 'a@b.cn' })
   await tap('提交')
-  expect([await shown(), await heard()]).toEqual(['', ['submiteamiladdr {"email":"a@b.cn"}']])
+  expect([await shownText(), await takeEvents()]).toEqual(['', ['submiteamiladdr {"email":"a@b.cn"}']])
 
-  await place('dialog-input')
+  await mount('dialog-input')
   await send('changeState', { show: true })
   await field.fill('好'.repeat(100))
   expect(await field.inputValue()).toHaveLength(100)
-  // No half of a character that takes two units stays at the cut.
+  // A character of two units is cut as a whole.
   await field.fill('好'.repeat(99) + '😀')
   expect(await field.inputValue()).toBe('好'.repeat(99))
   await send('changeState', { show: false })
@@ -212,6 +219,6 @@ test('typed texts keep to their length, and empty ones to their dialog', async (
   await tap('确认')
   await send('changeState', { show: true })
   await tap('确认')
-  expect(await heard()).toEqual([`onmark {"remarks":"${'好'.repeat(99)}"}`, 'onmark {"remarks":""}'])
+  expect(await takeEvents()).toEqual([`onmark {"remarks":"${'好'.repeat(99)}"}`, 'onmark {"remarks":""}'])
   await page.close()
 })

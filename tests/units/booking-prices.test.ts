@@ -1,4 +1,4 @@
-// What bookings, changes and refunds of flights cost, and whose tickets can be changed or given back.
+// The prices of flight bookings, changes and refunds, and which tickets can be changed or refunded.
 import { expect, test } from 'vitest'
 import {
   matchCurrentCabin,
@@ -9,7 +9,7 @@ import {
   type Booked,
 } from '../../src/components/order/booking'
 import { packagePrices } from '../../src/components/order/package-prices'
-import { actionOf, validateChoice } from '../../src/components/order/rech-choice'
+import { refundActionOf, validateChoice } from '../../src/components/order/rech-choice'
 import {
   changePrices,
   feeOf,
@@ -27,12 +27,12 @@ import type { InsuranceChoice } from '../../src/shared/records/insurance'
 const booked = (parPrice: number, discount = '8.5折经济舱') =>
   ({ flight: { arf: 50, tof: 0, meal: false }, cabin: { parPrice, discount } }) as unknown as Booked
 const accident: InsuranceChoice = { type: '1', price: 30, label: '航空意外险', selected: true }
-const told = (rows: { label: string; des?: string; count?: string; money?: unknown }[]) =>
+const textsOf = (rows: { label: string; des?: string; count?: string; money?: unknown }[]) =>
   rows.map(({ label, des, count, money }) => [label, des, count ?? money].join('|'))
 
-test('a booking is priced for every passenger, to the cent, with the insurance that is kept', () => {
+test('a booking costs its price for each passenger, to the cent, with the selected insurance', () => {
   const rows = priceRows(booked(300), 2, [accident, { ...accident, selected: false }])
-  expect(told(rows)).toEqual([
+  expect(textsOf(rows)).toEqual([
     '价格详情|2 成人 |',
     '成人票|￥300 X 2|￥600',
     '机建+燃油费|(￥50 + ￥0) X 2|￥100',
@@ -42,7 +42,7 @@ test('a booking is priced for every passenger, to the cent, with the insurance t
   expect(totalOf(priceRows(booked(815.1), 3, []))).toBe(2595.3)
 })
 
-test('an order names the discount as a number and insures each passenger for each product', () => {
+test('an order has the discount as a number, and a policy for each passenger and product', () => {
   expect(segmentOf(booked(300), '经济舱', 0)).toMatchObject({ seatDiscount: '8.5', stopNum: 0 })
   expect(segmentOf(booked(300, '经济舱'), '经济舱', 0).seatDiscount).toBe('1')
   const people = [{ identityNo: 'a' }, { identityNo: 'b' }] as PassengerRecord[]
@@ -51,19 +51,19 @@ test('an order names the discount as a number and insures each passenger for eac
 })
 
 test.for([
-  { told: 'a new price', before: [1000], now: [1390], goesOn: 1390 },
-  { told: 'another fare beside it', before: [1000], now: [1390, 1000], goesOn: 1000 },
-  { told: 'the same two fares', before: [1390, 1000], now: [1390, 1000], goesOn: 1000 },
-  { told: 'its fare alone', before: [1390, 1000], now: [1000], goesOn: 1000 },
-  { told: 'only the other fare', before: [1390, 1000], now: [1390], goesOn: undefined },
-])('a cabin is booked on at its own fare: $told', ({ before, now, goesOn }) => {
+  { name: 'with another price', before: [1000], now: [1390], fare: 1390 },
+  { name: 'with a second fare', before: [1000], now: [1390, 1000], fare: 1000 },
+  { name: 'with the same two fares', before: [1390, 1000], now: [1390, 1000], fare: 1000 },
+  { name: 'without the other fare', before: [1390, 1000], now: [1000], fare: 1000 },
+  { name: 'with only the other fare', before: [1390, 1000], now: [1390], fare: undefined },
+])('the booked cabin is found in the current offer $name', ({ before, now, fare }) => {
   const cabins = (fares: number[]) => fares.map((parPrice) => ({ cabin: 'Y', parPrice, discount: 1 }))
   const flightCabins = cabins(before)
   const chosen = { flight: { flightCabins }, cabin: flightCabins.at(-1) } as unknown as Booked
   const found = matchCurrentCabin(chosen, { flightCabins: cabins(now) } as never, {
     getCabinType: () => '经济舱',
   })
-  expect(found?.cabin.parPrice).toBe(goesOn)
+  expect(found?.cabin.parPrice).toBe(fare)
   expect(found?.flight.flightCabins[found.flight.index]).toBe(found?.cabin)
 })
 
@@ -97,13 +97,17 @@ test.for<[RechKind, string, FlightPassenger, FlightPassenger[], string | undefin
     [changed('22')],
     '存在不同的改签轨迹，需要分别提交申请',
   ],
-])('%s after %s', ([kind, , ticket, chosen, refusal]) => {
-  expect(validateChoice(kind, ticket, chosen, today)).toBe(refusal)
+])('%s after %s', ([kind, , ticket, chosen, error]) => {
+  expect(validateChoice(kind, ticket, chosen, today)).toBe(error)
 })
 
-test('tickets that were changed are given back in another way', () => {
-  expect([actionOf([changed('22')]), actionOf([untouched]), actionOf([])]).toEqual(['6', '3', '3'])
-  expect(actionOf([changed('24')])).toBe('3')
+test('the server has another code for refunds of changed tickets', () => {
+  expect([refundActionOf([changed('22')]), refundActionOf([untouched]), refundActionOf([])]).toEqual([
+    '6',
+    '3',
+    '3',
+  ])
+  expect(refundActionOf([changed('24')])).toBe('3')
 })
 
 const passenger = (no: string) =>
@@ -114,7 +118,7 @@ const policy = (certCode: string) => ({
   insState: '11',
   settlementPrice: 20,
 })
-const asked = (insured: string[], target?: number) =>
+const feeQuery = (insured: string[], target?: number) =>
   ({
     order: {
       orderNo: 'F1',
@@ -127,30 +131,30 @@ const asked = (insured: string[], target?: number) =>
 
 const both = (fee: number, amount: number): Fees => ({ T1: { fee, amount }, T2: { fee, amount } })
 
-test('a refund shows what is given back for exactly the chosen tickets', () => {
-  const { lines, total } = refundPrices(asked([]), both(100, 950))
-  expect(told(lines)).toEqual(['原机票价格(含机建+燃油)|￥1050X2|￥2100', '退票费|￥100X2|￥200'])
+test('a refund shows the amounts of the chosen tickets only', () => {
+  const { lines, total } = refundPrices(feeQuery([]), both(100, 950))
+  expect(textsOf(lines)).toEqual(['原机票价格(含机建+燃油)|￥1050X2|￥2100', '退票费|￥100X2|￥200'])
   expect(total).toBe('￥1900')
 })
 
-test('tickets that cost alike are asked for together, a child beside an adult by itself', async () => {
-  const adults = asked([])
+test('one request loads the fees of all tickets with the same price, another one those of a child', async () => {
+  const adults = feeQuery([])
   const child = { ...passenger('3'), type: '1', parPrice: 500, airportTax: 0 } as FlightPassenger
   const family = { ...adults, chosen: [...adults.chosen, child] }
-  const questions: unknown[] = []
-  const ask = async ({ ticketNum, flightInfo }: Parameters<Parameters<typeof loadFees>[2]>[0]) => {
-    questions.push([ticketNum, flightInfo.parPrice])
+  const requests: unknown[] = []
+  const request = async ({ ticketNum, flightInfo }: Parameters<Parameters<typeof loadFees>[2]>[0]) => {
+    requests.push([ticketNum, flightInfo.parPrice])
     return {
       data: ticketNum === 'T3' ? { returnFee: 0, returnAmount: 500 } : { returnFee: 100, returnAmount: 950 },
     }
   }
-  const fees = (await loadFees('refund', family, ask))!
-  expect(questions).toEqual([
+  const fees = (await loadFees('refund', family, request))!
+  expect(requests).toEqual([
     ['T1,T2', 1000],
     ['T3', 500],
   ])
   const { lines, total } = refundPrices(family, fees)
-  expect(told(lines)).toEqual([
+  expect(textsOf(lines)).toEqual([
     '原机票价格(含机建+燃油)|￥1050X2|￥2100',
     '原机票价格(含机建+燃油)|￥500X1|￥500',
     '退票费|￥100X2|￥200',
@@ -160,15 +164,15 @@ test('tickets that cost alike are asked for together, a child beside an adult by
   expect(await loadFees('refund', family, async () => undefined)).toBeUndefined()
 })
 
-test('insurance is given back with its ticket, unless it was before', async () => {
-  const insured = asked(['1', '2'])
+test('insurance is refunded with its ticket, unless it was refunded before', async () => {
+  const insured = feeQuery(['1', '2'])
   insured.order.insuranceInfo!.insuranceDetails![1]!.insState = '13'
-  const answers = { T1: 970, T2: 950 }
+  const amounts = { T1: 970, T2: 950 }
   const fees = (await loadFees('refund', insured, async ({ ticketNum }) => ({
-    data: { returnFee: 100, returnAmount: answers[ticketNum as keyof typeof answers] },
+    data: { returnFee: 100, returnAmount: amounts[ticketNum as keyof typeof amounts] },
   })))!
   const { lines, total } = refundPrices(insured, fees)
-  expect(told(lines)).toEqual([
+  expect(textsOf(lines)).toEqual([
     '原机票价格(含机建+燃油)|￥1050X2|￥2100',
     '原航空意外险|￥20X1|￥20',
     '退票费|￥100X2|￥200',
@@ -176,21 +180,21 @@ test('insurance is given back with its ticket, unless it was before', async () =
   expect(total).toBe('￥1920')
 })
 
-test('a change shows what was paid and what is due, and refuses a lower fare', () => {
+test('a change shows the paid and the due amounts, and reports a lower fare', () => {
   const fees = both(100, 300)
-  const prices = changePrices(asked(['1', '2', '3'], 1200), fees)
-  expect(told(prices.items)).toEqual([
+  const prices = changePrices(feeQuery(['1', '2', '3'], 1200), fees)
+  expect(textsOf(prices.items)).toEqual([
     '机票价|￥1000X2|￥2000',
     '机建+燃油|￥(50+0)X2|￥100',
     '航空意外险|￥20X2|￥40',
   ])
   const amounts = { current: '￥2400', origial: '￥2140', change: '￥200', totalprice: '￥600' }
   expect(prices).toMatchObject({ ...amounts, isCheaper: false })
-  expect(changePrices(asked([], 800), fees)).toMatchObject({ isCheaper: true })
-  expect(changePrices(asked([], 1200), both(-1, 300))).toMatchObject({ totalprice: '￥0' })
+  expect(changePrices(feeQuery([], 800), fees)).toMatchObject({ isCheaper: true })
+  expect(changePrices(feeQuery([], 1200), both(-1, 300))).toMatchObject({ totalprice: '￥0' })
 })
 
-test('a free change is a fee too, as a text or as a number; an unknown one is none', () => {
+test('a fee of 0 is valid, as a text or as a number; incomplete data gives no fee', () => {
   const free = { fee: 0, amount: 0 }
   expect(feeOf('change', { changeFee: '0', payAmount: '0' })).toEqual(free)
   expect(feeOf('change', { changeFee: 0, payAmount: 0 })).toEqual(free)
@@ -199,7 +203,7 @@ test('a free change is a fee too, as a text or as a number; an unknown one is no
     expect(feeOf('refund', unknown)).toBeUndefined()
 })
 
-test('the price of a change before and after it, with all insurance in its totals', () => {
+test('the totals before and after a change contain the insurance', () => {
   const ticket = { parPrice: 1200, newParPrice: 1500, airportTax: 50, fuelTax: 0, changeFee: 100 }
   const policies = [{ insuranceType: '1', settlementPrice: 30 } as const]
   expect(packagePrices([ticket], policies)).toMatchObject({
@@ -210,12 +214,12 @@ test('the price of a change before and after it, with all insurance in its total
   expect(packagePrices([ticket]).after.total).toBe('')
 })
 
-test('an adult and a child change at their own fares and fees', () => {
+test('an adult and a child are changed at their own fares and fees', () => {
   const adult = { parPrice: 470, newParPrice: 520, airportTax: 50, fuelTax: 20, changeFee: 47 }
   const child = { ...adult, type: '1', parPrice: 235, newParPrice: 260, changeFee: 23.5 } as const
   const taxless = { ...child, airportTax: 0, fuelTax: 0 }
   const { before, after, fee } = packagePrices([adult, taxless], [], 'approver')
-  expect(told(after.lines)).toEqual([
+  expect(textsOf(after.lines)).toEqual([
     '成人票|￥520 X 1|￥520',
     '儿童票|￥260 X 1|￥260',
     '机建+燃油|(￥50 + ￥20) X 1|￥70',

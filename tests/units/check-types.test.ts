@@ -6,47 +6,47 @@ import { expect, onTestFinished, test } from 'vitest'
 
 const page = `<script setup lang="ts">
 declare function expect<T>(found: T): { toBe(wanted: T): void; rejects: { toThrow(): Promise<void> } }
-declare function ask(): Promise<boolean>
-declare function log(...given: unknown[]): void
-declare const known: Map<string, Promise<boolean>>
+declare function save(): Promise<boolean>
+declare function log(...values: unknown[]): void
+declare const pending: Map<string, Promise<boolean>>
 let last: Promise<boolean> | undefined
 
 async function onTap() {
-  ask() // told
-  ask().catch(log) // told
-  known.get('a')?.then(log) // told
-  ;['a', 'b'].map(ask) // told
-  if (!ask()) return // told
-  const isMeant = known.size > 1 || ask()
-  if (isMeant) log('meant') // told
-  log(\`\${ask()}\`) // told
-  log(ask()) // told
-  expect(ask()).toBe(ask()) // told
+  save() // reported
+  save().catch(log) // reported
+  pending.get('a')?.then(log) // reported
+  ;['a', 'b'].map(save) // reported
+  if (!save()) return // reported
+  const isSaved = pending.size > 1 || save()
+  if (isSaved) log('saved') // reported
+  log(\`\${save()}\`) // reported
+  log(save()) // reported
+  expect(save()).toBe(save()) // reported
   try {
-    return ask() // told
+    return save() // reported
   } catch {
-    return ask()
+    return save()
   }
 }
 
-async function onSoundTap() {
-  void ask()
-  if (await ask()) last = ask()
-  if (!last) last ??= ask()
-  if (last === known.get('a')) log(await last)
-  await expect(ask()).rejects.toThrow()
-  await Promise.all([ask(), ask()])
-  return ask()
+async function onCorrectTap() {
+  void save()
+  if (await save()) last = save()
+  if (!last) last ??= save()
+  if (last === pending.get('a')) log(await last)
+  await expect(save()).rejects.toThrow()
+  await Promise.all([save(), save()])
+  return save()
 }
 </script>
 
 <template>
   <button v-if="last" @click="onTap">确定</button>
-  <button v-if="ask()" @click="onSoundTap()">取消</button><!-- told -->
+  <button v-if="save()" @click="onCorrectTap()">取消</button><!-- reported -->
 </template>
 `
 
-test('a forgotten `await` is told by its line in the page', () => {
+test('a forgotten `await` is reported with its line in the page', () => {
   const folder = mkdtempSync(join(tmpdir(), 'check-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   symlinkSync(resolve('node_modules'), join(folder, 'node_modules'), 'junction')
@@ -62,7 +62,7 @@ test('a forgotten `await` is told by its line in the page', () => {
 
   const check = ['--import', 'tsx', resolve('check-types.ts')]
   const { stdout, status } = spawnSync(process.execPath, check, { cwd: folder, encoding: 'utf8' })
-  const lines = page.split('\n').flatMap((line, at) => (line.includes('told') ? at + 1 : []))
+  const lines = page.split('\n').flatMap((line, index) => (line.includes('reported') ? index + 1 : []))
   expect(
     [...new Set([...stdout.matchAll(/^page\.vue\((\d+),/gm)].map(([, line]) => Number(line)))],
     stdout,

@@ -17,8 +17,8 @@ test.for([
   ['北', undefined],
   ['', undefined],
   [undefined, undefined],
-])('a phone in %s is in %s', ([place, city]) => {
-  expect(cityAt(cities, place)?.cityName).toBe(city)
+])('the city of a phone in %s is %s', ([location, city]) => {
+  expect(cityAt(cities, location)?.cityName).toBe(city)
 })
 
 const airports = (provinceName: string, cityName: string, ...names: string[]) =>
@@ -30,7 +30,7 @@ const airports = (provinceName: string, cityName: string, ...names: string[]) =>
     airportShortName: name,
     airportName: `${cityName}${name}国际机场`,
   })) as Airport[]
-const flown = [
+const airportGroups = [
   airports('上海', '上海', '虹桥', '浦东'),
   airports('吉林', '长春', '龙嘉'),
   airports('吉林', '吉林', '二台子'),
@@ -41,16 +41,16 @@ const flown = [
 test.for([
   ['上', ['城市 上海（所有机场） > 虹桥 浦东']],
   ['长春', ['城市 长春（所有机场）']],
-  // The province is named once, and a city of its name is found as a city.
+  // The province is shown once, and the city with the same name is listed as a city.
   ['吉林', ['省份 吉林（所有机场） > 龙嘉', '城市 吉林（所有机场）', '省份 （所有机场） > 朝阳川 海兰']],
   ['浦东国际', ['机场 上海浦东']],
   ['国际', ['机场 上海浦东', '机场 长春龙嘉', '机场 吉林二台子', '机场 延吉海兰']],
   ['吉林省', []],
-] as const)('a flight city is looked for by %s', ([text, found]) => {
-  const told = airportsFor(flown, text).map(({ kind, cityName, airportStyle, airports }) =>
+] as const)('the airport search finds by %s', ([text, expected]) => {
+  const results = airportsFor(airportGroups, text).map(({ kind, cityName, airportStyle, airports }) =>
     [`${kind} ${cityName}${airportStyle}`, airports.map((one) => one.airportCode).join(' ')]
       .filter(Boolean)
       .join(' > '),
   )
-  expect(told).toEqual(found)
+  expect(results).toEqual(expected)
 })

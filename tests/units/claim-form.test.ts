@@ -1,14 +1,14 @@
-// The rules of a claim's form: what it refuses, what it comes to, and who takes part.
+// The rules of the claim form: validation errors, amounts, companions and allowances.
 import { expect, test } from 'vitest'
 import { isMoney, validateAllowance } from '../../src/components/expense/allowance-form'
 import {
   changeType,
-  claimedOf,
   claimSnapshot,
   dropLines,
   newDraft,
   paidByCompany,
   paidByPerson,
+  payoutAmount,
   peopleOf,
   setCompanions,
   setLines,
@@ -43,8 +43,8 @@ const draftOf = (change: Partial<ClaimDraft>): ClaimDraft => ({
 })
 
 const guests = { reimType: '20', customer: '示例公司' } as const
-const misfit = '消费记录费用类别填写有误，请检查'
-const departments = '消费记录存在不相同的费用部门，请检查'
+const wrongKind = '消费记录费用类别填写有误，请检查'
+const differentDepartments = '消费记录存在不相同的费用部门，请检查'
 test.for<[Partial<ClaimDraft>, string | undefined]>([
   [{ lines: [], reimType: '', businessNature: '' }, '请添加消费明细'],
   [{ reimType: '', businessNature: '' }, '请选择报销类型'],
@@ -61,37 +61,37 @@ test.for<[Partial<ClaimDraft>, string | undefined]>([
   ]),
   [{ ...guests, attendNumber: '1000' }, '参与人数不能大于999'],
   [{ ...guests, attendNumber: ' 999 ' }, undefined],
-  [{ reimType: '30', lines: [line('a'), line('b', { reimItem: '12', acntDeptId: 'd-2' })] }, misfit],
-  [{ reimType: '30', refused: [line('a', { reimItem: '12' })] }, misfit],
-  [{ lines: [line('a'), line('b', { acntDeptId: 'd-2' })] }, departments],
-  [{ lines: [line('a'), line('b', { acntDeptId: undefined })] }, departments],
+  [{ reimType: '30', lines: [line('a'), line('b', { reimItem: '12', acntDeptId: 'd-2' })] }, wrongKind],
+  [{ reimType: '30', wrongTypeLines: [line('a', { reimItem: '12' })] }, wrongKind],
+  [{ lines: [line('a'), line('b', { acntDeptId: 'd-2' })] }, differentDepartments],
+  [{ lines: [line('a'), line('b', { acntDeptId: undefined })] }, differentDepartments],
   [{ lines: [line('a', { acntDeptId: '' }), line('b', { acntDeptId: undefined })] }, undefined],
-])('a claim with %o', ([change, refusal]) => {
-  expect(validateClaim(draftOf(change))).toBe(refusal)
+])('a claim with %o', ([change, error]) => {
+  expect(validateClaim(draftOf(change))).toBe(error)
 })
 
 const company = { lineType: '0' as const, reimAmount: 500 }
 test.for<[name: string, lines: PassedLine[], allowance: number, loans: string[], claimed: number]>([
-  ['only what the person has paid', [line('a', company)], 0, [], 0],
+  ['leaves out what the company has paid', [line('a', company)], 0, [], 0],
   [
-    'cents stay cents',
+    'is exact to the cent',
     [line('a', { reimAmount: 120.1 }), line('b', { reimAmount: 80.2 }), line('c', company)],
     0,
     [],
     200.3,
   ],
-  ['the allowance counts', [line('a')], 200.55, ['0.10', '0.20'], 300.25],
-  ['a loan takes no more than there is', [line('a', { reimAmount: 300 })], 200, ['600.00'], 0],
-])('claimed: %s', ([, lines, allowance, amounts, claimed]) => {
+  ['contains the allowance', [line('a')], 200.55, ['0.10', '0.20'], 300.25],
+  ['is never below 0', [line('a', { reimAmount: 300 })], 200, ['600.00'], 0],
+])('the claimed amount %s', ([, lines, allowance, amounts, claimed]) => {
   const loans = amounts.map((loanAmount) => ({ loanNo: loanAmount, loanAmount }))
-  expect(claimedOf({ lines, loans }, allowance)).toBe(claimed)
+  expect(payoutAmount({ lines, loans }, allowance)).toBe(claimed)
 })
-test('sums by who has paid', () => {
+test('the totals of what the applicant and the company have paid', () => {
   const lines = [line('a', { reimAmount: 120.1 }), line('b', { reimAmount: 80.2 }), line('c', company)]
   expect([paidByPerson(lines), paidByCompany(lines)]).toEqual([200.3, 500])
 })
 
-test('companions: the consumers of the records, then whoever was added', () => {
+test('companions are the consumers of the records, then the people who were added', () => {
   const draft = draftOf({ lines: [] })
   const names = () => peopleOf(draft).map(({ userId }) => userId)
   setCompanions(draft, [person('Wu')])
@@ -100,10 +100,10 @@ test('companions: the consumers of the records, then whoever was added', () => {
     line('b', { retinues: [person('Li'), person('Sun')] }),
   ])
   expect(names()).toEqual(['me', 'Li', 'Sun', 'Wu'])
-  // The picker answers those too who were there already: that doesn't make them more than consumers.
+  // The picker returns the consumers too. They still leave the claim with their records.
   setCompanions(draft, [person('Li'), person('Sun'), person('Zhao')])
   expect(names()).toEqual(['me', 'Li', 'Sun', 'Zhao'])
-  // Where the form doesn't ask for them nobody sees who was added.
+  // Added companions belong to travel claims only.
   draft.reimType = '20'
   expect(names()).toEqual(['me', 'Li', 'Sun'])
   draft.reimType = '10'
@@ -113,7 +113,7 @@ test('companions: the consumers of the records, then whoever was added', () => {
   expect(names()).toEqual(['Zhao'])
 })
 
-test('a claim for local traffic takes nothing else, and keeps what it can not take over', () => {
+test('a claim for local travel accepts no other record, and keeps the old version of a changed one', () => {
   const draft = draftOf({ reimType: '30', lines: [] })
   expect(setLines(draft, [line('x', { reimItem: '12' }), line('a'), line('b'), line('a')])).toBe(false)
   expect(
@@ -124,8 +124,8 @@ test('a claim for local traffic takes nothing else, and keeps what it can not ta
   expect(updateLine(draft, line('elsewhere'))).toBeUndefined()
   expect(updateLine(draft, line('a', { reimItem: '12', reimAmount: 553 }))).toBe(false)
   expect(draft.lines[0]).toMatchObject({ reimItem: '19', reimAmount: 100 })
-  expect(validateClaim(draft)).toBe(misfit)
-  // In a claim for a journey it stands as it was saved.
+  expect(validateClaim(draft)).toBe(wrongKind)
+  // A travel claim shows the record as it was saved.
   changeType(draft, '10', true)
   expect(draft.lines[0]).toMatchObject({ reimItem: '12', reimAmount: 553 })
   expect(validateClaim(draft)).toBeUndefined()
@@ -135,7 +135,7 @@ test('a claim for local traffic takes nothing else, and keeps what it can not ta
   expect(draft.lines).toEqual([])
 })
 
-test('an edited record moves to its day', () => {
+test('an edited record moves to the place of its date in the list', () => {
   const draft = draftOf({ lines: [line('a'), line('b', { lineDate: '2024-05-07 09:00:00' })] })
   expect(updateLine(draft, line('a', { reimItem: '30', startDate: '2024-05-08', lineDate: '' }))).toBe(true)
   expect(draft.lines.map(({ lineId }) => lineId)).toEqual(['b', 'a'])
@@ -172,7 +172,7 @@ test.for<[object, object]>([
     { reimItem: '30', travelCity: '上海', startDate: '2024-05-01', endDate: '2024-05-04 00:00:00' },
     { trip: 'assets:live_s.png', place: '上海', date: '2024-05-01 共3晚' },
   ],
-])('a record with %o', ([change, texts]) => {
+])('the texts of a record with %o', ([change, texts]) => {
   expect(
     lineTexts(
       line('a', change),
@@ -189,14 +189,14 @@ const allowance = (change: Partial<Allowance> = {}) =>
     realTravelAllewanAmount: '',
     ...change,
   }) as Allowance
-test('allowances: nothing granted is not the same as not yet granted', () => {
+test('a granted allowance of 0 is not the same as one that is not granted yet', () => {
   const granted = ['', 150, '0', '--'].map((amount) =>
     payableAmount(allowance({ realTravelAllewanAmount: amount })),
   )
   expect(granted).toEqual([200, 150, 0, 200])
   expect(
     payableAmount({ ...allowance(), travelAllewanAmount: undefined! }),
-    'nobody grants nothing unasked',
+    'neither requested nor granted',
   ).toBe(undefined)
 
   const rows = [allowance(), allowance({ userName: 'Wu' })]
@@ -208,7 +208,7 @@ test('allowances: nothing granted is not the same as not yet granted', () => {
   expect(names({ type: 'delete', editIndex: '1' })).toEqual(['Li'])
 })
 
-test('an allowance needs a person, an amount and times in their order', () => {
+test('an allowance needs a person, an amount, and a return after the departure', () => {
   expect(['0', '0.5', '0.05', '12', '12.3', '12.34'].filter((text) => !isMoney(text))).toEqual([])
   expect(['', '01', '12.', '.5', '1.234', '-3'].filter(isMoney)).toEqual([])
   const times = { travelStartTime: '2024-05-06 08:00:00', travelBackTime: '2024-05-06 08:00:00' }
@@ -222,16 +222,16 @@ test('an allowance needs a person, an amount and times in their order', () => {
 
 test.for<[isSame: boolean, change: object]>([
   [true, { remarks: '已补充', merchantName: '示例餐厅', fileIds: [] }],
-  // The editor writes an hour without its zero, and has no text for what it doesn't ask.
+  // The record editor writes hours without a leading zero, and empty texts for fields that it doesn't show.
   [true, { lineDate: '2024-05-06 8:30:00', reimAmount: '100.00', acntDeptId: '' }],
   [false, { lineType: '0' }],
   [false, { reimItem: '20' }],
   [false, { lineDate: '2024-05-07 08:30:00' }],
   [false, { retinues: [person('Li')] }],
   [false, { acntDeptId: 'd-2' }],
-])('records that were read are those that are claimed: %s with %o', ([isSame, change]) => {
+])('the claimed records are those that were shown: %s with %o', ([isSame, change]) => {
   const texts = createDates(() => new Date())
   const others = [line('b', { acntDeptId: '' })]
-  const read = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
-  expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === read).toBe(isSame)
+  const shown = claimSnapshot([line('a', { acntDeptId: '' }), ...others], texts)
+  expect(claimSnapshot([line('a', { acntDeptId: '', ...change }), ...others], texts) === shown).toBe(isSame)
 })

@@ -1,4 +1,4 @@
-// Rules of behaviour that pages share: what is chosen in a sheet, whose answer counts, which stay can be.
+// Composables that need no page: choices in a sheet, the order of responses, finding a row, and the dates of a stay.
 import { expect, test } from 'vitest'
 import { useLatestRequest, useNewestResponse } from '../../src/composables/data/use-latest-request'
 import { settleStay } from '../../src/composables/forms/stay'
@@ -10,29 +10,29 @@ const rows = ['', 'a', 'b', 'c', 'z'].map((code) => ({ code }))
 
 test.for<[string, Parameters<typeof useChoices<string>>[0], string, string, boolean]>([
   [
-    'several give way to 不限, which comes back with the last one',
+    '不限 is deselected by another choice, and selected again when none is left',
     { anyCode: '', defaultCodes: [''], multiple: true },
     'baab',
     ' ',
     false,
   ],
   [
-    'several hold in the order of their rows',
+    'several chosen rows keep the order of the list',
     { anyCode: '', defaultCodes: [''], multiple: true },
     'ca',
     'a c',
     true,
   ],
-  ['one takes the place of another and stays at a second tap', { anyCode: '' }, 'abb', 'b', true],
-  ['one that is free goes at a second tap', { canDeselect: true }, 'aabb', '', false],
-  ['what holds alone drops the others', { exclusive: ['z'], multiple: true }, 'abz', 'z', true],
-  ['and gives way to them', { exclusive: ['z'], multiple: true }, 'zab', 'a b', true],
-  ['there is no room for a third of two', { multiple: 2 }, 'abca', 'b', true],
-])('%s', ([, rules, taps, chosen, inForce]) => {
+  ['a choice replaces the one before, and stays at a second tap', { anyCode: '' }, 'abb', 'b', true],
+  ['with `canDeselect` a second tap removes the choice', { canDeselect: true }, 'aabb', '', false],
+  ['an exclusive choice removes the others', { exclusive: ['z'], multiple: true }, 'abz', 'z', true],
+  ['another choice removes the exclusive one', { exclusive: ['z'], multiple: true }, 'zab', 'a b', true],
+  ['at most two rows can be chosen', { multiple: 2 }, 'abca', 'b', true],
+])('%s', ([, rules, taps, chosen, isFiltering]) => {
   const choices = useChoices<string>(rules)
   for (const code of taps) choices.choose(code)
   const marked = rows.filter(({ code }) => choices.isChosen(code)).map(({ code }) => code || ' ')
-  expect([marked.join(' '), choices.isFiltering.value]).toEqual([chosen, inForce])
+  expect([marked.join(' '), choices.isFiltering.value]).toEqual([chosen, isFiltering])
   expect(choices.selectedOf(rows).map(({ code }) => code)).not.toContain('')
 })
 
@@ -40,7 +40,7 @@ test.for([
   ['za', 'z'],
   ['abz', 'a b'],
   ['', ''],
-])('of %s, taken over from a page, only what can hold together is chosen', ([codes, chosen]) => {
+])('of the codes "%s" from a page only those that go together are chosen', ([codes, chosen]) => {
   const choices = useChoices<string>({ anyCode: '', exclusive: ['z'], multiple: true })
   choices.choose('c')
   choices.set([...codes!])
@@ -54,57 +54,63 @@ test.for([
 
 test.for<[string, typeof useLatestRequest | typeof useNewestResponse, string[], string[]]>([
   [
-    'an answer that a newer question has overtaken is not heard',
+    '`useLatestRequest` drops a response after a newer request',
     useLatestRequest,
     ['2 new', '1 old'],
     ['new'],
   ],
   [
-    'nor is one that a newer answer to the same question has overtaken',
+    '`useNewestResponse` drops a response after a newer response',
     useNewestResponse,
     ['2 new', '1 old'],
     ['new'],
   ],
-  ['but a question that was lost overtakes none', useNewestResponse, ['2', '1 old'], ['old']],
-])('%s', async ([, use, answers, told]) => {
-  const hear = use()
-  const heard: string[] = []
-  const settle: ((answer?: string) => void)[] = []
-  const ask = () =>
-    hear(new Promise<string | undefined>((resolve) => settle.push(resolve)), (answer) => heard.push(answer!))
-  const asked = [ask(), ask()]
-  for (const answer of answers) {
-    const [question, text] = answer.split(' ')
-    settle[Number(question) - 1]!(text)
+  [
+    '`useNewestResponse` keeps a response if the newer request was lost',
+    useNewestResponse,
+    ['2', '1 old'],
+    ['old'],
+  ],
+])('%s', async ([, use, responses, expected]) => {
+  const receive = use()
+  const received: string[] = []
+  const respond: ((response?: string) => void)[] = []
+  const request = () =>
+    receive(new Promise<string | undefined>((resolve) => respond.push(resolve)), (text) =>
+      received.push(text!),
+    )
+  const requests = [request(), request()]
+  for (const response of responses) {
+    const [number, text] = response.split(' ')
+    respond[Number(number) - 1]!(text)
   }
-  await Promise.all(asked)
-  expect(heard).toEqual(told)
+  await Promise.all(requests)
+  expect(received).toEqual(expected)
 })
 
-test.for<[what: string, key: string, lost: number | undefined, found: unknown]>([
-  ['stands on a later page', '24', undefined, '24'],
-  ["isn't there", 'none', undefined, false],
-  ['may stand on a page that nobody can have', '24', 2, undefined],
+test.for<[title: string, key: string, lostPage: number | undefined, found: unknown]>([
+  ['is found on a later page', '24', undefined, '24'],
+  ["isn't found", 'none', undefined, false],
+  ['is unknown if a page fails to load', '24', 2, undefined],
 ])(
-  'a server gives ten rows at a time, whatever it is asked for, and the one looked for %s',
-  async (given) => {
-    const [, key, lost, found] = given
-    const rows = Array.from({ length: 25 }, (_, at) => String(at))
-    const ask = async (page: number): Promise<ResponseRecord<Paged<string>>> =>
-      page === lost
+  'with a server that sends only ten rows at a time, the wanted row %s',
+  async ([, key, lostPage, found]) => {
+    const rows = Array.from({ length: 25 }, (_, index) => String(index))
+    const requestPage = async (page: number): Promise<ResponseRecord<Paged<string>>> =>
+      page === lostPage
         ? { retCode: '' }
         : { retCode: '200', data: { totalCount: rows.length, items: rows.slice((page - 1) * 10, page * 10) } }
-    expect(await findRecentRow(ask, (row) => row, key)).toBe(found)
+    expect(await findRecentRow(requestPage, (row) => row, key)).toBe(found)
   },
 )
 
-const former = { start: '2024-02-26', end: '2024-02-28' }
+const before = { start: '2024-02-26', end: '2024-02-28' }
 test.for([
-  [former, { start: '2024-02-28', end: '2024-03-02' }, '2024-02-28 2024-03-02', undefined],
-  [former, { start: '2024-02-27', end: '2024-02-27' }, '2024-02-27 2024-02-28', '离店时间不能和入住时间相同'],
-  [former, { start: '2024-02-29', end: '2024-02-29' }, '2024-02-29 2024-03-01', '离店时间不能和入住时间相同'],
-  [former, { start: '2024-02-29', end: '2024-02-20' }, '2024-02-29 2024-03-01', '离店时间不能早于入住时间'],
-] as const)('a stay after a choice: %j', ([before, picked, days, reason]) => {
-  const { stay, error } = settleStay(before, picked)
+  [before, { start: '2024-02-28', end: '2024-03-02' }, '2024-02-28 2024-03-02', undefined],
+  [before, { start: '2024-02-27', end: '2024-02-27' }, '2024-02-27 2024-02-28', '离店时间不能和入住时间相同'],
+  [before, { start: '2024-02-29', end: '2024-02-29' }, '2024-02-29 2024-03-01', '离店时间不能和入住时间相同'],
+  [before, { start: '2024-02-29', end: '2024-02-20' }, '2024-02-29 2024-03-01', '离店时间不能早于入住时间'],
+] as const)('a stay after a choice: %j', ([current, picked, days, reason]) => {
+  const { stay, error } = settleStay(current, picked)
   expect([`${stay.start} ${stay.end}`, error]).toEqual([days, reason])
 })

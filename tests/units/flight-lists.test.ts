@@ -1,9 +1,9 @@
-// Which flights a list shows, in which order, and what it says of them.
+// The flight lists: filters, order and texts, and the insurance that is offered with a flight.
 import { expect, test } from 'vitest'
 import { cabinsOffered, flightsOffered } from '../../src/components/order/changes-offered'
 import { aircraftText, discountText, mealText } from '../../src/shared/business/flights'
 import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
-import { airportChoices, fits, onlyAirport } from '../../src/widgets/flights/flight-filter'
+import { airportChoices, matchesFilter, onlyAirport } from '../../src/widgets/flights/flight-filter'
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
 import { insurancePrefix, tilesOf, toggleInsurance } from '../../src/widgets/flights/insurance-tiles'
 import { lowestFares } from '../../src/widgets/flights/lowest-fares'
@@ -21,26 +21,30 @@ const flights = [
 ]
 const numbers = (list: Flight[]) => list.map(({ flightNum }) => flightNum.slice(-1)).join('')
 
-test.for<{ name: string; filter: Partial<FlightFilter>; left: string }>([
-  { name: 'nothing chosen', filter: {}, left: '12345' },
-  { name: 'an airport of either city', filter: { port: { code: 'PVG' } }, left: '24' },
-  { name: 'six in the morning begins the second quarter', filter: { hours: [2] }, left: '23' },
-  { name: 'several quarters', filter: { hours: [1, 4] }, left: '145' },
-  { name: 'airlines by their whole code', filter: { flights: ['XB', 'XC', 'X'] }, left: '24' },
-  { name: 'a class, where classes are told', filter: { seat: { code: '1' } }, left: '1345' },
-  { name: 'direct and not shared', filter: { notStopFlag: true, codeShare: true }, left: '245' },
-  { name: 'all at once', filter: { hours: [4], flights: ['XA'], port: { code: 'PVG' } }, left: '' },
-])('a filter keeps what fits: $name', ({ filter, left }) =>
-  expect(numbers(flights.filter(fits({ ...onlyAirport(''), ...filter })))).toBe(left),
+test.for<{ name: string; filter: Partial<FlightFilter>; kept: string }>([
+  { name: 'everything without a choice', filter: {}, kept: '12345' },
+  { name: 'an airport of either city', filter: { port: { code: 'PVG' } }, kept: '24' },
+  { name: '06:00 as the start of the second quarter of the day', filter: { hours: [2] }, kept: '23' },
+  { name: 'several quarters of the day', filter: { hours: [1, 4] }, kept: '145' },
+  { name: 'airlines by their whole code', filter: { flights: ['XB', 'XC', 'X'] }, kept: '24' },
+  { name: 'a class, and flights without classes', filter: { seat: { code: '1' } }, kept: '1345' },
+  { name: 'direct and not shared', filter: { notStopFlag: true, codeShare: true }, kept: '245' },
+  {
+    name: 'only flights that match all choices',
+    filter: { hours: [4], flights: ['XA'], port: { code: 'PVG' } },
+    kept: '',
+  },
+])('a filter keeps $name', ({ filter, kept }) =>
+  expect(numbers(flights.filter(matchesFilter({ ...onlyAirport(''), ...filter })))).toBe(kept),
 )
 
-test('time and price turn round with their own taps only', () => {
-  const { sorting, recommend, turn } = useSorting()
+test('a second tap on time or price reverses the order, also after another choice', () => {
+  const { sorting, recommend, sortBy } = useSorting()
   const after = (tap: () => void) => {
     tap()
     return numbers(sorted(flights, sorting.value))
   }
-  const [time, price] = [() => turn('time'), () => turn('price')]
+  const [time, price] = [() => sortBy('time'), () => sortBy('price')]
   expect([time, time, price, recommend, time, price].map(after)).toEqual([
     '12345',
     '54321',
@@ -55,11 +59,11 @@ const days = ['2024-04-30', '2024-05-01', '2024-05-02']
 const fare = (depDate: string, ticketPrice: number) => ({ depDate, ticketPrice })
 
 test.for([
-  { name: 'three in their order', answer: days.map((day, at) => fare(`${day} 00:00`, at)), told: [0, 1, 2] },
-  { name: 'fewer by their dates', answer: [fare(days[2]!, 500)], told: [undefined, undefined, 500] },
-  { name: 'none', answer: [], told: [undefined, undefined, undefined] },
-])('the lowest fares around a day: $name', ({ answer, told }) =>
-  expect(lowestFares(days, answer)).toEqual(told),
+  { name: 'three', response: days.map((day, index) => fare(`${day} 00:00`, index)), fares: [0, 1, 2] },
+  { name: 'one', response: [fare(days[2]!, 500)], fares: [undefined, undefined, 500] },
+  { name: 'none', response: [], fares: [undefined, undefined, undefined] },
+])('the lowest fares around a day, if the server sends $name', ({ response, fares }) =>
+  expect(lowestFares(days, response)).toEqual(fares),
 )
 
 test.for([
@@ -71,15 +75,15 @@ test.for([
   [1.2, ''],
   [0, ''],
   [undefined, ''],
-] as const)('%s of the full fare reads "%s"', ([share, text]) => expect(discountText(share)).toBe(text))
+] as const)('%s of the full fare is shown as "%s"', ([share, text]) => expect(discountText(share)).toBe(text))
 
-test('an aircraft has its short name before its type', () => {
+test('the short name of an aircraft comes before its type', () => {
   expect(aircraftText({ planeName: 'X', planeShort: 'Y' })).toBe('Y(X)')
   expect(aircraftText({ planeName: '其他机型', planeShort: 'ABC' })).toBe('其他机型ABC')
   expect(aircraftText({ planeShort: 'ABC' })).toBe('ABC')
 })
 
-test('a server that tells the meal in words is believed, also where there is none', () => {
+test('a text about the meal is shown as the server sends it', () => {
   expect([true, false, undefined, '无餐食'].map(mealText)).toEqual(['有餐食', '', '', '无餐食'])
 })
 
@@ -89,7 +93,7 @@ test('only cities with several airports offer a choice', () => {
   expect(choices.map(({ code }) => code)).toEqual(['PEK', 'PKX'])
 })
 
-test('a flight offered in several cabins is listed once, at the fare told first', () => {
+test('a flight offered in several cabins is listed once, with the first fare', () => {
   const segment = (dptTime: string, cabin: string, parPrice: number) =>
     ({ ...flight('XA1', dptTime, 0), arrTime: '10:45', cabin, parPrice }) as unknown as ChangeSegment
   const changeFlightSegmentList = [
@@ -107,7 +111,7 @@ test('a flight offered in several cabins is listed once, at the fare told first'
   expect(flightsOffered({ passengers: [] })).toEqual([])
 })
 
-test('the insurance that looks chosen is the one that is paid', () => {
+test('the price contains the insurance that is shown as selected', () => {
   const products = [
     { id: '6', amount: 20.5, name: '延误险', desc: '' },
     { id: '1', amount: 30, name: '意外险', desc: '' },
@@ -118,13 +122,13 @@ test('the insurance that looks chosen is the one that is paid', () => {
   ).toEqual(['￥20.5 + ', '￥30 + ', '', '￥30 + '])
 })
 
-test('what was chosen or declined holds when the products come again', () => {
+test('a selected or declined insurance stays so when the products are loaded again', () => {
   const [accident, delay] = [
     { id: '1', amount: 30, name: '意外险', desc: '' } as const,
     { id: '6', amount: 20, name: '延误险', desc: '' } as const,
   ]
   const tiles = tilesOf([accident, delay])
-  const again = (place: number, products = [accident, delay]) =>
-    insurancePrefix(tilesOf(products, toggleInsurance(tiles, place)))
-  expect([again(0), again(1), again(1, [accident])]).toEqual(['', '￥20 + ', ''])
+  const afterReload = (index: number, products = [accident, delay]) =>
+    insurancePrefix(tilesOf(products, toggleInsurance(tiles, index)))
+  expect([afterReload(0), afterReload(1), afterReload(1, [accident])]).toEqual(['', '￥20 + ', ''])
 })

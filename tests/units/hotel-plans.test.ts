@@ -1,4 +1,4 @@
-// What a rate plan tells of its payment and of giving the room up, by its rule.
+// The texts of a rate plan about payment and cancellation, for each kind of rule.
 import { expect, test } from 'vitest'
 import { createDates } from '@/shared/business/dates'
 import { createHotels } from '@/shared/business/hotels'
@@ -11,8 +11,8 @@ const arrival = '2018-06-01'
 
 type Rules = Partial<Pick<Hotel, 'guaranteeRules' | 'prepayRules'>>
 function textsOf(plan: Partial<PricedPlan>, rules: Rules) {
-  const whole = { ratePlanName: '含早', averageRate: 288, ...plan } as PricedPlan
-  const { changeRule, rule, plantype, planDes } = planView(whole, rules as Hotel, arrival, dates)
+  const fullPlan = { ratePlanName: '含早', averageRate: 288, ...plan } as PricedPlan
+  const { changeRule, rule, plantype, planDes } = planView(fullPlan, rules as Hotel, arrival, dates)
   return [changeRule, rule, plantype, planDes]
 }
 const guaranteed = (rule: Partial<GuaranteeRule>): Rules => ({
@@ -26,36 +26,36 @@ const strict = '订单一经预订成功，不可变更/取消，如未入住将
 
 test.for<[string, Rules, string[]]>([
   ['no rules at all', {}, ['', '']],
-  ['a rule that is not there', { guaranteeRules: [] }, ['', '']],
-  ['needed by the hour', guaranteed({ isTimeGuarantee: true, changeRule: 'NoChange' }), free],
-  ['needed by the number of rooms', guaranteed({ isAmountGuarantee: true }), free],
+  ['an unknown rule', { guaranteeRules: [] }, ['', '']],
+  ['only for late arrivals', guaranteed({ isTimeGuarantee: true, changeRule: 'NoChange' }), free],
+  ['only for several rooms', guaranteed({ isAmountGuarantee: true }), free],
   [
-    'the first night',
+    'for the first night',
     guaranteed({ changeRule: 'NoChange', guaranteeType: 'FirstNightCost' }),
     ['不可取消', `${strict}第一晚房费作为违约金`],
   ],
   [
-    'all nights',
+    'for all nights',
     guaranteed({ changeRule: 'NoChange', guaranteeType: 'FullNightCost' }),
     ['不可取消', `${strict}全额房费作为违约金`],
   ],
-  ['of an unknown kind', guaranteed({ changeRule: 'NoChange' }), ['不可取消', '']],
+  ['for an unknown amount', guaranteed({ changeRule: 'NoChange' }), ['不可取消', '']],
   [
-    'until a day',
+    'free until a day',
     guaranteed({ changeRule: 'NeedSomeDay', day: '2018-06-01', time: '18:00' }),
     ['免费取消', '免费变更/取消,需在06-01日18:00时之前通知'],
   ],
   [
-    'hours before the arrival',
+    'free until some hours before the arrival',
     guaranteed({ changeRule: 'NeedCheckinTime', hour: 6 }),
     ['免费取消', '免费变更/取消,需在2018-05-31 17:59之前通知'],
   ],
   [
-    'hours before the end of that day',
+    'free until some hours before the end of that day',
     guaranteed({ changeRule: 'NeedCheckin24hour', hour: 6 }),
     ['免费取消', '免费变更/取消,需在2018-06-01 17:59之前通知'],
   ],
-])('paid at the hotel, guaranteed: %s', ([, rules, [status, rule]]) =>
+])('a plan that is paid at the hotel, with a guarantee: %s', ([, rules, [status, rule]]) =>
   expect(textsOf({ paymentType: 'SelfPay', guaranteeRuleIds: 'G' }, rules)).toEqual([
     status,
     rule,
@@ -66,10 +66,10 @@ test.for<[string, Rules, string[]]>([
 
 test.for<[string, Rules, string[]]>([
   ['no rules at all', {}, ['免费取消', '']],
-  ['a rule that is not there', { prepayRules: [] }, ['', '']],
-  ['for good', prepaid({ changeRule: 'PrepayNoChange' }), ['不可取消', `${strict}全额房费`]],
+  ['an unknown rule', { prepayRules: [] }, ['', '']],
+  ['never free', prepaid({ changeRule: 'PrepayNoChange' }), ['不可取消', `${strict}全额房费`]],
   [
-    'until an hour, then for half of the price',
+    'free until an hour, then for half of the price',
     prepaid({
       changeRule: 'PrepayNeedSomeDay',
       hour: 6,
@@ -84,20 +84,20 @@ test.for<[string, Rules, string[]]>([
     ],
   ],
   [
-    'until a moment',
+    'free until a time',
     prepaid({ changeRule: 'PrepayNeedOneTime', datedateNum: '2018-05-31', time: '18:00' }),
     ['免费取消', '在05-31 18:00前可免费变更取消'],
   ],
   [
-    'until a moment without a day',
+    'free until a time without a day',
     prepaid({ changeRule: 'PrepayNeedOneTime', time: '18:00' }),
     ['免费取消', '在 18:00前可免费变更取消'],
   ],
-])('prepaid: %s', ([, rules, [status, rule]]) =>
+])('a prepaid plan: %s', ([, rules, [status, rule]]) =>
   expect(textsOf({ paymentType: 'Prepay', prepayRuleIds: 'Y' }, rules)).toEqual([status, rule, status, rule]),
 )
 
-test('a rule of an unknown kind leaves the words of the supplier', () => {
+test('a rule of an unknown kind shows the text of the supplier', () => {
   const unknown = { changeRule: 'Other' as never }
   for (const [plan, rules] of [
     [{ paymentType: 'SelfPay', guaranteeRuleIds: 'G' }, guaranteed(unknown)],
@@ -106,7 +106,7 @@ test('a rule of an unknown kind leaves the words of the supplier', () => {
     expect(textsOf(plan, rules)).toEqual(['', '', '', '供应商说明'])
 })
 
-test('the notice on a plan never speaks of another way to pay', () => {
+test('the notice of a plan matches its payment type', () => {
   const notice = (paymentType: string) => {
     const plan = { ratePlanName: '含早', averageRate: 288, paymentType } as PricedPlan
     return planNotice(planView(plan, {} as Hotel, arrival, dates))
@@ -122,7 +122,7 @@ test('the notice on a plan never speaks of another way to pay', () => {
   expect(notice('Points')).toMatchObject({ dType: '', dPayType: '', dRule: '' })
 })
 
-test('a room without amenities still tells of its bathroom', () => {
+test('a room without amenities still has a line about its bathroom', () => {
   expect(roomLines({})).toEqual([{ label: '浴室:', text: '无浴缸' }])
   expect(roomLines({ hasMicrowave: true, hasTV: true, hasBathtub: true })).toEqual([
     { label: '客房设施:', text: '电视 微波炉 ' },

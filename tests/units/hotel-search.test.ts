@@ -1,4 +1,4 @@
-// A search for hotels: its days, what its filters send, and what is shown of the answer.
+// The hotel search: its dates, the requests for its filters, and how hotels are shown.
 import { expect, test } from 'vitest'
 import { PictureType } from '@/shared/codes/hotels'
 import type { Hotel, HotelSearch } from '@/shared/records/hotel'
@@ -20,7 +20,7 @@ test.for([
   ['2024-05-19', '2024-05-23', '2024-05-20', '2024-05-23'],
   ['2024-05-22', '2024-05-24', '2024-05-22', '2024-05-24'],
   ['2024-05-20', '2024-05-21', '2024-05-20', '2024-05-21'],
-])('on 05-20 the stay from %s to %s goes from %s to %s', ([start, end, from, to]) => {
+])('on 05-20 a stored stay from %s to %s becomes one from %s to %s', ([start, end, from, to]) => {
   const utils = { getCurrentDate: () => '2024-05-20', getTomorrow: () => '2024-05-21' }
   const days = daysFrom({ arrivalDate: start!, departureDate: end! }, utils)
   expect(days).toEqual({ arrivalDate: from, departureDate: to })
@@ -39,7 +39,7 @@ const search: HotelSearch = {
   city: '北京',
 }
 
-test('stars and prices survive the way from the form to the list and back', () => {
+test('stars and prices are the same in the form, in the list and back in the form', () => {
   const chosen = { filter: '3,5,', label: '三星,五星,', low: '300', high: 99_999_999, ol: '300', oh: '' }
   const stars = { starRate: '3,5', label: '三星,五星', lowRate: '300', highRate: 99_999_999 }
   expect(starsOf(chosen)).toEqual(stars)
@@ -65,7 +65,7 @@ const place = { dis: '', zone: '', district: '', selected: false } as const
 const sort = (type: 0 | 1 | 3) => ({ filter: { label: '', type }, clear: false })
 
 test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
-  ['nothing', (now) => now, { position: around(20_000) }],
+  ['no filters', (now) => now, { position: around(20_000) }],
   [
     'brand, facilities and payment',
     (now) => withFilter(now, { f: '1,13,', t: '', p: 'Prepay', b: '32', g: '', selected: true }),
@@ -88,12 +88,16 @@ test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
     (now) => withPlace(withSort(now, sort(3)), place),
     { sort: 'DistanceAsc', position: around(20_000) },
   ],
-  ['an order taken back', (now) => withSort(withSort(now, sort(0)), { filter: null, clear: true }), {}],
-])('narrowed by %s', ([, narrow, sent]) => {
+  [
+    'a sort order that was cleared',
+    (now) => withSort(withSort(now, sort(0)), { filter: null, clear: true }),
+    {},
+  ],
+])('the request for %s', ([, applyFilters, sent]) => {
   const { arrivalDate, departureDate, cityId } = search
   const always = { arrivalDate, departureDate, cityId, invoiceMode: 'Hotel', pageSize: 10 }
-  const query = hotelQuery(search, narrow(noFilters), here, 2)
-  // What is absent isn't sent.
+  const query = hotelQuery(search, applyFilters(noFilters), here, 2)
+  // JSON drops the undefined fields, which aren't sent either.
   expect(JSON.parse(JSON.stringify(query))).toEqual({
     ...always,
     queryText: '',
@@ -103,7 +107,7 @@ test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
   })
 })
 
-test('a sort sheet that was confirmed without a choice asks for nothing new', () =>
+test('confirming the sort sheet without a choice changes nothing', () =>
   expect(withSort(noFilters, { filter: null, clear: false })).toBe(noFilters))
 
 test('distances', () =>
@@ -134,7 +138,7 @@ const hotel = {
   ],
 } as unknown as Hotel
 
-test('a room is offered for its cheapest plan', () => {
+test('a room shows its cheapest plan, and how many rooms are left', () => {
   const { rooms } = offeredHotel(hotel)
   const offers = rooms.map(({ ratePlans: [first] }) => first && [first.roomPrice, first.allomentDes])
   expect(offers).toEqual([['399.00', '仅剩3间'], ['300.00', '房间充足'], ['900.00', ''], undefined])
@@ -145,7 +149,7 @@ test('a room is offered for its cheapest plan', () => {
   ])
 })
 
-test('what a supplier leaves out takes nothing else away', () => {
+test('data that a supplier leaves out hides nothing else', () => {
   const { rooms, images } = offeredHotel({
     ...hotel,
     images: [{ type: 5, locations: null }],
@@ -167,7 +171,7 @@ test('what a supplier leaves out takes nothing else away', () => {
   expect(letterGroups(cities, ({ letter }) => letter).map(({ items }) => items.length)).toEqual([2, 1])
 })
 
-test('pictures of a room share a tile, the others have their own', () => {
+test('the pictures of a room share a tile, all others have their own', () => {
   const image = (type: PictureType, name: string, roomId?: string) => ({
     type,
     roomId,
@@ -187,7 +191,7 @@ test('pictures of a room share a tile, the others have their own', () => {
     getImageName: (kind: unknown) => `${kind}`,
     initDevices: () => [{ src: '', text: '有窗' }],
   })
-  const told = imgTypes.map(({ name, count, items }) => [
+  const tiles = imgTypes.map(({ name, count, items }) => [
     name,
     count,
     items.map((tile) => [
@@ -195,10 +199,10 @@ test('pictures of a room share a tile, the others have their own', () => {
       tile.count,
       tile.cover,
       tile.devices.length,
-      tile.imgs.map((full) => full && full.value),
+      tile.imgs.map((large) => large && large.value),
     ]),
   ])
-  expect(told).toEqual([
+  expect(tiles).toEqual([
     [
       '8',
       4,

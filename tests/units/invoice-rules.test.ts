@@ -1,4 +1,5 @@
-// Invoices: what a checked one shows and hands on, what a typed one must hold, and the months of the keeper.
+// Invoices: the texts of a checked one and the record made from it, the rules for a typed one, and their groups by
+// month.
 import { expect, test } from 'vitest'
 import { dayOf } from '@/shared/utils/dates'
 import { invoiceData } from '../../server/claims/invoices'
@@ -18,28 +19,28 @@ test.for<[category: number, picture: string, hasCheckCode: boolean]>([
   [20, 'bill_header', true],
   [30, 'bill_digital_header', true],
   [40, 'bill_header', true],
-])('the heading of kind %i', ([category, picture, hasCheckCode]) => {
+])('the heading of an invoice of kind %i', ([category, picture, hasCheckCode]) => {
   expect(invoiceLayout(category)).toEqual({ picture: `assets:${picture}.png`, hasCheckCode })
 })
 
-test('amounts have two decimals, but a zero is plain; days lose their time', () => {
+test('amounts have two decimals, except 0; dates have no time', () => {
   expect([12.5, 113, 0.05, 0, undefined].map(invoiceAmountText)).toEqual(['12.50', '113.00', '0.05', '0', ''])
   expect([6, '6%', '免税', '', undefined].map(rateText)).toEqual(['6%', '6%', '免税', '', ''])
   expect(['2018-03-07T10:20:00', '2018-3-7 10:20', ''].map(dayOf)).toEqual(['2018-03-07', '2018-03-07', ''])
 })
 
-test.for<[record: object, given: object, used: boolean]>([
+test.for<[record: object, params: object, used: boolean]>([
   [{}, {}, false],
   [{ reimNo: '0', lineNo: '0' }, {}, false],
   [{ reimNo: '', lineNo: '' }, { reimno: '0', lineno: 'X1' }, true],
   [{ reimNo: 'R1', lineNo: '0' }, { reimno: '0', lineno: '0' }, true],
   [{ reimNo: '0', lineNo: 'X1' }, {}, true],
   [{ reimNo: '0', lineNo: '0' }, { reimno: 'R1', lineno: 'X1' }, false],
-])('an invoice %o, opened with %o, is used: %s', ([record, given, used]) => {
-  expect(isUsed(record, { reimno: '', lineno: '', ...given })).toBe(used)
+])('an invoice %o, opened with %o, is used: %s', ([record, params, used]) => {
+  expect(isUsed(record, { reimno: '', lineno: '', ...params })).toBe(used)
 })
 
-test('a record is made from an invoice of any date, with its picture or without', () => {
+test('an invoice fills in a record, also without a date or a picture', () => {
   const typed = { code: '900000000001', no: '00000031', vcode: '', date: '', amount: 100 }
   const data = invoiceData('示例科技有限公司', typed)
   const invoice = { fileId: 'I1', invoiceId: 'I1', category: 20 as const, reimNo: '0', lineNo: '0', data }
@@ -75,11 +76,11 @@ test.for<[object, string | undefined]>([
   [{ captchaCode: '', no: '1' }, '请输入验证码'],
   [{ no: '0000003', vCode: '1' }, '发票号码的长度必须是8位'],
   [{ vCode: '12345' }, '校验码的长度必须是6位'],
-])('a typed invoice with %o', ([change, refusal]) => {
-  expect(validateTypedInvoice({ ...typed, ...change })).toBe(refusal)
+])('a typed invoice with %o', ([change, error]) => {
+  expect(validateTypedInvoice({ ...typed, ...change })).toBe(error)
 })
 
-test('an amount is cut while it is typed', () => {
+test('an amount above the limit is cut while it is typed', () => {
   expect(['', '0', '0.', '999999999.00', '1000000000'].map((text) => limitAmount(text).amount)).toEqual([
     '',
     '0',
@@ -87,10 +88,10 @@ test('an amount is cut while it is typed', () => {
     '999999999.00',
     '100000000',
   ])
-  expect(limitAmount('1000000000').refusal).toBe('金额不能大于999,999,999.00')
+  expect(limitAmount('1000000000').error).toBe('金额不能大于999,999,999.00')
 })
 
-test('an invoice joins its month, wherever the list brings it', () => {
+test('invoices are grouped by month, wherever they are in the list', () => {
   const rows = ['2018-03-05 10:00', '2018-02-28', '2017-03-01', '2018-03-01'].map((invoiceCreateTime) => ({
     invoiceCreateTime,
   }))

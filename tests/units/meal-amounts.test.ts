@@ -1,10 +1,10 @@
-// What is paid of a bill, and what is asked for when restaurants are looked for.
+// The discount on a restaurant bill, and the request of the restaurant search.
 import { expect, test } from 'vitest'
-import { amountsOf, shareOf, tenthsOf } from '../../src/components/meal/discounts'
+import { amountsOf, discountLabel, shareOf } from '../../src/components/meal/discounts'
 import { phoneNumbersOf, shopQuery, type ShopSearch } from '../../src/components/meal/search'
 import type { Restaurant } from '../../src/shared/records/meal'
 
-test.for<[rate: number | string | undefined, bill: number, said: string, paid: string, off: string]>([
+test.for<[rate: number | string | undefined, bill: number, label: string, paid: string, off: string]>([
   [0.85, 10, '8.5折', '8.50', '1.50'],
   ['0.85', 12.5, '8.5折', '10.63', '1.88'],
   [0.5, 2.01, '5折', '1.00', '1.00'],
@@ -18,20 +18,20 @@ test.for<[rate: number | string | undefined, bill: number, said: string, paid: s
     '12.00',
     '0.00',
   ]),
-])('%s of ￥%s', ([rate, bill, said, paid, off]) => {
-  expect(tenthsOf(rate)).toBe(said)
+])('the rate %s for a bill of ￥%s', ([rate, bill, label, paid, off]) => {
+  expect(discountLabel(rate)).toBe(label)
   expect(amountsOf(bill, shareOf(rate))).toEqual({ actualMoney: paid, discountMoney: off })
 })
 
-test('the place of the phone goes along while a distance counts', () => {
+test('the search sends the location of the phone while the distance matters', () => {
   const here = { lat: 39.9, lon: 116.4, city: '北京' }
-  const place = { latitude: 39.9, longitude: 116.4 }
+  const position = { latitude: 39.9, longitude: 116.4 }
   const cases: [Partial<ShopSearch>, sent: object][] = [
     [{}, {}],
-    [{ meter: 1000 }, place],
-    [{ meter: 1000, orderBy: 2 }, place],
+    [{ meter: 1000 }, position],
+    [{ meter: 1000, orderBy: 2 }, position],
     [{ meter: '', orderBy: 2 }, {}],
-    [{ orderBy: 1 }, place],
+    [{ orderBy: 1 }, position],
   ]
   for (const [chosen, sent] of cases) {
     const search = { areaCode: '110100', ...chosen }
@@ -40,7 +40,7 @@ test('the place of the phone goes along while a distance counts', () => {
   }
 })
 
-test('a shop is called under the numbers that it has', () => {
+test('a shop has a link for each phone number that it has', () => {
   const links = (serviceTel: string, serviceMobile: string) =>
     phoneNumbersOf({ serviceTel, serviceMobile } as Restaurant)
   expect([links('010-1', '138'), links('-', '138'), links('', '-')]).toEqual([['010-1', '138'], ['138'], []])

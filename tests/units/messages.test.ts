@@ -1,4 +1,4 @@
-// Where a message leads, and with which rights.
+// The page that a message opens, and the parameters of that page.
 import { expect, test } from 'vitest'
 import { approvalChannels } from '@/components/approval/tasks'
 import { routeOf } from '@/components/message/routes'
@@ -6,9 +6,9 @@ import type { Message } from '@/shared/records/message'
 
 const kinds = ['ASSIGNMENT', 'APPLY_PROGRESS', 'SYS'] as const
 
-const about = (subType: string, bizType: Message['bizType'], bizNo = 'N1') => {
+const routeText = (subType: string, bizType: Message['bizType'], bizNo = 'N1') => {
   const [page = '', parameters] = routeOf({ bizType, pushMsgExtAttr: { subType, bizNo } } as Message) ?? []
-  // The number goes to every page but one.
+  // The number is left out here: nearly every page gets it.
   return Object.entries(parameters ?? {}).reduce(
     (address, [key, value]) => (key === 'no' || value === undefined ? address : `${address} ${key}=${value}`),
     page.replace('components/', ''),
@@ -30,15 +30,15 @@ test.each([
   ['FLIGHT_CHANGE', 'order/change-approval from=msg', 'order/fly-change-detail from=msg type=1'],
   ['constructor', '', ''],
 ])('%s', (subType, assignment, progress, system = progress) => {
-  expect(kinds.map((kind) => about(subType, kind))).toEqual([assignment, progress, system])
+  expect(kinds.map((kind) => routeText(subType, kind))).toEqual([assignment, progress, system])
 })
 
-test('the decision on each kind of application is told on a channel of its own', () => {
+test('each kind of application has its own channel for decisions', () => {
   expect(new Set(approvalChannels).size).toBe(approvalChannels.length)
 })
 
-test('without a number only records to complete are found, in their list', () => {
-  expect(kinds.map((kind) => about('REIM', kind, ''))).toEqual(['', '', 'consume/consume-list'])
-  expect(about('LOAN', 'SYS', '')).toBe('')
+test('without a number only a message about records opens a page: their list', () => {
+  expect(kinds.map((kind) => routeText('REIM', kind, ''))).toEqual(['', '', 'consume/consume-list'])
+  expect(routeText('LOAN', 'SYS', '')).toBe('')
   expect(routeOf({ bizType: 'SYS' } as Message)).toBeUndefined()
 })

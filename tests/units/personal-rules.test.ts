@@ -1,4 +1,4 @@
-// The rules of the personal centre: what its forms refuse, and how contacts and standards are listed.
+// The rules of the personal pages: validation errors, and how contacts and travel standards are listed.
 import { expect, test } from 'vitest'
 import { contactsByLetter, letterOfContact, splitByMobile } from '../../src/components/personal/contacts'
 import { standardsOf } from '../../src/components/personal/cost-standards'
@@ -12,7 +12,7 @@ import {
   type PasswordChange,
 } from '../../src/widgets/personal/passwords'
 
-const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {
+const valid: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'email'> = {
   documentType: '11',
   idCard: '110101199003071234',
   temAccountNo: '6200****1001',
@@ -20,37 +20,41 @@ const good: Pick<ProfileUpdate, 'documentType' | 'idCard' | 'temAccountNo' | 'em
 }
 const [badId, badCard, badMail] = ['请输入正确的证件号！', '请输入正确的银行卡号！', '请输入正确的邮箱！']
 
-test.for<[string, Partial<typeof good>, string | undefined]>([
-  ['a whole profile', {}, undefined],
+test.for<[string, Partial<typeof valid>, string | undefined]>([
+  ['nothing missing', {}, undefined],
   ['an identity card without a number', { idCard: '' }, badId],
-  ['an identity card of 17 characters', { idCard: good.idCard.slice(1) }, badId],
+  ['an identity card of 17 characters', { idCard: valid.idCard.slice(1) }, badId],
   ['a passport without a number', { documentType: '12', idCard: '' }, undefined],
   ['a passport of 20 characters', { documentType: '12', idCard: 'E'.repeat(20) }, undefined],
   ['a passport of 21 characters', { documentType: '12', idCard: 'E'.repeat(21) }, badId],
   ['a permit of 13 characters', { documentType: '13', idCard: 'H'.repeat(13) }, badId],
   ['a permit of 19 characters', { documentType: '14', idCard: 'T'.repeat(19) }, badId],
   ['no type and 21 characters', { documentType: '', idCard: 'X'.repeat(21) }, badId],
-  ['a bank card of 7 digits, told before the mail address', { temAccountNo: '6200100', email: '' }, badCard],
+  [
+    'a bank card of 7 digits, which is reported before the mail address',
+    { temAccountNo: '6200100', email: '' },
+    badCard,
+  ],
   ['no bank card', { temAccountNo: '' }, badCard],
   ['a bank card of 31 digits', { temAccountNo: '6'.repeat(31) }, badCard],
-  ['a hidden bank card with another digit', { temAccountNo: '6200****1002' }, '请输入完整的银行卡号！'],
+  ['a masked bank card with another digit', { temAccountNo: '6200****1002' }, '请输入完整的银行卡号！'],
   ['no mail address', { email: '' }, badMail],
   ['a mail address of 31 characters', { email: `${'a'.repeat(26)}@b.cn` }, badMail],
-])('a profile with %s', ([, change, refusal]) => {
-  expect(validateProfile({ ...profileOf({}), ...good, ...change }, good.temAccountNo)).toBe(refusal)
+])('a profile with %s', ([, change, error]) => {
+  expect(validateProfile({ ...profileOf({}), ...valid, ...change }, valid.temAccountNo)).toBe(error)
 })
 
-test('an identity card tells birthday and sex; another document leaves them', () => {
-  const known: ProfileUpdate = { ...profileOf({}), ...good, sex: '1', birthday: '1980-01-01' }
-  expect(withBirth({ ...known, idCard: '110101199003071224' })).toMatchObject({
+test('the number of an identity card sets birthday and sex; other documents leave them unchanged', () => {
+  const profile: ProfileUpdate = { ...profileOf({}), ...valid, sex: '1', birthday: '1980-01-01' }
+  expect(withBirth({ ...profile, idCard: '110101199003071224' })).toMatchObject({
     sex: '2',
     birthday: '1990-03-07',
   })
-  expect(withBirth({ ...known, idCard: '11010119900307123X' })).toMatchObject({ sex: '1' })
-  expect(withBirth({ ...known, documentType: '12' })).toEqual({ ...known, documentType: '12' })
+  expect(withBirth({ ...profile, idCard: '11010119900307123X' })).toMatchObject({ sex: '1' })
+  expect(withBirth({ ...profile, documentType: '12' })).toEqual({ ...profile, documentType: '12' })
 })
 
-test('a profile takes no placeholder for a bank, no unknown document, and no role twice', () => {
+test('a profile drops the placeholder of the bank, an unknown document type and repeated roles', () => {
   const staff: object = {
     temAccountOpenBank: '请选择',
     documentType: '99',
@@ -61,12 +65,12 @@ test('a profile takes no placeholder for a bank, no unknown document, and no rol
   expect(profileOf({ sysUserRoles: null, temAccountOpenBank: null } as object)).toEqual(profileOf({}))
   expect(profile).toMatchObject({ temAccountOpenBank: '', documentType: '', roleCodes: ['a', 'b', 'c'] })
   expect(completenessOf(profile)).toBe(50)
-  expect(completenessOf({ ...good, temAccountOpenBank: '示例银行' })).toBe(100)
-  expect(completenessOf({ ...good, idCard: '', documentType: '' })).toBe(70)
+  expect(completenessOf({ ...valid, temAccountOpenBank: '示例银行' })).toBe(100)
+  expect(completenessOf({ ...valid, idCard: '', documentType: '' })).toBe(70)
 })
 
 const typed = { loginNo: '13800001001', oldPassword: 'old123', newPassword: 'new123', checkPwd: 'new123' }
-const fresh = (password: string) => ({ newPassword: password, checkPwd: password })
+const newPassword = (password: string) => ({ newPassword: password, checkPwd: password })
 
 test.for<[Partial<PasswordChange>, signIn: string | undefined, payment: string | undefined]>([
   [{}, undefined, undefined],
@@ -74,19 +78,19 @@ test.for<[Partial<PasswordChange>, signIn: string | undefined, payment: string |
   [{ oldPassword: '', newPassword: '' }, '请输入原始密码', '请输入原始密码'],
   [{ oldPassword: 'old12' }, undefined, '请输入6位原始密码'],
   [{ newPassword: '' }, '请输入新的密码', '请输入6位新密码'],
-  [fresh('new12'), '请输入6-20位新密码', '密码长度要求6位'],
-  [fresh('n'.repeat(20)), undefined, '密码长度要求6位'],
-  [fresh('n'.repeat(21)), '新密码长度不能超过20位', '密码长度要求6位'],
+  [newPassword('new12'), '请输入6-20位新密码', '密码长度要求6位'],
+  [newPassword('n'.repeat(20)), undefined, '密码长度要求6位'],
+  [newPassword('n'.repeat(21)), '新密码长度不能超过20位', '密码长度要求6位'],
   [{ checkPwd: '' }, '请再次输入新密码', '请确认新密码'],
   [{ checkPwd: 'new124' }, '请再次确认重复密码', '请再次确认重复密码'],
-  [fresh('old123'), '新密码不能与旧密码一致', '新密码不能与旧密码相同'],
-])('another password: %o', ([change, signIn, payment]) => {
+  [newPassword('old123'), '新密码不能与旧密码一致', '新密码不能与旧密码相同'],
+])('a new password with %o', ([change, signIn, payment]) => {
   expect(validateSignInPassword({ ...typed, ...change })).toBe(signIn)
   expect(validatePaymentPassword({ ...typed, ...change })).toBe(payment)
 })
 
-test('contacts stand by their letter in either case, and those without one at the end', () => {
-  const contacts = ['', 'b', 'Z', 'B', 'a', '#'].map((firstLetter, place) => ({ firstLetter, place }))
+test('contacts are sorted by letter, upper or lower case, and those without one come last', () => {
+  const contacts = ['', 'b', 'Z', 'B', 'a', '#'].map((firstLetter, index) => ({ firstLetter, index }))
   expect(contactsByLetter(contacts).map(letterOfContact)).toEqual(['A', 'B', 'B', 'Z', '#', '#'])
 })
 
@@ -104,11 +108,11 @@ test.for<[Partial<typeof title>, string | undefined]>([
   [{ taxTel: '17000000000', taxBankName: '' }, '请输入正确的电话号码'],
   [{ taxTel: '07551234567' }, undefined],
   [{ taxBankName: '' }, '请输入开户银行名称'],
-])('an invoice title with %o', ([change, refusal]) => {
-  expect(validateTitle({ ...title, ...change })).toBe(refusal)
+])('an invoice title with %o', ([change, error]) => {
+  expect(validateTitle({ ...title, ...change })).toBe(error)
 })
 
-test('standards are listed where they hold', () => {
+test('travel standards are listed with their areas, and as 无 if they are not set', () => {
   const nothing = [{ label: '住宿标准:', areaGroup: '', chargeStandard: '无' }]
   const price = { areaGroup: '一线城市', price: 500 }
   expect(standardsOf({ bgtType: '0', bgtCostStdList: [price] }).lodging).toEqual(nothing)
@@ -125,7 +129,7 @@ test('standards are listed where they hold', () => {
   expect(standardsOf({ quotaType: '1', quota: 0, balance: 3 }).meals).toEqual({ quota: '无', balance: 3 })
 })
 
-test('of an address book everybody with a mobile number is kept, however it is written', () => {
+test('people with a mobile number, however it is written, are imported from an address book', () => {
   const people = [
     ['阿姨', '+86 139-0000-0001'],
     ['前台', '010-12345678'],

@@ -2,22 +2,23 @@ import { expect, test, vi } from 'vitest'
 import { pictureSource } from '@/pictures'
 import { drawPicture, pictureNames } from '@/pictures/catalogue'
 
-/** Picture names in a source: whole ones, and such as are put together, with * for what is put in. */
+/** Returns the names of pictures in a source text. Expressions within a name are replaced with "*". */
 function namesIn(source: string): string[] {
-  const asked = source.matchAll(/assets:((?:\$\{[^}]*\}|[\w.-])+)/g)
-  const listed = source.matchAll(/(['"`])((?:\$\{[^}]*\}|[\w-])+\.(?:png|jpg))\1/g)
-  return [...Array.from(asked, (found) => found[1]!), ...Array.from(listed, (found) => found[2]!)].map(
-    (name) => name.replace(/\$\{[^}]*\}/g, '*').replace(/^([^.]*)$/, '$1*'),
-  )
+  const references = source.matchAll(/assets:((?:\$\{[^}]*\}|[\w.-])+)/g)
+  const fileNames = source.matchAll(/(['"`])((?:\$\{[^}]*\}|[\w-])+\.(?:png|jpg))\1/g)
+  return [
+    ...Array.from(references, (found) => found[1]!),
+    ...Array.from(fileNames, (found) => found[2]!),
+  ].map((name) => name.replace(/\$\{[^}]*\}/g, '*').replace(/^([^.]*)$/, '$1*'))
 }
 
-function isDrawn(name: string): boolean {
+function exists(name: string): boolean {
   if (!name.includes('*')) return drawPicture(name) !== undefined
   const pattern = new RegExp(`^${name.replaceAll('.', '\\.').replaceAll('*', '.+')}$`)
   return pictureNames.some((known) => pattern.test(known))
 }
 
-test('every picture that the client names is drawn', () => {
+test('every picture that the client names exists', () => {
   const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '!/src/pictures/**'], {
     query: '?raw',
     import: 'default',
@@ -27,11 +28,11 @@ test('every picture that the client names is drawn', () => {
     namesIn(source).map((name) => ({ file, name })),
   )
   expect(names).not.toEqual([])
-  expect(names.filter(({ name }) => !isDrawn(name))).toEqual([])
+  expect(names.filter(({ name }) => !exists(name))).toEqual([])
 })
 
-/** What an XML reader would refuse, or what would leave a hole in the drawing. */
-function faultOf(svg: string): string | undefined {
+/** Returns why an XML parser would reject a picture, or which part of it would be missing; undefined if it is fine. */
+function errorOf(svg: string): string | undefined {
   const open: string[] = []
   let rest = svg
   while (rest) {
@@ -56,16 +57,16 @@ function faultOf(svg: string): string | undefined {
 }
 
 test('every picture is well-formed and has its size', () => {
-  const faults = [...pictureNames, 'fly_XA.png'].map((name) => [name, faultOf(drawPicture(name) ?? '')])
-  expect(faults.filter(([, fault]) => fault)).toEqual([])
+  const errors = [...pictureNames, 'fly_XA.png'].map((name) => [name, errorOf(drawPicture(name) ?? '')])
+  expect(errors.filter(([, error]) => error)).toEqual([])
 })
 
-test('a page gets an address, and one note about a picture that nobody drew', async () => {
+test('a page gets the address of a picture, and a missing one is logged once', async () => {
   vi.stubGlobal('requestAnimationFrame', setTimeout)
-  const note = vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const logError = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   expect(await pictureSource('top-back.png')).toMatch(/^data:image\/svg\+xml,%3Csvg/)
   expect(pictureSource('fly_XA.png')).not.toBe(pictureSource('fly_XB.png'))
-  expect(note).not.toHaveBeenCalled()
+  expect(logError).not.toHaveBeenCalled()
   for (const name of ['nobody.png', 'nobody.png', 'constructor']) expect(pictureSource(name)).toBeUndefined()
-  expect(note).toHaveBeenCalledTimes(2)
+  expect(logError).toHaveBeenCalledTimes(2)
 })

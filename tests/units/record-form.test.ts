@@ -1,7 +1,8 @@
-// The form of a consumption record: the order of its checks, the rows of each kind of cost, and what goes to the server.
+// The form of a consumption record: its validation errors in their order, its fields for each cost kind, and its
+// request.
 import { expect, test } from 'vitest'
 import {
-  changeItem,
+  changeKind,
   formOf,
   formOfInvoice,
   inputOf,
@@ -16,19 +17,19 @@ import type { CostKind } from '../../src/shared/codes/lines'
 import type { PassedLine } from '../../src/shared/records/line'
 
 const own = [{ userId: 'u-1001', userName: '张三' }]
-const form = (given: Partial<RecordForm>): RecordForm => ({
+const form = (values: Partial<RecordForm>): RecordForm => ({
   ...newForm(),
   retinues: own,
   reimAmount: '100',
-  ...given,
+  ...values,
 })
 const journey = { lineDate: '2024-05-06', lineTime: '08:30', startPoint: '北京', endPoint: '上海' }
 const stay = { reimItem: '30', invoiceKind: '2', travelCity: '上海', hotelName: '示例酒店' } as const
 const special = { ...stay, invoiceKind: '1' } as const
 const day = { lineDate: '2024-05-06' }
 
-// Each form lacks everything that is asked after its refusal, too: the first one counts.
-test.for<[refusal: string | undefined, given: Partial<RecordForm>, accounting?: string]>([
+// Each form has errors after the expected one too: only the first is reported.
+test.for<[error: string | undefined, values: Partial<RecordForm>, accounting?: string]>([
   ['请选择消费类型', { retinues: [], reimAmount: '' }],
   ['请添加消费者', { reimItem: '20', retinues: [], reimAmount: '' }],
   ['请输入金额', { reimItem: '20', reimAmount: '' }],
@@ -58,11 +59,11 @@ test.for<[refusal: string | undefined, given: Partial<RecordForm>, accounting?: 
   ['请选择核算信息', { reimItem: '20', ...day }, '请选择核算信息'],
   [undefined, { reimItem: '11', ...journey, reimAmount: '0' }],
   [undefined, { reimItem: '14', ...day, reimAmount: 0 }],
-])('%s', ([refusal, given, accounting]) => {
-  expect(validateRecord(form(given), accounting)).toBe(refusal)
+])('%s', ([error, values, accounting]) => {
+  expect(validateRecord(form(values), accounting)).toBe(error)
 })
 
-test('each kind of cost has its own rows', () => {
+test('each cost kind has its own fields', () => {
   const fields = [
     'tripDir',
     'wentPlace',
@@ -96,13 +97,13 @@ test('each kind of cost has its own rows', () => {
   ])
 })
 
-test('another kind clears what it does not ask for, the same one nothing', () => {
+test('another cost kind clears the fields that it does not have, the same one clears nothing', () => {
   const record = form({ reimItem: '11', ...journey, tripDir: '2', merchantName: '示例餐厅' })
-  changeItem(record, '11')
+  changeKind(record, '11')
   expect(record).toMatchObject(journey)
-  changeItem(record, '12')
+  changeKind(record, '12')
   expect(record).toMatchObject({ lineDate: '', lineTime: '', tripDir: '2', startPoint: '北京' })
-  changeItem(record, '20')
+  changeKind(record, '20')
   expect(record).toMatchObject({
     tripDir: '',
     startPoint: '北京',
@@ -111,7 +112,7 @@ test('another kind clears what it does not ask for, the same one nothing', () =>
   })
 })
 
-test('a stored record comes back as it was, a copy without its date', () => {
+test('the form keeps the values of a stored record; a copy has no date', () => {
   const stored = {
     lineId: 'X1',
     reimItem: '12',
@@ -133,10 +134,10 @@ test('a stored record comes back as it was, a copy without its date', () => {
     fileIds: [{ fileId: 'F1', resourcePath: 'key' }],
     purpose: '',
   })
-  // A day alone is no departure at midnight.
+  // A date without a time doesn't mean a departure at midnight.
   expect(validateRecord(formOf({ ...stored, lineDate: '2024-05-06' }))).toBe('请选择时间')
   expect(formOf(stored, true)).toMatchObject({ lineDate: '', lineTime: '', startPoint: '北京' })
-  // Nobody has typed this 0: the field is empty, and the record keeps it.
+  // As a number, the 0 wasn't typed by the user: the field is shown empty, and the record keeps its 0.
   expect(formOf({ reimItem: '14', reimAmount: 0 }).reimAmount).toBe(0)
   expect(inputOf(form({ ...special, reimAmount: '12.50', invoiceTax: '1.5' }))).toMatchObject({
     reimAmount: 12.5,
@@ -145,7 +146,7 @@ test('a stored record comes back as it was, a copy without its date', () => {
   })
 })
 
-test('an invoice tells what its kind of cost needs', () => {
+test('an invoice fills in the fields of its cost kind', () => {
   const invoice = {
     amount: '106.00',
     fileId: 'I1',
@@ -165,18 +166,18 @@ test('an invoice tells what its kind of cost needs', () => {
   expect(formOfInvoice(invoice, '')).toMatchObject({ reimItem: '', lineDate: '', merchantName: '示例' })
 })
 
-test('a record that was noted without an amount needs a typed one, be it nothing', () => {
-  const noted = { reimItem: '11', reimAmount: 0, autoStatus: '1', retinues: own, ...journey } as const
-  const opened = { ...formOf(noted), ...journey }
+test('a record that the system created without an amount needs a typed one, which may be 0', () => {
+  const created = { reimItem: '11', reimAmount: 0, autoStatus: '1', retinues: own, ...journey } as const
+  const opened = { ...formOf(created), ...journey }
   expect(validateRecord(opened)).toBe('请输入金额')
-  expect(validateRecord({ ...formOf({ ...noted, autoStatus: '2' }), ...journey })).toBeUndefined()
+  expect(validateRecord({ ...formOf({ ...created, autoStatus: '2' }), ...journey })).toBeUndefined()
   expect(validateRecord({ ...opened, reimAmount: '0' })).toBeUndefined()
 })
 
-test('a code without a name shows nothing, no code a prompt', () => {
+test('a field whose code has no name is empty; without a code it shows a prompt', () => {
   const shown = (line: Partial<PassedLine>, code?: CodeTableRecord) =>
     recordTexts(line, code)
-      .filter(({ place }) => ['reimItem', 'tripDir'].includes(place))
+      .filter(({ field }) => ['reimItem', 'tripDir'].includes(field))
       .map(({ value, prompt }) => value || prompt)
   const code = { REIM_ITEM: { 12: '火车票' }, TRIP_DIR: {} }
   expect(shown({ reimItem: '12', tripDir: '3' }, code)).toEqual(['火车票', undefined])

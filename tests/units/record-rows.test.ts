@@ -1,4 +1,4 @@
-// Consumption records in their list, and lines that are typed alone.
+// The rows in the list of consumption records, and the form for one line of a claim.
 import { expect, test } from 'vitest'
 import {
   recordRow,
@@ -10,17 +10,17 @@ import type { CostKind } from '../../src/shared/codes/lines'
 import type { ConsumeLine } from '../../src/shared/records/line'
 import { changeKind, newLine, readLine, sentLine, validateLine } from '../../src/widgets/claims/typed-line'
 
-const line = (given: Partial<ConsumeLine>) =>
+const line = (values: Partial<ConsumeLine>) =>
   ({
     lineId: 'X1',
     reimItem: '99',
     reimAmount: 12.5,
     lineType: '1',
     retinues: [{ userId: 'u-1', userName: '张三' }],
-    ...given,
+    ...values,
   }) as ConsumeLine
 
-test.for<[given: Partial<ConsumeLine>, shown: object]>([
+test.for<[record: Partial<ConsumeLine>, texts: object]>([
   [
     { reimItem: '12', lineDate: '2024-05-06 9:05:00', startPoint: '北京', endPoint: '上海', tripDir: '3' },
     { date: '2024-05-06 09:05', title: '北京-上海', itemfly: 'assets:transfer_b.png', money: '12.50' },
@@ -55,19 +55,19 @@ test.for<[given: Partial<ConsumeLine>, shown: object]>([
     { reimItem: '77' as string as CostKind, lineDate: '2024-05-06' },
     { date: '', itemicon: undefined, title: '' },
   ],
-])('row %#', ([given, shown]) => {
-  expect(recordRow(line(given))).toMatchObject(shown)
+])('row %#', ([record, texts]) => {
+  expect(recordRow(line(record))).toMatchObject(texts)
 })
 
-test('a month that a page has cut goes on where it began', () => {
-  const rows = ['05', '04', '05'].map((month, at) => ({
+test('records of one month stay together, also on different pages of the list', () => {
+  const rows = ['05', '04', '05'].map((month, index) => ({
     month,
-    line: line({ lineId: `X${at}` }),
+    line: line({ lineId: `X${index}` }),
   })) as MonthRow[]
   expect(recordsByMonth(rows).map((row) => row.line.lineId)).toEqual(['X0', 'X2', 'X1'])
 })
 
-test('what can not be claimed together is told in order', () => {
+test('of several reasons against a selection the first one is shown', () => {
   const [one, other] = [line({ acntDeptId: 'd-1' }), line({ acntDeptId: 'd-2' })]
   const alone = line({ retinues: [] })
   expect([
@@ -85,11 +85,11 @@ test('what can not be claimed together is told in order', () => {
   ])
 })
 
-test('a line that is typed alone', () => {
+test('the form for one line reports its errors in order, and reads stored lines', () => {
   const today = '2024-05-20'
   const now = new Date(2024, 4, 20, 10)
   const typed = newLine(today, false)
-  const steps: [given: object, refusal: string | undefined][] = [
+  const steps: [values: object, error: string | undefined][] = [
     [{}, '请输入金额'],
     [{ reimAmount: '12.345' }, '请输入正确的金额(保留小数点后面两位)'],
     [{ reimAmount: '12.340' }, '请选择费用科目'],
@@ -99,17 +99,17 @@ test('a line that is typed alone', () => {
     [{ tripDir: '1', startPoint: '北京' }, '请输入到达地点'],
     [{ endPoint: '上海' }, undefined],
   ]
-  for (const [{ kind, ...given }, refusal] of steps as [{ kind?: CostKind }, string | undefined][]) {
+  for (const [{ kind, ...values }, error] of steps as [{ kind?: CostKind }, string | undefined][]) {
     if (kind) changeKind(typed, kind, today)
-    Object.assign(typed, given)
-    expect(validateLine(typed, now)).toBe(refusal)
+    Object.assign(typed, values)
+    expect(validateLine(typed, now)).toBe(error)
   }
   expect(sentLine(typed)).toMatchObject({ reimAmount: 12.34, lineDate: '2024-05-20 9:05:00' })
   changeKind(typed, '30', today)
   expect(typed).toMatchObject({ lineDate: '', startDate: today, invoiceKind: '1', tripDir: '' })
   expect(validateLine(typed, now)).toBe('请输入专票税额')
 
-  // The type of its claim may stand behind the line, whose remark may have the same mark.
+  // The claim's type may follow the line after "|", which the line's remark may contain too.
   const stored = JSON.stringify({
     reimItem: '19',
     lineDate: '2024-05-06',

@@ -1,4 +1,4 @@
-// A booking of rooms: when it needs a guarantee, what it costs, and how its order can be given up.
+// Booking rooms: when a guarantee is needed, the price, and how the order can be cancelled.
 import { expect, test } from 'vitest'
 import { arrivalChoices } from '@/components/hotel/booking'
 import { guaranteeAmount, guaranteeRuleOf, needsGuarantee } from '@/rules/hotels/guarantee'
@@ -35,7 +35,7 @@ const hours = (startTime: string, endTime: string, isTomorrow = false) => ({
 const rooms = (amount: number) => ({ ...first, isAmountGuarantee: true, amount })
 const night1 = '担保金:388.4元'
 
-/** What is chosen on the form: until when the guests arrive, and how many rooms once they are counted. */
+/** The choices in the form: the latest arrival, and the number of rooms. */
 type Chosen = [arrival?: string, rooms?: number]
 
 test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
@@ -49,7 +49,7 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
     [[], ['17:00'], ['15:00', 1]],
   ],
   ['in the afternoon', hours('14:00', '18:00'), ['14:00', '18:00', night1], [['18:00']], [['19:00']]],
-  // The notes go by whole hours, the verdict doesn't.
+  // The notes are for whole hours, the check is exact.
   ['from half past six', hours('18:30', '23:00'), ['18:00', '23:00', night1], [['19:00']], [['18:00']]],
   ['up to two rooms', rooms(2), [], [['20:00'], [undefined, 2]], [['20:00', 3]]],
   [
@@ -62,8 +62,8 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
     ],
     [['15:00', 3]],
   ],
-])('guaranteed %s', ([, facts, [from, to, note], guaranteed, free]) => {
-  const rules = [{ guranteeRuleId: 'other' }, { guranteeRuleId: 'G', ...facts }] as GuaranteeRule[]
+])('guaranteed %s', ([, values, [from, to, note], guaranteed, free]) => {
+  const rules = [{ guranteeRuleId: 'other' }, { guranteeRuleId: 'G', ...values }] as GuaranteeRule[]
   const book = (paymentType: 'SelfPay' | 'Prepay') => {
     const booked = { ...plan, paymentType }
     const rule = guaranteeRuleOf(booked, rules)
@@ -84,7 +84,7 @@ test.for<[string, Partial<GuaranteeRule>, string[], Chosen[], Chosen[]]>([
   expect([prepaid.notes, guaranteed.filter(prepaid.needs)]).toEqual([[], []])
 })
 
-test('the price is that of all rooms, the guarantee that of one', () => {
+test('the price is for all rooms, the guarantee for one', () => {
   expect(priceDetail(plan, 3, guaranteeAmount(plan, first as GuaranteeRule))).toEqual({
     details: [
       { label: arrival, des: '不含早', count: '￥388.40X3' },
@@ -104,17 +104,17 @@ test('the price is that of all rooms, the guarantee that of one', () => {
     gmoney: '',
     ordertxt: '在线支付',
   })
-  // A guarantee of nothing is still told of.
+  // A guarantee of 0 is shown too.
   expect(priceDetail(prepaid, 1, 0).gmoney).toBe('0.00')
-  // A night whose own price isn't told isn't free.
-  const untold = { ...plan, averageRate: 463.7, nightlyRates: [{ date: arrival }] } as RoomOffer['plan']
-  expect(priceDetail(untold, 1, guaranteeAmount(untold, first as GuaranteeRule))).toMatchObject({
+  // A night without its own price costs the average.
+  const unpriced = { ...plan, averageRate: 463.7, nightlyRates: [{ date: arrival }] } as RoomOffer['plan']
+  expect(priceDetail(unpriced, 1, guaranteeAmount(unpriced, first as GuaranteeRule))).toMatchObject({
     details: [{ count: '￥463.70X1' }],
     gmoney: '463.70',
   })
 })
 
-test('only a plan that the hotel has in that room can be booked', () => {
+test('only a rate plan of the chosen room can be booked', () => {
   const hotel = {
     rooms: [
       { roomId: 'a', ratePlans: [plan] },
@@ -128,7 +128,7 @@ test('only a plan that the hotel has in that room can be booked', () => {
   expect(found).toEqual([plan, undefined, undefined, undefined])
 })
 
-test('a reason is asked of those who may give one', () => {
+test('a reason is needed only from people who exceed the standard and can still be booked', () => {
   const verdict = (overProf: unknown, needReason: boolean) =>
     needsReason({ overProf, needReason } as Parameters<typeof needsReason>[0])
   expect([verdict('1', true), verdict(1, true), verdict(1, false), verdict('0', true)]).toEqual([
@@ -139,7 +139,7 @@ test('a reason is asked of those who may give one', () => {
   ])
 })
 
-test('an order tells until when it can be given up', () => {
+test('an order shows until when it can be cancelled', () => {
   const texts = (guaranteeRule: Partial<GuaranteeRule> | '') => {
     const order = { arrivalDate: arrival, departureDate: arrival, guaranteeRule } as HotelOrder
     const words = { ...business, getPayType: () => [] as unknown } as Business
@@ -161,7 +161,7 @@ test('an order tells until when it can be given up', () => {
   ])
 })
 
-test('an approver reads what each night costs', () => {
+test('an approver sees the price of each night', () => {
   const order = {
     arrivalDate: '2024-02-28',
     ratePlanName: '含早',
@@ -178,7 +178,7 @@ test('an approver reads what each night costs', () => {
   expect(nightLines({ ...order, hotelPriceDetails: [] }, business as Business)).toEqual([])
 })
 
-test('the notice of an order is that of its booking, or none', () => {
+test('the notice of an order is the one that was stored with it, or empty', () => {
   const notice = { dTitle: '含早', dRule: '免费取消' }
   expect(
     [JSON.stringify(notice), '', 'null', '{'].map((hotelRuleInfo) => savedNotice({ hotelRuleInfo })),

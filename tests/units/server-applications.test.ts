@@ -1,9 +1,10 @@
-// Applications on their whole road. After each step lists, counts, tasks, history and messages tell the same.
+// Applications from the form to the last approval. After each step lists, counts, tasks, history and messages must
+// agree.
 import { expect, test } from 'vitest'
 import { ClaimState } from '../../src/shared/codes/claims'
 import { startTestServer, type TestServer } from './test-server'
 
-// somebody without any rows, and his director
+// an employee without any data, and the director
 const applicant = 'u-1014'
 const approver = 'u-1001'
 
@@ -18,7 +19,7 @@ const submitLoan = async (server: TestServer, fields: object = {}) => {
     acntDeptId: 'd-21',
     ...fields,
   }
-  return { loanNo, form, answer: await server.request(applicant, 'loanAdd', form) }
+  return { loanNo, form, response: await server.request(applicant, 'loanAdd', form) }
 }
 
 const addRecord = (server: TestServer, fields: object) =>
@@ -30,19 +31,19 @@ const addRecord = (server: TestServer, fields: object) =>
     ...fields,
   })
 
-/** What applicant and approver see of an application. */
-async function seen(server: TestServer, applyNo: string) {
+/** Returns what applicant and approver see of an application. */
+async function viewOf(server: TestServer, applyNo: string) {
   const tasks = await server.requestData(approver, 'approvalQuery', { limit: 100 })
   const closed = await server.requestData(approver, 'approvalDone', { limit: 100 })
   const count = await server.requestData(approver, 'managerAssignCount')
   expect(count.totalCount).toBe(tasks.totalCount)
   const history = await server.requestData(applicant, 'approvalHistory', { applyNo })
-  const told = await server.requestData(applicant, 'msgUserQuery', { limit: 100 })
+  const messages = await server.requestData(applicant, 'msgUserQuery', { limit: 100 })
   return {
-    waiting: tasks.items.find((row) => row.applyNo === applyNo),
+    task: tasks.items.find((row) => row.applyNo === applyNo),
     decided: closed.items.some((row) => row.applyNo === applyNo),
     history: history.map(({ name, approveRet }) => name + approveRet),
-    told: told.items
+    messages: messages.items
       .filter((message) => message.pushMsgExtAttr?.bizNo === applyNo)
       .map((message) => message.msgContent),
   }
@@ -53,26 +54,26 @@ const decide = (server: TestServer, applyNo: string, attitude: 0 | 1, attitudeDe
 
 test('a loan is approved, paid out, offset by a claim and settled', async () => {
   const server = startTestServer()
-  const { loanNo, form, answer } = await submitLoan(server)
-  expect(answer).toMatchObject({ retCode: '200' })
-  // Whose answer was lost on the way sends the form again. Only that form is taken as known.
-  expect(await server.request(applicant, 'loanAdd', form)).toEqual(answer)
+  const { loanNo, form, response } = await submitLoan(server)
+  expect(response).toMatchObject({ retCode: '200' })
+  // After a lost response the client sends the form again. A different form with the same number is an error.
+  expect(await server.request(applicant, 'loanAdd', form)).toEqual(response)
   expect(await server.request(applicant, 'loanAdd', { ...form, loanAmount: 2000 })).toMatchObject({
     retMsg: '申请单号无效或已使用，请重新提交',
   })
   expect(await server.requestData(applicant, 'loanCount')).toMatchObject({ count: 1, loanAmount: 0 })
-  expect(await seen(server, loanNo)).toMatchObject({
-    waiting: { applyType: '1', taskId: `K${loanNo}-1`, payAmount: 1000, applyUser: { userId: applicant } },
+  expect(await viewOf(server, loanNo)).toMatchObject({
+    task: { applyType: '1', taskId: `K${loanNo}-1`, payAmount: 1000, applyUser: { userId: applicant } },
     history: ['部门经理审批', '申请2'],
-    told: [],
+    messages: [],
   })
 
   expect(await decide(server, loanNo, 1)).toMatchObject({ retCode: '200', retMsg: '审批成功' })
-  expect(await seen(server, loanNo)).toEqual({
-    waiting: undefined,
+  expect(await viewOf(server, loanNo)).toEqual({
+    task: undefined,
     decided: true,
     history: ['部门经理审批1', '申请2'],
-    told: ['您的借款申请已通过审批'],
+    messages: ['您的借款申请已通过审批'],
   })
   expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '24',
@@ -91,7 +92,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
 
   const claim = async (reimAmount: number) => {
     const lineId = await addRecord(server, { reimAmount })
-    // What the company has paid pays back nothing.
+    // Costs that the company has paid don't offset a loan.
     const paid = await addRecord(server, { reimAmount: 50, lineType: '0', remarks: reimAmount })
     const reimNo = await server.requestData(applicant, 'serialnoGet')
     await server.requestData(applicant, 'reimAdd', {
@@ -102,7 +103,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     })
     return reimNo
   }
-  // A rejection lets go of the loan, which the claim still shows.
+  // After a rejection the loan can be used again, but the claim still shows it.
   const rejected = await claim(1000)
   expect(await server.requestData(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
   await decide(server, rejected, 0)
@@ -115,14 +116,14 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   })
 
   const first = await claim(400)
-  // It lies with its second approver, and holds its share all the same.
+  // The claim waits for its second approver, and still reserves its part of the loan.
   server.world.tables.claims.at(-1)!.reimStatus = ClaimState.passedOn
   const second = await claim(700.5)
   expect(await server.requestData(applicant, 'reimGet', { reimNo: second })).toMatchObject({
     repayAmount: 600,
     actualAmount: 100.5,
   })
-  // Under way they only lower what further claims may offset.
+  // Until they are approved, the claims only reduce the amount that other claims can offset.
   expect(await server.requestData(applicant, 'myLoan')).toMatchObject({ totalCount: 0 })
   expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({ loanBalance: 1000 })
 
@@ -131,7 +132,7 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
     loanStatus: '32',
     loanBalance: 600,
   })
-  expect((await seen(server, second)).waiting).toMatchObject({ payAmount: 100.5, repayAmount: 600 })
+  expect((await viewOf(server, second)).task).toMatchObject({ payAmount: 100.5, repayAmount: 600 })
   await decide(server, second, 1)
   expect(await server.requestData(applicant, 'loanGet', { loanNo })).toMatchObject({
     loanStatus: '90',
@@ -143,11 +144,13 @@ test('a loan is approved, paid out, offset by a claim and settled', async () => 
   expect(await server.requestData(applicant, 'reimGet', { reimNo: second })).toMatchObject({
     reimStatus: '90',
   })
-  expect((await seen(server, first)).told[0], 'nothing is left to pay').toBe('报销已完成，冲抵借款 ￥400.00')
-  expect((await seen(server, second)).told[0]).toBe('款项已支付，冲抵借款 ￥600.00')
+  expect((await viewOf(server, first)).messages[0], 'nothing is left to pay').toBe(
+    '报销已完成，冲抵借款 ￥400.00',
+  )
+  expect((await viewOf(server, second)).messages[0]).toBe('款项已支付，冲抵借款 ￥600.00')
 })
 
-test('a rejected claim is filled in again, taken back, and lets go of its records', async () => {
+test('a rejected claim is resubmitted and withdrawn, and its records can be used again', async () => {
   const server = startTestServer()
   const travel = { reimItem: '12', reimAmount: 553, startPoint: '北京', endPoint: '上海' }
   const there = await addRecord(server, { ...travel, lineDate: '2024-05-13 8:30:00', tripDir: '1' })
@@ -162,7 +165,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   const mixed = await server.requestData(applicant, 'reimGetCount', {
     reimLines: [{ lineId: next }, { lineId: back }],
   })
-  expect(mixed.detail, 'the way back of an earlier trip').toMatchObject([
+  expect(mixed.detail, 'the way back belongs to an earlier trip').toMatchObject([
     { travelStartTime: '2024-05-18 08:30:00', travelBackTime: '', travelAllewanDays: 0 },
   ])
   await server.requestData(applicant, 'reimLineDelete', { lineIds: [next] })
@@ -178,31 +181,31 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
       // left over from a claim for a meal with customers
       attendNumber: '六',
     }
-    return { reimNo, answer: await server.request(applicant, 'reimAdd', form) }
+    return { reimNo, response: await server.request(applicant, 'reimAdd', form) }
   }
-  const free = async () => (await server.requestData(applicant, 'managerQueryCount')).totalCount
+  const countFree = async () => (await server.requestData(applicant, 'managerQueryCount')).totalCount
   const first = (await submit()).reimNo
-  expect(await free()).toBe(0)
-  expect((await submit()).answer, 'records of another claim').toMatchObject({
+  expect(await countFree()).toBe(0)
+  expect((await submit()).response, 'records of another claim').toMatchObject({
     retMsg: '消费记录已被报销或不完整',
   })
 
-  // The approver grants less, then rejects.
+  // The approver grants a lower allowance, then rejects the claim.
   const { recordId } = (await server.requestData(approver, 'reimGet', { reimNo: first }))
     .userTravelRecords[0]!
   const grant = { recordId, realTravelAllewanAmount: '0' }
-  const nothing = { recordId, realTravelAllewanAmount: '' }
-  expect(await server.requestData(approver, 'update_allowance_amount', nothing)).toEqual({
+  const notSet = { recordId, realTravelAllewanAmount: '' }
+  expect(await server.requestData(approver, 'update_allowance_amount', notSet)).toEqual({
     actualAmount: 1506,
   })
   expect(await server.request(applicant, 'update_allowance_amount', grant)).toMatchObject({ retCode: '400' })
   expect(await server.requestData(approver, 'update_allowance_amount', grant)).toEqual({ actualAmount: 1106 })
-  // The pages take the number 0 for an amount that nobody has set.
+  // The pages take the number 0 for an amount that isn't set.
   const granted = (await server.requestData(applicant, 'reimGet', { reimNo: first })).userTravelRecords
   expect(granted[0]!.realTravelAllewanAmount).toBe('0')
   await decide(server, first, 0, '请补充说明')
-  expect((await seen(server, first)).told).toEqual(['您的报销申请被驳回：请补充说明'])
-  expect(await free()).toBe(2)
+  expect((await viewOf(server, first)).messages).toEqual(['您的报销申请被驳回：请补充说明'])
+  expect(await countFree()).toBe(2)
 
   await server.requestData(applicant, 'reimLineUpdate', {
     ...travel,
@@ -226,7 +229,9 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
     reimLines: [{ lineId: there }],
     lostLines: [{ lineId: back }],
   })
-  expect((await submit(first)).answer, 'with a record that is used by now').toMatchObject({ retCode: '400' })
+  expect((await submit(first)).response, 'with a record that another claim has used since').toMatchObject({
+    retCode: '400',
+  })
   await server.requestData(applicant, 'reimWithDraw', { reimNo: other })
 
   const second = (await submit(first)).reimNo
@@ -237,7 +242,7 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
   expect(await server.requestData(approver, 'reimGet', { reimNo: second })).toMatchObject({
     lastApply: first,
   })
-  expect((await submit(first)).answer, 'anew a second time').toMatchObject({
+  expect((await submit(first)).response, 'resubmitted a second time').toMatchObject({
     retMsg: '当前状态不能执行该操作',
   })
 
@@ -247,15 +252,15 @@ test('a rejected claim is filled in again, taken back, and lets go of its record
     retMsg: '取消成功',
   })
   expect(await unread()).toBe(before - 1)
-  expect(await free()).toBe(2)
-  expect(await seen(server, second)).toMatchObject({ waiting: undefined, history: ['取消申请', '申请2'] })
+  expect(await countFree()).toBe(2)
+  expect(await viewOf(server, second)).toMatchObject({ task: undefined, history: ['取消申请', '申请2'] })
   expect(await server.requestData(approver, 'reimGet', { reimNo: second })).toMatchObject({
     reimStatus: '95',
   })
   expect(await server.requestData(applicant, 'reimCount')).toEqual({ inPrsCount: 0, inPrsAmount: 0 })
 })
 
-test('a trip is stored as its detail page reads it; a matter goes the same road', async () => {
+test('a trip has all data for its detail page; other matters are approved in the same way', async () => {
   const server = startTestServer()
   const leg = {
     tripDir: '1',
@@ -282,7 +287,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     accountingCode: ['PJ02', ''],
     acntDeptId: 'd-21',
   })
-  // The application has copies: what is changed afterwards doesn't reach it.
+  // The application has copies of its trips, which later changes don't affect.
   await server.requestData(applicant, 'travelTripUpdate', { ...leg, tripId: tripId[0], destCity: '440100' })
   expect(await server.requestData(approver, 'travelDetail', { matterNo })).toMatchObject({
     loanTotal: 1500,
@@ -292,7 +297,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     acntDeptName: '产品部',
   })
   expect(await server.requestData(applicant, 'travelCount')).toEqual({ count: 1 })
-  expect((await seen(server, matterNo)).waiting).toMatchObject({ payAmount: 1500, totalAmount: 1500 })
+  expect((await viewOf(server, matterNo)).task).toMatchObject({ payAmount: 1500, totalAmount: 1500 })
   await decide(server, matterNo, 1)
   expect(await server.requestData(applicant, 'travelList', { status: '90' })).toMatchObject({
     items: [{ matterNo }],
@@ -301,7 +306,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     retMsg: '该申请已有审批人处理，不能取消',
   })
 
-  // The loan that was approved with it goes on as every other.
+  // The loan that was approved with the trip is paid like any other.
   const [loan] = (await server.requestData(applicant, 'loanQuery', { state: '1' })).items
   expect(loan).toMatchObject({
     loanStatus: '24',
@@ -319,7 +324,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
   })
   const { loanNo } = loan!
   expect(await server.requestData(approver, 'loanGet', { loanNo })).toMatchObject({ loanTotal: 1500 })
-  expect(await seen(server, loanNo)).toMatchObject({
+  expect(await viewOf(server, loanNo)).toMatchObject({
     decided: false,
     history: ['部门经理审批1', '申请2'],
   })
@@ -335,7 +340,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
     matterAmount: 0.5,
     applyDesc: '',
   })
-  expect((await seen(server, other)).waiting).toMatchObject({ applyType: '3', totalAmount: 0.5 })
+  expect((await viewOf(server, other)).task).toMatchObject({ applyType: '3', totalAmount: 0.5 })
   expect(await server.request(approver, 'matterApproval', { applyNo: other, attitude: '0' })).toMatchObject({
     retMsg: '审批已驳回',
   })
@@ -344,7 +349,7 @@ test('a trip is stored as its detail page reads it; a matter goes the same road'
   })
 })
 
-test('records are found by the day of the expense, whatever their order', async () => {
+test('records are filtered by the date of the expense in each sort order', async () => {
   const server = startTestServer()
   await addRecord(server, { lineDate: '2024-05-02' })
   await addRecord(server, { lineDate: '2024-05-03' })
@@ -358,7 +363,7 @@ test('records are found by the day of the expense, whatever their order', async 
     })
 })
 
-test('what the company has booked of a record stays, whatever a form sends', async () => {
+test("a form can't change what the company has booked in a record", async () => {
   const server = startTestServer()
   const booked = server.world.tables.lines.find(({ lineId }) => lineId === 'X1001')!
   const before = { ...booked }
@@ -369,19 +374,19 @@ test('what the company has booked of a record stays, whatever a form sends', asy
   expect(booked).toMatchObject({ reimItem, reimAmount, lineDate, lineType, remarks: '已核对' })
 })
 
-test('records go to a colleague all or none, with their pictures', async () => {
+test('records are handed over to a colleague all together or not at all, with their pictures', async () => {
   const server = startTestServer()
-  const give = (lineIds: string[], applyBy = 'u-1010') =>
+  const handOver = (lineIds: string[], applyBy = 'u-1010') =>
     server.request('u-1001', 'replaceReim', { lineIds, applyBy })
-  const refusal = { retMsg: '消费记录或代报销人有误' }
+  const error = { retMsg: '消费记录或代报销人有误' }
   for (const lineIds of [[], ['X1013', 'X10101'], ['X1013', 'XR1011']])
-    expect(await give(lineIds), lineIds.join()).toMatchObject(refusal)
-  expect(await give(['X1013'], 'u-1001'), 'oneself').toMatchObject(refusal)
-  expect(await give(['X1013'], 'u-1039'), 'another company').toMatchObject(refusal)
+    expect(await handOver(lineIds), lineIds.join()).toMatchObject(error)
+  expect(await handOver(['X1013'], 'u-1001'), 'to oneself').toMatchObject(error)
+  expect(await handOver(['X1013'], 'u-1039'), 'to another company').toMatchObject(error)
 
-  // Whoever claims it can complete it, too.
-  expect(await give(['X1013', 'X1023'])).toMatchObject({ retCode: '200' })
-  expect(await give(['X1013']), 'again').toMatchObject(refusal)
+  // The new owner can also complete an incomplete record.
+  expect(await handOver(['X1013', 'X1023'])).toMatchObject({ retCode: '200' })
+  expect(await handOver(['X1013']), 'again').toMatchObject(error)
   const [month] = (
     await server.requestData('u-1010', 'consumeQueryByMonth', { reimItems: ['20'], limit: 1, page: 2 })
   ).items

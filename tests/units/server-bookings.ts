@@ -1,4 +1,4 @@
-// Orders as the client's booking forms build them from the server's own answers.
+// Builds requests as the client's booking forms do, from the data that the server returns.
 import type { TestServer } from './test-server'
 
 const people = (server: TestServer, userIds: string[]) =>
@@ -15,7 +15,9 @@ const people = (server: TestServer, userIds: string[]) =>
     }
   })
 
-/** A seat from 北京 to 上海 for 张三 and others: the third flight of the day in its cheapest cabin. */
+/**
+ * Returns an order for a flight from 北京 to 上海. By default the user books the day's third flight, in its cheapest cabin.
+ */
 export async function flightRequest(
   server: TestServer,
   userId: string,
@@ -27,32 +29,35 @@ export async function flightRequest(
     date,
   })
   const { dpt, arr, flightNum } = flightItems[flight]!
-  const found = await server.requestData(userId, 'flightCabinSearch', { dpt, arr, date, flightNum })
-  const seat = found.flightCabins[cabin]!
-  const named = people(server, passengers)
+  const cabins = await server.requestData(userId, 'flightCabinSearch', { dpt, arr, date, flightNum })
+  const seat = cabins.flightCabins[cabin]!
+  const travellers = people(server, passengers)
   return {
     orderNo: await server.requestData(userId, 'serialnoGet'),
-    ext: found.ext,
+    ext: cabins.ext,
     cabinExt: seat.cabinExt,
     accountingCode: ['PJ01', ''],
     acntDeptId: 'd-21',
     overProfDesc: '',
     pnrInfo: {
-      segments: [{ flightNo: flightNum, depTime: found.dptTime }],
-      passengers: named,
+      segments: [{ flightNo: flightNum, depTime: cabins.dptTime }],
+      passengers: travellers,
       insurances: insurance.flatMap((insuranceType) =>
-        named.map(({ identityNo }) => ({ insuranceType: Number(insuranceType), identityNo })),
+        travellers.map(({ identityNo }) => ({ insuranceType: Number(insuranceType), identityNo })),
       ),
       parPrice: seat.parPrice,
       settlePrice: seat.settlePrice,
-      airportTax: found.arf,
-      fuelTax: found.tof,
+      airportTax: cabins.arf,
+      fuelTax: cabins.tof,
     },
   }
 }
 
-/** A ticket that is changed or given back, at what the server tells of it. */
-export async function appliedTicket(
+/**
+ * Returns a ticket for the application to change it, or without `ext` to refund it, with the fees that the server
+ * names. `ext` is the new flight and cabin, such as "PEK.CAN.2024-05-29.XA1601.Y".
+ */
+export async function ticketWithFees(
   server: TestServer,
   userId: string,
   orderNo: string,
@@ -77,7 +82,7 @@ export async function appliedTicket(
   return { ticketNo, changeFee, changePayPrice: payAmount }
 }
 
-/** Rooms in the hotel that has a plan for every kind of rule. */
+/** Returns an order for rooms in the hotel that has a rate plan with each kind of rule. */
 export async function hotelRequest(
   server: TestServer,
   userId: string,

@@ -1,4 +1,4 @@
-// What is told in several places is told alike: counts and lists, tasks, messages and the rows that they lead to.
+// Responses agree with each other: counts with lists, and tasks and messages with the records that they open.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import { startTestServer } from './test-server'
@@ -6,7 +6,7 @@ import { startTestServer } from './test-server'
 const everything = { limit: 1000, pageSize: 1000 }
 
 test.each(['u-1001', 'u-1002', 'u-1004', 'u-1009', 'u-1010'])(
-  'the counts of %s are those of the lists',
+  'the counts of %s match the lists',
   async (user) => {
     const server = startTestServer()
     const counts: [OperationName, string, OperationName, object][] = [
@@ -37,7 +37,7 @@ test.each(['u-1001', 'u-1002', 'u-1004', 'u-1009', 'u-1010'])(
   },
 )
 
-test('every task and message leads to something that may be read', async () => {
+test('every task and message leads to a record that its user may read', async () => {
   const server = startTestServer()
   const details: Record<string, [OperationName, string]> = {
     LOAN: ['loanGet', 'loanNo'],
@@ -50,11 +50,11 @@ test('every task and message leads to something that may be read', async () => {
   }
   for (const user of ['u-1001', 'u-1002', 'u-1003', 'u-1004', 'u-1008']) {
     const { items } = await server.requestData(user, 'msgUserQuery', everything)
-    for (const { pushMsgExtAttr: subject, msgContent } of items) {
-      if (!subject?.bizNo) continue
-      const [name, field] = details[subject.subType]!
+    for (const { pushMsgExtAttr: target, msgContent } of items) {
+      if (!target?.bizNo) continue
+      const [name, field] = details[target.subType]!
       await server
-        .requestData(user, name, { [field]: subject.bizNo })
+        .requestData(user, name, { [field]: target.bizNo })
         .catch(() => expect.fail(`${user}: ${msgContent}`))
     }
     const tasks = await server.requestData(user, 'approvalQuery', everything)
@@ -65,7 +65,7 @@ test('every task and message leads to something that may be read', async () => {
   }
 })
 
-test('who has decided has read the message that asked him to', async () => {
+test('deciding a task marks its message as read', async () => {
   const server = startTestServer()
   const approver = 'u-1002'
   const unread = async () => (await server.requestData(approver, 'msgUnRead')).types.ASSIGNMENT
@@ -73,14 +73,14 @@ test('who has decided has read the message that asked him to', async () => {
     ...everything,
     bizTypes: ['ASSIGNMENT'],
   })
-  const asked = items.find(
+  const message = items.find(
     ({ msgReadStatus, pushMsgExtAttr }) => msgReadStatus === '0' && pushMsgExtAttr?.subType === 'LOAN',
   )!
   const before = await unread()
   const decision = { taskId: '', attitude: 1, attitudeDesc: '' }
   await server.requestData(approver, 'workflowApproval', {
     ...decision,
-    applyNo: asked.pushMsgExtAttr!.bizNo,
+    applyNo: message.pushMsgExtAttr!.bizNo,
   })
   expect(await unread()).toBe(before - 1)
 })

@@ -1,4 +1,4 @@
-// A list of four times the rows may cost four times the work, and not sixteen times.
+// The work for a list grows with its number of rows, not with the square of it.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
 import { startTestServer } from './test-server'
@@ -39,14 +39,16 @@ const lists: [OperationName, body?: object][] = [
   ['travelList'],
 ]
 
-/** How many rows the server looks at for each list, where everybody has so many times as much. */
-async function lookedAt(times: number): Promise<number[]> {
+/**
+ * Returns how many rows the server reads for each list, if all users have `times` as many rows as in the sample data.
+ */
+async function countReads(times: number): Promise<number[]> {
   const server = startTestServer()
   const { flow, tables } = server.world
-  const people = ['companies', 'departments', 'staff', 'frequent', 'quotas']
+  const unchanged = ['companies', 'departments', 'staff', 'frequent', 'quotas']
   let count = 0
   for (const [name, rows] of Object.entries(tables) as [string, object[]][]) {
-    if (people.includes(name)) continue
+    if (unchanged.includes(name)) continue
     const text = JSON.stringify(rows)
     for (let copy = 1; copy < times; copy++)
       rows.push(...(JSON.parse(text.replace(/"([A-Z]+\d{4,}[^"]*)"/g, `"$1/${copy}"`)) as object[]))
@@ -70,8 +72,8 @@ async function lookedAt(times: number): Promise<number[]> {
   return counts
 }
 
-test('lists do not cost the square of their rows', async () => {
-  const [few, many] = [await lookedAt(3), await lookedAt(12)]
-  const steep = lists.filter((_, index) => many[index]! > 5 * few[index]!)
-  expect(steep).toEqual([])
+test('four times as many rows cost about four times as many reads', async () => {
+  const [few, many] = [await countReads(3), await countReads(12)]
+  const slow = lists.filter((_, index) => many[index]! > 5 * few[index]!)
+  expect(slow).toEqual([])
 })

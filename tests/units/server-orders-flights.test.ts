@@ -1,13 +1,15 @@
-// A flight on its whole road. After each step order, lists, counts, cards, policies, tasks and messages tell the same.
+// Flights from the booking to the refund. After each step order, lists, counts, cards, policies, tasks and messages
+// must agree.
 import { expect, test } from 'vitest'
-import { appliedTicket, flightRequest } from './server-bookings'
+import { flightRequest, ticketWithFees } from './server-bookings'
 import { startTestServer, type TestServer } from './test-server'
 
-// somebody without orders, and his director
+// an employee without orders, and the director
 const booker = 'u-1014'
 const approver = 'u-1001'
 
-async function seen(server: TestServer, orderNo: string) {
+/** Returns what booker and approver see of an order. */
+async function viewOf(server: TestServer, orderNo: string) {
   const order = await server.requestData(booker, 'flyOrderGet', { orderNo })
   const { items } = await server.requestData(booker, 'flyOrderQuery', { state: '0' })
   const tabs = ['1', '2', '3'].map(async (state) => {
@@ -18,7 +20,7 @@ async function seen(server: TestServer, orderNo: string) {
   const policies = await server.requestData(booker, 'flyInsQuery', { state: '0' })
   const cards = await server.requestData(booker, 'busineeRecordMy')
   const tasks = await server.requestData(approver, 'approvalQuery', { limit: 100 })
-  const told = await server.requestData(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
+  const messages = await server.requestData(booker, 'msgUserQuery', { bizTypes: ['APPLY_PROGRESS', 'SYS'] })
   const [pending = 0, confirmed = 0] = await Promise.all(tabs)
   expect(items.find((row) => row.orderNo === orderNo)?.status).toBe(order.status)
   const { totalPrice, insuranceInfo } = order
@@ -33,8 +35,8 @@ async function seen(server: TestServer, orderNo: string) {
     pending,
     policies: policies.items.map(({ insState }) => insState).join(),
     card: cards.items.length,
-    waiting: tasks.items.filter(({ applyUser }) => applyUser.userId === booker).map(({ applyNo }) => applyNo),
-    told: told.items[0]?.msgContent,
+    tasks: tasks.items.filter(({ applyUser }) => applyUser.userId === booker).map(({ applyNo }) => applyNo),
+    message: messages.items[0]?.msgContent,
   }
 }
 
@@ -47,20 +49,20 @@ const decide = (server: TestServer, applyNo: string, applyType: 'order' | 'chang
     safeCode: 'SAMPLE01',
   })
 
-test('a flight is booked, approved, ticketed, changed and given back', async () => {
+test('a flight is booked, approved, ticketed, changed and refunded', async () => {
   const server = startTestServer()
   const request = await flightRequest(server, booker, { passengers: [booker, 'u-1013'], insurance: ['1'] })
   expect(await server.request(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
   const orderNo = await server.requestData(booker, 'flyOrderCreate', request)
-  expect(await seen(server, orderNo)).toEqual({
+  expect(await viewOf(server, orderNo)).toEqual({
     status: '20',
     pending: 1,
     policies: '0,0',
     card: 1,
-    waiting: [orderNo],
-    told: undefined,
+    tasks: [orderNo],
+    message: undefined,
   })
-  // The answer may have been lost on the way: the whole submission can be repeated.
+  // After a lost response the client repeats the check and the order.
   expect(await server.request(booker, 'flyCreateOrderCheck', request)).toMatchObject({ retCode: '200' })
   expect(await server.requestData(booker, 'flyOrderCreate', request)).toBe(orderNo)
   expect((await server.requestData(booker, 'flyQueryCount')).count).toBe(1)
@@ -75,18 +77,18 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
     retMsg: '审批安全码错误',
   })
   expect(await decide(server, orderNo, 'order')).toMatchObject({ retCode: '200' })
-  expect(await seen(server, orderNo)).toMatchObject({
+  expect(await viewOf(server, orderNo)).toMatchObject({
     status: '21',
-    waiting: [],
-    told: '您的机票订单已通过审批',
+    tasks: [],
+    message: '您的机票订单已通过审批',
   })
   expect(await server.request(booker, 'flyOrderCancel', { orderNo })).toMatchObject({ retCode: '400' })
   server.wait(60)
-  expect(await seen(server, orderNo)).toMatchObject({
+  expect(await viewOf(server, orderNo)).toMatchObject({
     status: '22',
     pending: 0,
     policies: '11,11',
-    told: '机票已出票',
+    message: '机票已出票',
   })
 
   const order = await server.requestData(booker, 'flyOrderGet', { orderNo })
@@ -108,13 +110,13 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   const change = {
     orderNo,
     ext: target.ext,
-    passengers: [await appliedTicket(server, booker, orderNo, ticketNo, target.ext)],
+    passengers: [await ticketWithFees(server, booker, orderNo, ticketNo, target.ext)],
     changeReason: '会议改期',
     orderChangeId: await server.requestData(booker, 'serialnoGet'),
     accountingCode: [''],
   }
   expect(await server.request(booker, 'flyOrderChange', change)).toMatchObject({ retMsg: '改签申请已提交' })
-  expect(await seen(server, orderNo)).toMatchObject({ status: '23', waiting: [change.orderChangeId] })
+  expect(await viewOf(server, orderNo)).toMatchObject({ status: '23', tasks: [change.orderChangeId] })
   expect(await server.requestData(approver, 'flyRechDetail', { rechNo: change.orderChangeId })).toMatchObject(
     {
       changePayPrice: target.parPrice - parPrice + fee,
@@ -130,15 +132,15 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   const bookAgain = async (flight: object) =>
     (await server.request(booker, 'flyCreateOrderCheck', await flightRequest(server, booker, flight))).retCode
   const changedFlight = { date: '2024-05-24', flight: 5 }
-  expect(await bookAgain({}), 'the flight that he had').toBe('200')
-  expect(await bookAgain(changedFlight), 'the flight that he has').toBe('501')
+  expect(await bookAgain({}), 'the flight before the change').toBe('200')
+  expect(await bookAgain(changedFlight), 'the flight after the change').toBe('501')
 
-  // The changed ticket and the other one are on different tracks.
+  // A changed ticket and an unchanged one need separate applications.
   const refund = {
     orderNo,
     orderRefundId: await server.requestData(booker, 'serialnoGet'),
     refundTicketList: await Promise.all(
-      order.passengerInfos.map((passenger) => appliedTicket(server, booker, orderNo, passenger.ticketNo)),
+      order.passengerInfos.map((passenger) => ticketWithFees(server, booker, orderNo, passenger.ticketNo)),
     ),
   }
   expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({
@@ -146,25 +148,25 @@ test('a flight is booked, approved, ticketed, changed and given back', async () 
   })
   refund.refundTicketList.pop()
   expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({ retMsg: '退票申请已提交' })
-  // Nobody decides on a refund, and the premium that comes back with it isn't given back by itself.
-  expect(await seen(server, orderNo)).toMatchObject({ waiting: [], policies: '11,15' })
+  // A refund needs no approval. The insurance is refunded with the ticket, so it can't be refunded separately.
+  expect(await viewOf(server, orderNo)).toMatchObject({ tasks: [], policies: '11,15' })
   server.wait(60)
   await server.requestData(booker, 'flyQueryCount')
   server.wait(60)
-  expect(await seen(server, orderNo)).toMatchObject({ policies: '11,13', told: '退票已完成' })
+  expect(await viewOf(server, orderNo)).toMatchObject({ policies: '11,13', message: '退票已完成' })
   expect(await server.requestData(booker, 'flyRechDetail', { rechNo: refund.orderRefundId })).toMatchObject({
     change: true,
     // with taxes and insurance
     ticketRefunds: [{ parPrice: target.parPrice, refundFee: 0, refundPrice: target.parPrice + 70 + 30 }],
   })
-  expect(await bookAgain(changedFlight), 'a flight that was given back').toBe('200')
+  expect(await bookAgain(changedFlight), 'a refunded flight').toBe('200')
   const steps = await server.requestData(booker, 'getRechHis', { passengerId })
   expect(steps.map(({ rechType, rechState }) => rechType + rechState).join()).toBe(
     '120,121,122,220,221,222,225',
   )
 })
 
-test('no ticket is issued, changed or given back once its flight has left', async () => {
+test('after the departure a ticket can no longer be issued or changed, nor its insurance refunded', async () => {
   const server = startTestServer()
   const hours = (count: number) => server.wait(count * 60 * 60)
   const book = async (flight: number) => {
@@ -175,35 +177,35 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   const ticketOf = async (orderNo: string) => (await orderOf(orderNo)).passengerInfos[0]!.ticketNo
   const change = async (orderNo: string, ext: string) => {
     const orderChangeId = await server.requestData(booker, 'serialnoGet')
-    const passengers = [await appliedTicket(server, booker, orderNo, await ticketOf(orderNo), ext)]
+    const passengers = [await ticketWithFees(server, booker, orderNo, await ticketOf(orderNo), ext)]
     const form = { orderNo, ext, passengers, changeReason: '改期', orderChangeId }
-    return { orderChangeId, answer: await server.request(booker, 'flyOrderChange', form) }
+    return { orderChangeId, response: await server.request(booker, 'flyOrderChange', form) }
   }
 
   const [early, flown] = [await book(2), await book(2)]
   for (const orderNo of [early, flown]) await decide(server, orderNo, 'order')
   hours(5)
-  // It left at 14:20. Nobody has asked for it since the morning, when its ticket was issued.
+  // The flight departed at 14:20. This is the first request for the order since its ticket was issued in the morning.
   expect(await orderOf(early)).toMatchObject({ status: '22', flightInfos: [{ depTime: '1420' }] })
   const offered = await server.requestData(booker, 'flyChangeFlight', { orderNo: early, date: '2024-05-20' })
   const { ext } = offered.passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(
     ({ cabin }) => cabin === 'Y',
   )!
-  expect((await change(early, ext)).answer).toMatchObject({ retMsg: '航班已起飞，不能改签' })
+  expect((await change(early, ext)).response).toMatchObject({ retMsg: '航班已起飞，不能改签' })
   const { detailId } = (await server.requestData(booker, 'flyInsQuery', { state: '2' })).items[0]!
   expect(await server.request(booker, 'flyInsRefund', { detailId })).toMatchObject({
     retMsg: '航班已起飞，不能退保',
   })
-  // On its day the ticket can still be given back, but its insurance has served.
+  // On the day of the flight the ticket can still be refunded, but not the insurance, which was valid on the flight.
   const [ticket] = (await orderOf(flown)).passengerInfos
   const { parPrice, airportTax, fuelTax, ticketNo } = ticket!
-  const given = await appliedTicket(server, booker, flown, ticketNo)
-  expect(given.refundPrice).toBe(parPrice + airportTax + fuelTax - Number(given.refundFee))
+  const refundable = await ticketWithFees(server, booker, flown, ticketNo)
+  expect(refundable.refundPrice).toBe(parPrice + airportTax + fuelTax - Number(refundable.refundFee))
   const orderRefundId = await server.requestData(booker, 'serialnoGet')
   await server.requestData(booker, 'flyOrderRefund', {
     orderNo: flown,
     orderRefundId,
-    refundTicketList: [given],
+    refundTicketList: [refundable],
   })
   for (const _ of ['accepted', 'paid back']) {
     server.wait(60)
@@ -217,12 +219,13 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   const [late, forgotten] = [await book(1), await book(2)]
   await decide(server, late, 'order')
   server.wait(60)
-  const own = server.world.tables.flightOrders.find(({ orderNo }) => orderNo === late)!.segment!.flightId
-  expect((await change(late, own)).answer).toMatchObject({
+  const sameFlight = server.world.tables.flightOrders.find(({ orderNo }) => orderNo === late)!.segment!
+    .flightId
+  expect((await change(late, sameFlight)).response).toMatchObject({
     retMsg: '改签目标航班与原航班相同，请重新选择',
   })
-  const { orderChangeId, answer } = await change(late, ext)
-  expect(answer).toMatchObject({ retCode: '200' })
+  const { orderChangeId, response } = await change(late, ext)
+  expect(response).toMatchObject({ retCode: '200' })
   hours(8)
   await decide(server, orderChangeId, 'change')
   await decide(server, forgotten, 'order')
@@ -239,14 +242,14 @@ test('no ticket is issued, changed or given back once its flight has left', asyn
   const refund = {
     orderNo: early,
     orderRefundId: await server.requestData(booker, 'serialnoGet'),
-    refundTicketList: [await appliedTicket(server, booker, early, await ticketOf(early))],
+    refundTicketList: [await ticketWithFees(server, booker, early, await ticketOf(early))],
   }
   expect(await server.request(booker, 'flyOrderRefund', refund)).toMatchObject({
     retMsg: '航班已起飞，不能退款',
   })
 })
 
-test('who changes his main document is booked with the new one', async () => {
+test('a booking uses the new main document after it was changed', async () => {
   const server = startTestServer()
   const profile = await server.requestData('u-1001', 'userGet')
   const changes = { documentType: '13', idCard: 'H1234567' }
@@ -259,7 +262,7 @@ test('who changes his main document is booked with the new one', async () => {
   await server.requestData('u-1001', 'flyOrderCreate', await flightRequest(server, 'u-1001'))
 })
 
-test('the workbench shows flights as they were changed, and none that was given back', async () => {
+test('the workbench shows changed flights with their new date, and no refunded ones', async () => {
   const server = startTestServer()
   const { items } = await server.requestData('u-1001', 'busineeRecordMy', { limit: 100 })
   const dayOf = (orderNo: string) =>
@@ -271,7 +274,7 @@ test('the workbench shows flights as they were changed, and none that was given 
   expect(dayOf('F20241103'), 'changed').toEqual(['2024-05-28'])
 })
 
-test('a rejected and a cancelled order end with their policies', async () => {
+test('the insurance ends with a rejected or cancelled order', async () => {
   const server = startTestServer()
   const book = async () =>
     server.requestData(booker, 'flyOrderCreate', await flightRequest(server, booker, { insurance: ['7'] }))
@@ -294,16 +297,19 @@ test('a rejected and a cancelled order end with their policies', async () => {
   expect(await decide(server, cancelled, 'order')).toMatchObject({ retMsg: '该审批任务不存在或已处理' })
 })
 
-test('fares, cabins and the cheapest days agree', async () => {
+test('the fares of the flights, their cabins and the cheapest days agree', async () => {
   const server = startTestServer()
-  const ask = (dptCity: string, arrCity: string, date: string) =>
+  const search = (dptCity: string, arrCity: string, date: string) =>
     server.requestData('u-1001', 'flightsInfoQuery', { dptCity, arrCity, date })
-  const { flightItems } = await ask('PEK', 'SHA', '2024-05-21')
+  const { flightItems } = await search('PEK', 'SHA', '2024-05-21')
   expect(flightItems).toHaveLength(10)
   expect(flightItems[0]).toMatchObject({ flightNum: 'XA1301', flightTime: '2小时5分', barePrice: 510 })
   expect(flightItems[9]).toMatchObject({ flightNum: 'XC1310', arrTime: '01:15', arrDate: '2024-05-22' })
-  expect((await ask('PEK', 'SHA', '2024-05-20')).flightItems, 'those still to leave today').toHaveLength(7)
-  expect((await ask('PEK', 'BAV', '2024-05-21')).flightItems).toEqual([])
+  expect(
+    (await search('PEK', 'SHA', '2024-05-20')).flightItems,
+    'those that depart later today',
+  ).toHaveLength(7)
+  expect((await search('PEK', 'BAV', '2024-05-21')).flightItems).toEqual([])
 
   const range = { deptCode: 'PEK', arrCode: 'SHA', startDate: '2024-05-19', endDate: '2024-05-21' }
   const days = await server.requestData('u-1001', 'flyLowestPrices', range)
@@ -320,7 +326,7 @@ test('fares, cabins and the cheapest days agree', async () => {
   }
 })
 
-test('an approver sees what a change of three tickets costs', async () => {
+test('an approver sees the costs of changing three tickets', async () => {
   const server = startTestServer()
   const change = await server.requestData(approver, 'flyRechDetail', { rechNo: 'C20240201' })
   const policies = change.ticketChanges.map(({ ticketNo }) =>

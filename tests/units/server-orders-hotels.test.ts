@@ -1,11 +1,11 @@
-// Hotels: finding them, what a stay costs, and orders with and without an approval.
+// The hotel search, the prices of stays, and orders with and without an approval.
 import { expect, test } from 'vitest'
 import { hotelRequest } from './server-bookings'
 import { startTestServer } from './test-server'
 
 const stay = { arrivalDate: '2024-05-21', departureDate: '2024-05-23' }
 
-test('a search narrows and sorts, and its prices are those of the hotel', async () => {
+test('a search filters and sorts, and its prices are those of the hotel', async () => {
   const server = startTestServer()
   const search = (body: object) =>
     server.requestData('u-1001', 'hotelSearch', { ...stay, cityId: '0101', ...body })
@@ -20,7 +20,7 @@ test('a search narrows and sorts, and its prices are those of the hotel', async 
     [{ starRate: '3,4,5', lowRate: '600', highRate: 99999999 }, 8],
     [{ facilities: '1,3,7' }, 2],
     [{ position: { longitude: 116.46, latitude: 39.92, radius: 2000 } }, 4],
-    // A phone elsewhere doesn't empty the list.
+    // The position of a phone in another city is ignored.
     [{ position: { longitude: 121.47, latitude: 31.23, radius: 2000 } }, 25],
     [{ position: { longitude: 0, latitude: 0, radius: 20000 } }, 25],
   ]
@@ -42,11 +42,11 @@ test('a search narrows and sorts, and its prices are those of the hotel', async 
   }
 })
 
-test('a weekend costs more, and every plan names a rule that is there', async () => {
+test('a weekend costs more, and each rate plan has a rule that exists', async () => {
   const server = startTestServer()
-  const ask = (arrivalDate: string, departureDate: string) =>
+  const search = (arrivalDate: string, departureDate: string) =>
     server.request('u-1001', 'hotelDetail', { arrivalDate, departureDate, hotelIds: '10101001' })
-  const [hotel] = (await ask('2024-05-23', '2024-05-26')).data
+  const [hotel] = (await search('2024-05-23', '2024-05-26')).data
   const plans = hotel!.rooms.flatMap(({ ratePlans }) => ratePlans)
   expect(plans[0]!.nightlyRates.map(({ member }) => member)).toEqual([399, 479, 479])
   expect(plans[0]).toMatchObject({ totalRate: 1357, averageRate: 452.33 })
@@ -59,11 +59,11 @@ test('a weekend costs more, and every plan names a rule that is there', async ()
     rules.sort(),
   )
   expect(hotel!.guaranteeRules[2]).toMatchObject({ day: '2024-05-22', time: '18:00' })
-  expect(await ask('2024-05-23', '2024-05-23')).toMatchObject({ retMsg: '离店日期必须晚于入住日期' })
-  expect(await ask('2024-05-19', '2024-05-23')).toMatchObject({ retMsg: '入住日期已过，请重新选择' })
+  expect(await search('2024-05-23', '2024-05-23')).toMatchObject({ retMsg: '离店日期必须晚于入住日期' })
+  expect(await search('2024-05-19', '2024-05-23')).toMatchObject({ retMsg: '入住日期已过，请重新选择' })
 })
 
-test('an order needs an approval from the set amount on', async () => {
+test('an order of the set amount or more needs an approval', async () => {
   const server = startTestServer({ hotelApproveFrom: 1836 })
   const user = 'u-1014'
   const show = async (no: string) =>
@@ -95,7 +95,7 @@ test('an order needs an approval from the set amount on', async () => {
   expect(await decide(1835)).toMatchObject({ retMsg: '订单金额已变化，请刷新后重试' })
   expect(await decide(1836)).toMatchObject({ retCode: '200' })
 
-  // What was cancelled meanwhile stays cancelled.
+  // An order that is cancelled before its confirmation stays cancelled.
   await server.requestData(user, 'hotelOrderCancel', { affiliateConfirmationId: no })
   expect(await server.request(user, 'hotelOrderCancel', { affiliateConfirmationId: no })).toMatchObject({
     retMsg: '当前状态不能执行该操作',
@@ -111,14 +111,14 @@ test('an order needs an approval from the set amount on', async () => {
 })
 
 test.for([
-  ['at any hour', 'P0002', '15:00', 1, true],
-  ['by nobody', 'P0001', '20:00', 1, false],
-  ['from six on', 'P0011', '20:00', 1, true],
-  ['from six on', 'P0011', '15:00', 1, false],
-  ['up to two rooms', 'P0012', '20:00', 2, true],
-  ['up to two rooms', 'P0012', '20:00', 3, false],
+  ['always', 'P0002', '15:00', 1, true],
+  ['never', 'P0001', '20:00', 1, false],
+  ['from 18:00 on', 'P0011', '20:00', 1, true],
+  ['from 18:00 on', 'P0011', '15:00', 1, false],
+  ['for up to two rooms', 'P0012', '20:00', 2, true],
+  ['for up to two rooms', 'P0012', '20:00', 3, false],
 ] as const)(
-  'a room guaranteed %s, %s until %s, %i times: %s',
+  'a guarantee that is needed %s: plan %s, arrival by %s, %i rooms: %s',
   async ([, plan, hour, rooms, isGuaranteed]) => {
     const server = startTestServer()
     const user = 'u-1014'

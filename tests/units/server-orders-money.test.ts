@@ -1,4 +1,4 @@
-// What the company pays for: travel standards, payments by code, and the quota for meals.
+// Travel standards, payments by code, quotas for meals, contacts, and repeated requests.
 import { expect, test } from 'vitest'
 import { firstLetter } from '../../server/contacts'
 import { idempotent, retryWindow } from '../../server/numbers'
@@ -7,7 +7,7 @@ import { verdict, type BookingItem } from '../../server/standards'
 import type { OperationName } from '../../src/shared/operations'
 import { startTestServer } from './test-server'
 
-test('the travel standard judges person, cabin, fare and night', () => {
+test('the travel standard depends on person, cabin, fare and hotel price', () => {
   const flight = (planeSpace: string, price?: number): BookingItem => ({ reimItem: '11', planeSpace, price })
   const night = (cityCode: string, price?: number): BookingItem => ({ reimItem: '30', cityCode, price })
   const cases: [string, BookingItem, 'within' | 'reason' | 'refused'][] = [
@@ -31,14 +31,14 @@ test('the travel standard judges person, cabin, fare and night', () => {
     ['u-1002', night('0101', 5000), 'reason'],
     ['u-1007', night('0101', 100), 'refused'],
   ]
-  for (const [userId, wish, expected] of cases) {
-    const { overProf, needReason } = verdict(userId, wish)
-    const said = overProf ? (needReason ? 'reason' : 'refused') : 'within'
-    expect(said, `${userId} ${JSON.stringify(wish)}`).toBe(expected)
+  for (const [userId, item, expected] of cases) {
+    const { overProf, needReason } = verdict(userId, item)
+    const result = overProf ? (needReason ? 'reason' : 'refused') : 'within'
+    expect(result, `${userId} ${JSON.stringify(item)}`).toBe(expected)
   }
 })
 
-test('a bill is paid once all is right, and the quota falls by it', async () => {
+test('a bill is paid if all fields are right, once, and reduces the quota', async () => {
   const server = startTestServer()
   const user = 'u-1001'
   const pay = (fields: object = {}) =>
@@ -64,10 +64,10 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
     [{ payPassword: '000000' }, '支付密码错误'],
   ]
   for (const [fields, retMsg] of refused) expect(await pay(fields)).toMatchObject({ retCode: '400', retMsg })
-  // Somewhere on the line the payment is repeated; a code that was typed may end with a blank.
-  const answers = await Promise.all(Array.from({ length: 12 }, () => pay({ qrCode: 'PAY-M001 ' })))
-  const { data } = answers[0]!
-  expect(new Set(answers.map((answer) => answer.data?.orderId))).toEqual(new Set([data.orderId]))
+  // The network may repeat a payment, and a typed code may end with a space.
+  const responses = await Promise.all(Array.from({ length: 12 }, () => pay({ qrCode: 'PAY-M001 ' })))
+  const { data } = responses[0]!
+  expect(new Set(responses.map((response) => response.data?.orderId))).toEqual(new Set([data.orderId]))
   expect((await server.requestData(user, 'mealOrderQuery')).items[0]).toMatchObject({
     orderNo: data.orderId,
     recordAmount: 8.5,
@@ -81,7 +81,7 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   })
   expect((await server.requestData(user, 'costMy')).balance).toBe(1676.98)
 
-  // Five wrong tries close the account for ten minutes, also when they come together.
+  // Five wrong passwords block payments for ten minutes, also if they come at the same time.
   const tries = await Promise.all(Array.from({ length: 8 }, (_, at) => pay({ payPassword: `00000${at}` })))
   expect(tries.filter(({ retMsg }) => retMsg === '支付密码错误')).toHaveLength(5)
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误次数过多，请稍后再试' })
@@ -95,29 +95,29 @@ test('a bill is paid once all is right, and the quota falls by it', async () => 
   expect(await pay()).toMatchObject({ retMsg: '支付密码错误' })
   expect(await pay({ payPassword: 'abc123' })).toMatchObject({ retCode: '200' })
 
-  // Sent again without an answer it is no wrong try; changed back meanwhile, it is meant anew.
+  // A repeated change isn't a wrong password. After the password was changed back, the same change is a new one.
   const back = { action: '2', oldPassword: 'abc123', newPassword: '246810' }
   for (const sent of [...Array.from({ length: 6 }, () => change), back, change, back])
     expect(await server.request(user, 'payChange', sent)).toMatchObject({ retMsg: '修改成功' })
-  // The discount brings it within what is left, to the last cent.
+  // With the discount the bill is exactly the rest of the quota.
   const payAmount = (await server.requestData(user, 'costMy')).balance
   const billAmount = Number((payAmount / 0.85).toFixed(2))
   expect(await pay({ billAmount, payAmount })).toMatchObject({ retCode: '200' })
 })
 
-test('the same again is a repetition while nobody has heard of the first, and soon another wish', async () => {
+test('an equal request is a retry until shortly after the first response, then a new one', async () => {
   const server = startTestServer()
   const user = 'u-1001'
   const payment = { qrCode: 'PAY-M001', billAmount: 10, payAmount: 8.5, payPassword: '246810' }
-  const parcel = { reimItem: '20', reimAmount: 23, lineDate: '2024-05-18', retinues: [{ userId: user }] }
+  const record = { reimItem: '20', reimAmount: 23, lineDate: '2024-05-18', retinues: [{ userId: user }] }
   const trip = [{ tripDir: '1', tripMethod: '1', startTime: '2024-05-28' }]
   const { tables } = server.world
-  const wishes: [OperationName, object, () => readonly unknown[]][] = [
+  const requests: [OperationName, object, () => readonly unknown[]][] = [
     ['qrcodePay', payment, () => tables.meals],
-    ['reimLineAdd', parcel, () => tables.lines],
+    ['reimLineAdd', record, () => tables.lines],
     ['travelAddTrip', trip, () => tables.trips],
   ]
-  for (const [name, form, rows] of wishes) {
+  for (const [name, form, rows] of requests) {
     const before = rows().length
     await Promise.all(Array.from({ length: 12 }, () => server.requestData(user, name, form)))
     expect(rows().length, `${name} twelve times at once`).toBe(before + 1)
@@ -128,25 +128,25 @@ test('the same again is a repetition while nobody has heard of the first, and so
     }
   }
 
-  // However long the first takes.
+  // The time counts from the first response, however late it comes.
   let time = 0
-  let answer: (value: number) => void
-  const act = idempotent(() => new Promise<number>((resolve) => (answer = resolve)), retryWindow)
-  const send = () => act({ sessionUserId: user, token: '', text: '', now: () => time } as HandlerRequest)
+  let respond: (value: number) => void
+  const handle = idempotent(() => new Promise<number>((resolve) => (respond = resolve)), retryWindow)
+  const send = () => handle({ sessionUserId: user, token: '', text: '', now: () => time } as HandlerRequest)
   const first = send()
   time = 30_000
   const second = send()
-  answer!(1)
+  respond!(1)
   expect(await Promise.all([first, second])).toEqual([1, 1])
   time += 1999
   expect(await send()).toBe(1)
   time += 1
   const third = send()
-  answer!(2)
+  respond!(2)
   expect(await third).toBe(2)
 })
 
-test('a quota is asked for, granted by the chosen approver and in force', async () => {
+test('a quota is requested, granted by the chosen approver and then valid', async () => {
   const server = startTestServer()
   const user = 'u-1014'
   const approvers = await server.requestData(user, 'quotaApplyQuery')
@@ -179,7 +179,7 @@ test('a quota is asked for, granted by the chosen approver and in force', async 
   expect(await server.requestData(user, 'costMy')).toMatchObject({ quota: 1500.5, balance: 1000 })
 })
 
-test('contacts are kept by the letter of their name', async () => {
+test('contacts are sorted by the first letter of their name', async () => {
   const letters = { 安: 'A', 赵: 'Z', 秦: 'Q', 杨: 'Y', 欧: 'O', bob: 'B', ' 李': 'L', '1': '#', '': '#' }
   for (const [name, letter] of Object.entries(letters)) expect(firstLetter(name), name).toBe(letter)
 
@@ -205,7 +205,7 @@ test('contacts are kept by the letter of their name', async () => {
   expect([await add(many(201)), await add(many(200))]).toMatchObject([{ retCode: '400' }, { retCode: '200' }])
 })
 
-test('what carries no number and is sent again is kept once', async () => {
+test('forms without an application number are stored once, even if they are sent again', async () => {
   const server = startTestServer()
   const user = 'u-1014'
   const { tables, org } = server.world

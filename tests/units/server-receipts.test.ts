@@ -1,4 +1,4 @@
-// Invoices and pictures: what a record or a claim holds, and what a copy of it may hold too.
+// Invoices and pictures: each belongs to one record or claim, but copies of a record can share its pictures.
 import { expect, test } from 'vitest'
 import { startTestServer, type TestServer } from './test-server'
 
@@ -13,7 +13,7 @@ const scan = async (server: TestServer, user: string, no: string) =>
   (await server.requestData(user, 'qrCodeQuery', { qrCode: `01,04,900000000001,${no},100.00,20240501,,` }))
     .fileId
 
-test('an invoice is checked and kept once', async () => {
+test('an invoice is checked and stored once', async () => {
   const server = startTestServer()
   const { img, captchaKey } = await server.requestData('u-1001', 'captchaGet')
   const captchaCode = Array.from(atob(img).matchAll(/>(\w)<\/text>/g), ([, letter]) => letter).join('')
@@ -24,7 +24,10 @@ test('an invoice is checked and kept once', async () => {
   const failed = await server.request('u-1001', 'billCheck', { ...typed, captchaCode, no: '00000039' })
   expect(failed).toMatchObject({ retCode: '600', retMsg: '发票查验未通过' })
   const checked = await server.requestData('u-1001', 'billCheck', { ...typed, captchaCode })
-  expect(await server.request('u-1001', 'billCheck', { ...typed, captchaCode }), 'used up').toMatchObject({
+  expect(
+    await server.request('u-1001', 'billCheck', { ...typed, captchaCode }),
+    'a used captcha',
+  ).toMatchObject({
     retMsg: '图形验证码已失效，请换一张',
   })
   expect(checked).toMatchObject({
@@ -41,7 +44,7 @@ test('an invoice is checked and kept once', async () => {
   expect(await scan('https://example.com')).toMatchObject({ retMsg: '无法识别的发票二维码' })
 })
 
-test('an invoice goes into one record and one claim, whoever has scanned it', async () => {
+test('an invoice belongs to one record and one claim, whoever has scanned it', async () => {
   const server = startTestServer()
   const user = 'u-1014'
   const save = async (userId: string, fields: object) =>
@@ -52,7 +55,7 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   expect(await save(user, { invoiceId })).toMatchObject(used)
   expect(await save(user, { fileIds: [{ fileId: invoiceId }] }), 'as a picture').toMatchObject(used)
   const copy = await scan(server, 'u-1013', '00000042')
-  // He hears of it before he has typed a record.
+  // The colleague sees that the invoice is used before typing a record.
   expect(await server.requestData('u-1013', 'reimFileGet', { fileId: copy })).toMatchObject({
     lineNo: lineId,
   })
@@ -62,26 +65,30 @@ test('an invoice goes into one record and one claim, whoever has scanned it', as
   const claim = async (lines: string[], fileId: string, origApplyNo = '') => {
     const reimNo = await server.requestData(user, 'serialnoGet')
     const form = { reimNo, origApplyNo, reimType: '40', reimLines: lines.map((id) => ({ lineId: id })) }
-    return { reimNo, answer: await server.request(user, 'reimAdd', { ...form, reimFiles: [{ fileId }] }) }
+    return { reimNo, response: await server.request(user, 'reimAdd', { ...form, reimFiles: [{ fileId }] }) }
   }
   const { data: other } = await save(user, {})
-  expect((await claim([other], invoiceId)).answer, 'of a record that stays behind').toMatchObject(used)
+  expect((await claim([other], invoiceId)).response, 'from a record that is not in the claim').toMatchObject(
+    used,
+  )
   const free = await scan(server, user, '00000052')
   const first = await claim([lineId], free)
-  expect(first.answer).toMatchObject({ retCode: '200' })
-  expect((await claim([other], free)).answer, 'of another claim').toMatchObject(used)
+  expect(first.response).toMatchObject({ retCode: '200' })
+  expect((await claim([other], free)).response, 'from another claim').toMatchObject(used)
 
-  // A rejected claim passes its invoices on to the one that replaces it.
+  // A resubmitted claim can use the invoices of the rejected one.
   await server.requestData('u-1001', 'workflowApproval', {
     applyNo: first.reimNo,
     attitude: 0,
     attitudeDesc: '',
   })
-  expect((await claim([other], free, first.reimNo)).answer).toMatchObject({ retCode: '200' })
-  expect((await claim([lineId], invoiceId)).answer, 'of its own record').toMatchObject({ retCode: '200' })
+  expect((await claim([other], free, first.reimNo)).response).toMatchObject({ retCode: '200' })
+  expect((await claim([lineId], invoiceId)).response, 'from a record of the claim').toMatchObject({
+    retCode: '200',
+  })
 })
 
-test('a copied record that is handed over leaves the original its pictures', async () => {
+test('the original of a copied record keeps its pictures when the copy is handed over', async () => {
   const server = startTestServer()
   const [user, colleague] = ['u-1001', 'u-1010']
   const recordOf = async (userId: string, lineId: string) => {
@@ -113,7 +120,7 @@ test('a copied record that is handed over leaves the original its pictures', asy
   }
 })
 
-test('the receipts of a claim are seen by whoever reads it, and kept when it is filled in anew', async () => {
+test('receipts are visible to all readers of their claim, and stay when it is resubmitted', async () => {
   const server = startTestServer()
   const user = 'u-1014'
   const approver = server.world.org.staff(user)!.director!.userId
@@ -131,22 +138,22 @@ test('the receipts of a claim are seen by whoever reads it, and kept when it is 
     { fileId: invoiceId, resourcePath: '' },
   ])
   const picture = `/platform-fastdfs/sys/file/getFileStream4Master?groupId=${fileKey}`
-  const seenBy = async (userId: string) => {
+  const statusFor = async (userId: string) => {
     const headers = { 'x-auth-token': server.world.sessions.open(userId) }
     return (await server.app.request(picture, { headers })).status
   }
-  expect(await seenBy(approver)).toBe(200)
-  expect(await seenBy('u-1013')).not.toBe(200)
-  // A record with the same picture goes to a colleague: the claim keeps its own.
+  expect(await statusFor(approver)).toBe(200)
+  expect(await statusFor('u-1013')).not.toBe(200)
+  // The claim keeps its picture when a record with the same one is handed over.
   const other = await server.requestData(user, 'reimLineAdd', { ...meal(user), fileIds: [{ fileId }] })
   await server.requestData(user, 'replaceReim', { lineIds: [other], applyBy: 'u-1013' })
 
   await server.requestData(approver, 'workflowApproval', { applyNo: reimNo, attitude: 0, attitudeDesc: '' })
   expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toHaveLength(2)
-  // What another record holds by now can't be claimed here.
+  // An invoice that another record has used since is left out.
   await server.requestData(user, 'reimLineAdd', { ...meal(user), invoiceId })
   expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toMatchObject([{ fileId }])
   await server.requestData(user, 'reimDelete', { fileId })
   expect((await server.requestData(user, 'reimRefill', { reimNo })).reimFiles).toEqual([])
-  expect(await seenBy(approver), 'on the rejected claim').toBe(200)
+  expect(await statusFor(approver), 'on the rejected claim').toBe(200)
 })

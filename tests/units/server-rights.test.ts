@@ -1,8 +1,9 @@
-// Who may do what: nobody learns of an application that isn't his, and only its approver decides it.
+// Access rights: users can't read the data of others, and only the assigned approver can decide on an application.
 import { expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startTestServer } from './test-server'
 
+/** operations that a user may not use with this number, by user */
 const foreign: Record<string, [OperationName, string, string][]> = {
   // a colleague, and a companion of the trip
   'u-1006': [
@@ -26,7 +27,7 @@ const foreign: Record<string, [OperationName, string, string][]> = {
     ['msgRead', 'msgId', 'M00001'],
     ['update_allowance_amount', 'recordId', 'TR1011'],
   ],
-  // somebody of another company
+  // an employee of another company
   'u-1041': [
     ['flyOrderGet', 'orderNo', 'F20241022'],
     ['flyOrderCancel', 'orderNo', 'F20241020'],
@@ -47,7 +48,7 @@ const foreign: Record<string, [OperationName, string, string][]> = {
   ],
 }
 
-test('a foreign number is answered like an unknown one', async () => {
+test('the number of another user gets the same response as an unknown one', async () => {
   const server = startTestServer()
   for (const [user, numbers] of Object.entries(foreign))
     for (const [name, field, number] of numbers)
@@ -60,7 +61,7 @@ test('a foreign number is answered like an unknown one', async () => {
           retCode: '400',
           retMsg: '单据不存在或无权查看',
         })
-  // Whoever deletes finds them gone, as after a lost answer.
+  // Deleting succeeds for both, as it must when the client retries after a lost response.
   const { lines } = server.world.tables
   const remove = (lineId: string) => server.request('u-1006', 'reimLineDelete', { lineIds: [lineId] })
   expect(await remove('X1001')).toEqual(await remove('X00000000'))
@@ -83,7 +84,7 @@ test('passengers and guests may read an order, but not cancel it', async () => {
   expect(await server.request('u-1006', 'hotelOrderCancel', stay)).toMatchObject({ retCode: '400' })
 })
 
-test('nothing is taken back once somebody has decided, or when it is not in force', async () => {
+test('nothing can be withdrawn after a decision, and no inactive policy refunded', async () => {
   const server = startTestServer()
   const decided = '该申请已有审批人处理，不能取消'
   const late: [OperationName, object, string][] = [
@@ -95,28 +96,28 @@ test('nothing is taken back once somebody has decided, or when it is not in forc
     expect(await server.request('u-1001', name, body), name).toMatchObject({ retCode: '400', retMsg })
 })
 
-test('an application is read along its whole road', async () => {
+test('later approvers can read an application and what belongs to it, companions can not', async () => {
   const server = startTestServer()
-  const may = async (userId: string, name: OperationName, field: string, no: string) =>
+  const canRead = async (userId: string, name: OperationName, field: string, no: string) =>
     (await server.request(userId, name, { [field]: no })).retCode === '200'
-  expect(await may('u-1004', 'loanGet', 'loanNo', 'L20240102'), 'second approver').toBe(true)
-  expect(await may('u-1002', 'loanGet', 'loanNo', 'L20240116'), 'the earlier application').toBe(true)
-  expect(await may('u-1005', 'loanGet', 'loanNo', 'L20240107'), 'a loan offset by a claim').toBe(true)
-  expect(await may('u-1006', 'travelDetail', 'matterNo', 'T20240101'), 'companion').toBe(false)
+  expect(await canRead('u-1004', 'loanGet', 'loanNo', 'L20240102'), 'second approver').toBe(true)
+  expect(await canRead('u-1002', 'loanGet', 'loanNo', 'L20240116'), 'the earlier application').toBe(true)
+  expect(await canRead('u-1005', 'loanGet', 'loanNo', 'L20240107'), 'a loan offset by a claim').toBe(true)
+  expect(await canRead('u-1006', 'travelDetail', 'matterNo', 'T20240101'), 'companion').toBe(false)
 })
 
-test('only the holder of an open task decides, and once', async () => {
+test('only the approver of an open task can decide, and only once', async () => {
   const server = startTestServer()
   const decide = (userId: string, body: object) =>
     server.request(userId, 'workflowApproval', { attitude: 1, ...body })
   const open = { applyNo: 'L20240101', taskId: 'KL20240101-1' }
-  const none = { retMsg: '该审批任务不存在或已处理' }
+  const noTask = { retMsg: '该审批任务不存在或已处理' }
   const refused: [string, object, object][] = [
-    ['u-1001', open, none],
-    ['u-1004', open, none],
-    ['u-1002', { ...open, taskId: 'KL20240115-1' }, none],
-    ['u-1002', { applyNo: 'L20240102', taskId: 'KL20240102-1' }, none],
-    ['u-1002', { applyNo: 'L20249999' }, none],
+    ['u-1001', open, noTask],
+    ['u-1004', open, noTask],
+    ['u-1002', { ...open, taskId: 'KL20240115-1' }, noTask],
+    ['u-1002', { applyNo: 'L20240102', taskId: 'KL20240102-1' }, noTask],
+    ['u-1002', { applyNo: 'L20249999' }, noTask],
     ['u-1002', { ...open, attitude: 2 }, { retMsg: '请求参数有误' }],
     ['u-1002', { ...open, attitudeDesc: '长'.repeat(201) }, { retMsg: '审批意见不能超过200个字' }],
     [
@@ -125,13 +126,13 @@ test('only the holder of an open task decides, and once', async () => {
       { retMsg: '请求参数有误' },
     ],
   ]
-  for (const [userId, body, answer] of refused)
-    expect(await decide(userId, body), JSON.stringify(body)).toMatchObject(answer)
-  const answers = await Promise.all([decide('u-1002', open), decide('u-1002', open)])
-  expect(answers.map(({ retCode }) => retCode).sort()).toEqual(['200', '400'])
+  for (const [userId, body, error] of refused)
+    expect(await decide(userId, body), JSON.stringify(body)).toMatchObject(error)
+  const responses = await Promise.all([decide('u-1002', open), decide('u-1002', open)])
+  expect(responses.map(({ retCode }) => retCode).sort()).toEqual(['200', '400'])
 })
 
-test('without a session only signing in is possible', async () => {
+test('without a session a user can only sign in', async () => {
   const server = startTestServer()
   const names = Object.keys(operations) as OperationName[]
   const open: string[] = []
@@ -143,7 +144,7 @@ test('without a session only signing in is possible', async () => {
   expect(open.sort()).toEqual(['captchaGet', 'login'])
 })
 
-test('files are seen by their owner and by whoever may read the claim', async () => {
+test('files are visible to their owner and to readers of their claim', async () => {
   const server = startTestServer()
   const fetchFile = async (userId: string | undefined, key: string) => {
     const token = userId ? server.world.sessions.open(userId) : ''
@@ -153,8 +154,8 @@ test('files are seen by their owner and by whoever may read the claim', async ()
   expect(await fetchFile(undefined, 'ad-1')).toBe(401)
   expect(await fetchFile('u-1006', 'ad-1')).toBe(200)
   expect(await fetchFile('u-1001', 'bill-4')).toBe(200)
-  expect(await fetchFile('u-1002', 'bill-4'), 'held by a claim that he approved').toBe(200)
-  expect(await fetchFile('u-1002', 'bill-5'), 'held by a free record').toBe(404)
+  expect(await fetchFile('u-1002', 'bill-4'), 'in a claim that this user has approved').toBe(200)
+  expect(await fetchFile('u-1002', 'bill-5'), 'in a record without a claim').toBe(404)
   expect(await fetchFile('u-1006', 'bill-4')).toBe(404)
   expect(await fetchFile('u-1001', '../server/main.ts')).toBe(404)
 })

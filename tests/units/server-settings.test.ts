@@ -1,4 +1,4 @@
-// What the sample server is started with: it works as it stands, or the start ends with a sentence.
+// The settings of the sample server: a wrong one stops the start with a message.
 import { expect, test, vi } from 'vitest'
 import { readAddress, readServers, readSettings } from '../../server/settings'
 
@@ -13,14 +13,14 @@ test.each([
   [{ PORT: '65536' }, 'PORT must be a number up to 65535, not "65536".'],
   [{ VITE_API_TEST: 'htp://api' }, 'VITE_API_TEST must be the address of a server, not "htp://api".'],
   [{ VITE_CHANNEL_DEMO: '//api' }, 'VITE_CHANNEL_DEMO must be the address of a server, not "//api".'],
-])('%o', (env, sentence) => {
-  expect(() => [readSettings(env), readAddress(env), readServers(env)]).toThrow(sentence)
+])('%o', (env, message) => {
+  expect(() => [readSettings(env), readAddress(env), readServers(env)]).toThrow(message)
 })
 
-test('what is set is taken, and an empty text counts as not set', () => {
-  const set = { SAMPLE_DELAY: '0.5', SAMPLE_UPDATE: '2', SAMPLE_NOTICE: '1', VITE_SAFE_CODE: 'B', PORT: '' }
-  expect(readSettings(set)).toMatchObject({ delay: 0.5, update: 2, notice: true, safeCode: 'B' })
-  expect(readAddress(set)).toEqual({ port: undefined, host: undefined })
+test('settings are read, and an empty text counts as not set', () => {
+  const env = { SAMPLE_DELAY: '0.5', SAMPLE_UPDATE: '2', SAMPLE_NOTICE: '1', VITE_SAFE_CODE: 'B', PORT: '' }
+  expect(readSettings(env)).toMatchObject({ delay: 0.5, update: 2, notice: true, safeCode: 'B' })
+  expect(readAddress(env)).toEqual({ port: undefined, host: undefined })
 })
 
 test.each([
@@ -28,13 +28,13 @@ test.each([
   ['HTTP://api.example/gate/', 'HTTP://api.example/gate', ['http://api.example']],
   ['/gate', 'https://client.example/gate', []],
   ['', 'https://client.example', []],
-])('a client that is built for the server "%s" finds it, and may ask it', async (given, address, allowed) => {
+])('a client that is built for the server "%s" may send it requests', async (setting, address, allowed) => {
   vi.stubGlobal('location', { origin: 'https://client.example' })
-  vi.stubEnv('VITE_API_PRODUCTION', given)
+  vi.stubEnv('VITE_API_PRODUCTION', setting)
   vi.resetModules()
   const { settings } = await import('../../src/settings')
   vi.unstubAllGlobals()
   vi.unstubAllEnvs()
   expect(settings.servers['0'].api).toBe(address)
-  expect(readServers({ VITE_API_PRODUCTION: given })).toEqual(allowed)
+  expect(readServers({ VITE_API_PRODUCTION: setting })).toEqual(allowed)
 })

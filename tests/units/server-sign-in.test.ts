@@ -1,4 +1,4 @@
-// Signing in, codes and passwords.
+// Sessions, passwords, SMS codes and mobile numbers.
 import { expect, test } from 'vitest'
 import { startTestServer, type TestServer } from './test-server'
 
@@ -8,11 +8,9 @@ const login = (server: TestServer, loginNo: string, password: string) =>
 
 test('a session lasts from the sign-in to the sign-out', async () => {
   const server = startTestServer({ password: 'secret-1' })
-  const refusals = await Promise.all([
-    login(server, phone, 'wrong'),
-    login(server, '13900000000', 'secret-1'),
-  ])
-  expect(refusals[0]).toEqual(refusals[1])
+  const errors = await Promise.all([login(server, phone, 'wrong'), login(server, '13900000000', 'secret-1')])
+  // A wrong password and an unknown number get the same error.
+  expect(errors[0]).toEqual(errors[1])
   const { data: token } = await login(server, phone, 'secret-1')
   expect((await server.send(token, 'userGet')).data).toMatchObject({
     userId: 'u-1001',
@@ -22,7 +20,7 @@ test('a session lasts from the sign-in to the sign-out', async () => {
   expect(await server.send(token, 'userGet')).toMatchObject({ status: 401 })
 })
 
-test('a forgotten password is set with a code that fits number and action, once and in time', async () => {
+test('a forgotten password is reset with a code for this number and action, once and within five minutes', async () => {
   const server = startTestServer()
   const send = async (loginNo = phone) => {
     server.wait(60)
@@ -31,20 +29,24 @@ test('a forgotten password is set with a code that fits number and action, once 
   }
   const reset = (proof: object) =>
     server.send('', 'modifyPwd', { action: '1', newPassword: 'new-pw', ...proof })
-  const refusal = { retMsg: '验证码错误或已过期' }
+  const error = { retMsg: '验证码错误或已过期' }
 
   const proof = await send()
   const [same, another] = [
     { action: '2', loginNo: phone },
     { action: '2', loginNo: phone, msgKey: 'x' },
   ]
-  expect(await server.send('', 'sendCode', same), 'its answer was lost').toMatchObject({ data: proof.msgKey })
-  expect(await server.send('', 'sendCode', another), 'he has come back').toMatchObject({ data: proof.msgKey })
+  expect(await server.send('', 'sendCode', same), 'its response was lost').toMatchObject({
+    data: proof.msgKey,
+  })
+  expect(await server.send('', 'sendCode', another), 'from a page that was opened again').toMatchObject({
+    data: proof.msgKey,
+  })
   expect(server.world.outbox).toHaveLength(1)
-  expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(refusal)
-  expect(await reset({ ...proof, msgCode: '' })).toMatchObject(refusal)
+  expect(await reset({ ...proof, loginNo: '13800001002' }), 'another number').toMatchObject(error)
+  expect(await reset({ ...proof, msgCode: '' })).toMatchObject(error)
   const change = { newMobile: phone.replace('1001', '9001'), msgKey: proof.msgKey, msgCode: proof.msgCode }
-  expect(await server.request('u-1001', 'mobileModify', change), 'another action').toMatchObject(refusal)
+  expect(await server.request('u-1001', 'mobileModify', change), 'another action').toMatchObject(error)
   expect(await reset({ ...proof, newPassword: 'short' })).toMatchObject({ retMsg: '密码长度应为6-20位' })
 
   const session = (await login(server, phone, 'sample-2024')).data
@@ -52,26 +54,26 @@ test('a forgotten password is set with a code that fits number and action, once 
   expect(await server.send(session, 'userGet'), 'earlier sessions').toMatchObject({ status: 401 })
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
   expect(await login(server, phone, 'new-pw')).toMatchObject({ retCode: '200' })
-  expect(await reset(proof), 'its answer was lost').toMatchObject({ retMsg: '密码修改成功' })
-  expect(await reset({ ...proof, newPassword: 'another' }), 'used').toMatchObject(refusal)
-  const anew = { ...another, msgKey: proof.msgKey }
-  expect(await server.send('', 'sendCode', anew)).toMatchObject({ retMsg: '请在1分钟之后重试' })
+  expect(await reset(proof), 'its response was lost').toMatchObject({ retMsg: '密码修改成功' })
+  expect(await reset({ ...proof, newPassword: 'another' }), 'used').toMatchObject(error)
+  const resend = { ...another, msgKey: proof.msgKey }
+  expect(await server.send('', 'sendCode', resend)).toMatchObject({ retMsg: '请在1分钟之后重试' })
 
   const last = await send()
   server.wait(300)
   expect(await reset({ ...last, newPassword: 'p'.repeat(20) })).toMatchObject({ retMsg: '密码修改成功' })
   const late = await send()
   server.wait(301)
-  expect(await reset(late), 'too late').toMatchObject(refusal)
+  expect(await reset(late), 'too late').toMatchObject(error)
   const old = await send()
   await send()
-  expect(await reset(old), 'replaced').toMatchObject(refusal)
+  expect(await reset(old), 'replaced').toMatchObject(error)
   const guessed = await send()
   for (let tries = 0; tries < 5; tries++) await reset({ ...guessed, msgCode: 'x' })
-  expect(await reset(guessed), 'guessed at too often').toMatchObject(refusal)
+  expect(await reset(guessed), 'guessed at too often').toMatchObject(error)
 })
 
-test('a new number needs a code sent to it and must be free', async () => {
+test('a new mobile number must be unused, and needs a code that was sent to it', async () => {
   const server = startTestServer()
   expect(await server.request('u-1001', 'sendCode', { action: '5', loginNo: '13800001002' })).toMatchObject({
     retMsg: '该手机号已被使用',
@@ -79,7 +81,7 @@ test('a new number needs a code sent to it and must be free', async () => {
   const newMobile = '13800009001'
   const msgKey = await server.requestData('u-1001', 'sendCode', { action: '5', loginNo: newMobile })
   const msgCode = server.world.outbox.at(-1)!.text
-  // It ends the session, and is answered all the same when it is sent again.
+  // The change ends the session, but a retry gets the same response.
   for (const time of ['first', 'again'])
     expect(
       await server.request('u-1001', 'mobileModify', { newMobile, msgKey, msgCode }),
@@ -94,15 +96,15 @@ test('a new number needs a code sent to it and must be free', async () => {
   expect(await login(server, phone, 'sample-2024')).toMatchObject({ retCode: '400' })
 })
 
-test('a hidden card number comes back as it was told, or whole', async () => {
+test('a bank card number can be saved as it was masked, or in full', async () => {
   const server = startTestServer()
   const card = () => server.world.org.staff('u-1001')?.temAccountNo
-  const whole = card()
+  const cardNumber = card()
   const profile = await server.requestData('u-1001', 'userGet')
-  const { temAccountNo: hidden } = profile
+  const { temAccountNo: masked } = profile
   const save = async (temAccountNo: string) =>
     (await server.request('u-1001', 'userUpdate', { ...profile, temAccountNo })).retCode
-  expect([await save(hidden), card()]).toEqual(['200', whole])
-  expect([await save(hidden.replace(/.$/, '9')), card()]).toEqual(['400', whole])
+  expect([await save(masked), card()]).toEqual(['200', cardNumber])
+  expect([await save(masked.replace(/.$/, '9')), card()]).toEqual(['400', cardNumber])
   expect([await save('6200999999991001'), card()]).toEqual(['200', '6200999999991001'])
 })

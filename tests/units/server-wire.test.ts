@@ -1,4 +1,4 @@
-// What comes over the wire: broken and hostile requests, uploads, and a server that misbehaves on demand.
+// The server on the network: broken and hostile requests, uploads, and simulated faults.
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { get, request } from 'node:http'
 import { tmpdir } from 'node:os'
@@ -9,7 +9,7 @@ import { operations, type OperationName } from '../../src/shared/operations'
 import { addDays, dayText } from '../../src/shared/utils/dates'
 import { startTestServer } from './test-server'
 
-test('no request brings an operation down', async () => {
+test('no request crashes an operation', async () => {
   const server = startTestServer()
   const bodies = [
     '',
@@ -39,7 +39,7 @@ test('no request brings an operation down', async () => {
   ).toBe(413)
 })
 
-test('only pictures are taken', async () => {
+test('uploads accept images only', async () => {
   const server = startTestServer()
   const upload = async (...parts: string[]) => {
     const form = new FormData()
@@ -54,7 +54,7 @@ test('only pictures are taken', async () => {
   const png = '\x89PNG\r\n\x1a\n...'
   expect(await upload(png, '<svg xmlns="…">')).toMatchObject({ retMsg: '只能上传图片' })
   const { data } = await upload(...Array<string>(19).fill(png), 'GIF89a'.padEnd(10 * 2 ** 20))
-  expect(await server.request('u-1002', 'reimUpload', data), 'pictures of somebody else').toMatchObject({
+  expect(await server.request('u-1002', 'reimUpload', data), 'pictures of another user').toMatchObject({
     retCode: '400',
   })
   const ids = await server.requestData('u-1001', 'reimUpload', data)
@@ -68,11 +68,11 @@ test('only pictures are taken', async () => {
   await server.requestData('u-1001', 'reimLineAdd', record)
 })
 
-test('a server of this machine answers to its own names only', async () => {
+test('a server for this machine accepts only names of this machine', async () => {
   const printed: string[] = []
   const server = await listen({ settings: { requests: true }, print: (line) => printed.push(line) })
   const { port } = new URL(server.address)
-  const ask = (host: string, headers = {}) =>
+  const requestAs = (host: string, headers = {}) =>
     new Promise((resolve) =>
       get(
         { host: '127.0.0.1', port, path: '/webapp/entry%0Aforged', headers: { ...headers, host } },
@@ -81,18 +81,18 @@ test('a server of this machine answers to its own names only', async () => {
     )
   try {
     const hosts = ['localhost:80', '127.0.0.1', 'stranger.example', '127.0.0.1.stranger.example']
-    expect(await Promise.all(hosts.map((host) => ask(host)))).toEqual([404, 404, 421, 421])
-    // A browser tells this by https alone, where a proxy has been set up for this server.
-    expect(await ask('proxy.example', { 'sec-fetch-site': 'none' })).toBe(404)
+    expect(await Promise.all(hosts.map((host) => requestAs(host)))).toEqual([404, 404, 421, 421])
+    // Browsers send this header over https only, so through a proxy that was set up for this server.
+    expect(await requestAs('proxy.example', { 'sec-fetch-site': 'none' })).toBe(404)
     expect(printed).toEqual(Array(3).fill('GET /webapp/entry%0Aforged'))
   } finally {
     await server.close()
   }
 })
 
-test('behind a proxy the pictures of a hotel lie where the phone has found the server', async () => {
+test('behind a proxy the addresses of hotel pictures start with that of the proxy', async () => {
   const server = await listen()
-  const answer = await fetch(server.address + operations.hotelDetail.path, {
+  const response = await fetch(server.address + operations.hotelDetail.path, {
     method: 'POST',
     headers: { 'x-auth-token': server.world.sessions.open('u-1001'), origin: 'https://proxy.example' },
     body: JSON.stringify({
@@ -101,12 +101,12 @@ test('behind a proxy the pictures of a hotel lie where the phone has found the s
       hotelIds: '10101001',
     }),
   })
-  const addresses = (await answer.text()).match(/https?:[^"]*?(?=\/sample\/pic)/g)
+  const addresses = (await response.text()).match(/https?:[^"]*?(?=\/sample\/pic)/g)
   await server.close()
   expect(new Set(addresses)).toEqual(new Set(['https://proxy.example']))
 })
 
-test('a phone that hangs up while it sends is no fault of the server', async () => {
+test('a phone that disconnects during a request causes no error message', async () => {
   const printed: string[] = []
   const server = await listen({ print: (line) => printed.push(line) })
   const headers = { 'x-auth-token': server.world.sessions.open('u-1001'), 'content-length': '100' }
@@ -118,7 +118,7 @@ test('a phone that hangs up while it sends is no fault of the server', async () 
       await expect.poll(() => sending.socket?.bytesWritten ?? 0).toBeGreaterThan(100)
       sending.destroy()
     }
-    // What it has done about them is done before this is answered.
+    // When this request has its response, the server has handled the ones before.
     await fetch(server.address)
     expect(printed).toEqual([])
   } finally {
@@ -126,7 +126,7 @@ test('a phone that hangs up while it sends is no fault of the server', async () 
   }
 })
 
-test('a listening server serves the client and misbehaves on demand', async () => {
+test('a server on a port serves the client, and simulates faults', async () => {
   const client = mkdtempSync(join(tmpdir(), 'client-'))
   mkdirSync(join(client, 'assets'))
   writeFileSync(join(client, 'index.html'), '<!doctype html>')
@@ -148,7 +148,7 @@ test('a listening server serves the client and misbehaves on demand', async () =
     expect(script.headers.get('content-encoding')).toBe('gzip')
     expect((await fetch(`${server.address}/..%2f..%2fetc/passwd`)).status).toBe(404)
 
-    const ask = async (signal?: AbortSignal) => {
+    const send = async (signal?: AbortSignal) => {
       const response = await fetch(server.address + operations.codeQueryAll.path, {
         method: 'POST',
         headers: { 'x-auth-token': server.world.sessions.open('u-1001') },
@@ -156,14 +156,14 @@ test('a listening server serves the client and misbehaves on demand', async () =
       })
       return response.status
     }
-    server.behave('codeQueryAll', { status: 500, times: 1 })
-    expect([await ask(), await ask()]).toEqual([500, 200])
-    server.behave('codeQueryAll', { status: 502, runFirst: true, times: 1 })
-    expect([await ask(), await ask()], 'a lost answer').toEqual([502, 200])
-    server.behave('*', { noResponse: true })
-    await expect(ask(AbortSignal.timeout(50))).rejects.toThrow()
-    server.behave('*', undefined)
-    expect(await ask()).toBe(200)
+    server.injectFault('codeQueryAll', { status: 500, times: 1 })
+    expect([await send(), await send()]).toEqual([500, 200])
+    server.injectFault('codeQueryAll', { status: 502, runFirst: true, times: 1 })
+    expect([await send(), await send()], 'a lost response').toEqual([502, 200])
+    server.injectFault('*', { noResponse: true })
+    await expect(send(AbortSignal.timeout(50))).rejects.toThrow()
+    server.injectFault('*', undefined)
+    expect(await send()).toBe(200)
   } finally {
     await server.close()
   }

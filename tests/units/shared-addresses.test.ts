@@ -3,7 +3,7 @@ import { RulesOf } from '@/shared/codes/pages'
 import type { ParameterName } from '@/shared/tables'
 import { createUtils } from '@/shared/utils'
 import type { Release } from '../../src/phone/release'
-import { createPhone } from './shared-phone'
+import { createPhone } from './fake-phone'
 
 const utilsOf = (address: string, environment = {}) => createUtils(createPhone(environment).open(address))
 
@@ -24,7 +24,7 @@ test.each([
   expect(utilsOf(`components/hotel/hotel-list?${query}`).getUrlParam(key as ParameterName)).toBe(value)
 })
 
-test('whatever stands in a parameter comes back, and brings no other one with it', () => {
+test('a parameter may contain any characters, which add no other parameter', () => {
   const utils = utilsOf('components/main/main-mv')
   const name = '张&no=2+3 100%#?=\n李'
   const address = utils.pageAddress('components/main/loan', { name, no: 1, missing: undefined } as object)
@@ -39,7 +39,7 @@ test.each([
     'file:///var/travel.app/bundlejs/components/main/loan?from=/bundlejs/',
     'file:///var/travel.app/bundlejs/',
   ],
-])('pages beside %s', (address, base) => {
+])('the addresses of other pages, seen from %s', (address, base) => {
   const phone = createPhone()
   const utils = createUtils(phone.open(address))
   expect(utils.getBaseUrl()).toBe(base)
@@ -50,7 +50,7 @@ test.each([
   )
 })
 
-test('a record is there before the page that reads it opens', async () => {
+test('`openWith` stores its record before it opens the page', async () => {
   const phone = createPhone()
   const utils = createUtils(phone.open('components/main/loan-list'))
   const rules = { changeRule: '不得改期', returnRule: '' }
@@ -67,17 +67,17 @@ test('a record is there before the page that reads it opens', async () => {
   ])
 })
 
-test('a text comes back as it went, with quotes around it on the phone or without', async () => {
+test('a stored text is read as it was, whether the phone keeps it with quotes or without', async () => {
   const phone = createPhone()
   const utils = createUtils(phone.open('components/hotel/hotel-index'))
   await Promise.all([utils.write('hotel-keyword', '7'), utils.write('msgKey', '7')])
-  // @ts-expect-error: a text that is kept without quotes is no record
+  // @ts-expect-error: a text that is stored without quotes is no record
   const misread = await utils.read('msgKey')
   expect([await utils.read('hotel-keyword'), await utils.readText('msgKey'), misread]).toEqual(['7', '7', 7])
   expect(['hotel-keyword', 'msgKey'].map((key) => phone.stored.get(key))).toEqual(['"7"', '7'])
 })
 
-test('nothing of a user stays on the phone', async () => {
+test('`forgetUser` removes the data of the user', async () => {
   const phone = createPhone()
   for (const key of ['token', 'userAllInfo', 'loginNo', 'loginParams', 'code', 'expense'])
     phone.stored.set(key, '1')
@@ -105,7 +105,7 @@ describe('the environment', () => {
     expect(phone.lines.map((line) => line.replace(/^={34} /, '').length)).toEqual(pieces)
   })
 
-  test('no debugging, no log', () => {
+  test('without debugging there is no log', () => {
     const phone = createPhone({ debug: false })
     createUtils(phone.open('login-mv')).log('x')
     expect(phone.lines).toEqual([])

@@ -30,7 +30,7 @@ test.each<[unknown, unknown]>([
   [dates.timeDiff('2024-03-05', '12:30', '10:00'), -3],
   [dates.timeCampare('2024-03-05 10:00', '2024-03-05 09:59'), true],
   [dates.timeCampare('2024-03-05', 'no date'), false],
-])('date texts of utils: %j', (given, expected) => expect(given).toEqual(expected))
+])('date texts of utils: %j', (actual, expected) => expect(actual).toEqual(expected))
 
 test.each<[unknown, unknown]>([
   [texts.formatDate('2024-12-31 23:59:59'), '2024-12-31'],
@@ -65,7 +65,7 @@ test.each<[unknown, unknown]>([
     [true, true, false, false, false],
   ],
   [texts.isAtThisTime('12', '12'), false],
-])('date texts of business: %j', (given, expected) => expect(given).toEqual(expected))
+])('date texts of business: %j', (actual, expected) => expect(actual).toEqual(expected))
 
 test.each([
   ['22:00', '19:30', 1, '21小时30分'],
@@ -94,15 +94,15 @@ describe('countdowns', () => {
   const now = '2024-03-05T09:30:00.900'
   test.each<[string, CountDown, string, number | undefined, string]>([
     ['a flight order 5:50 old', 1, '2024-03-05 09:24:10', undefined, '09:10'],
-    ['a flight order whose time is over', 1, '2024-03-05 09:15:00', undefined, 'hidden'],
+    ['a flight order whose time has ended', 1, '2024-03-05 09:15:00', undefined, 'hidden'],
     ['a hotel order a second old', 2, '2024-03-05 09:29:59', undefined, '29:59'],
     ['a hotel order 31 minutes old', 2, '2024-03-05 08:59:00', undefined, 'hidden'],
     ['an order made this very second', 1, '2024-03-05 09:30:00', undefined, 'hidden'],
     ['an order of the future', 2, '2024-03-05 09:31:00', undefined, 'hidden'],
     ['an order without its time', 1, '', undefined, 'hidden'],
-    ['a time that is left, without its hour', 3, '', 3_723_000, '02:03'],
-    ['no sixtieth second', 3, '', 59_900, '00:59'],
-    ['nothing left', 3, '', 0, 'hidden'],
+    ['a remaining time, without its hours', 3, '', 3_723_000, '02:03'],
+    ['almost a minute', 3, '', 59_900, '00:59'],
+    ['no remaining time', 3, '', 0, 'hidden'],
   ])('%s', (_, kind, created, count, expected) => {
     const { show, ms, me, ss, se } = createTexts(at(now)).getCountDown(kind, created, count)
     expect(show ? `${ms}${me}:${ss}${se}` : 'hidden').toBe(expected)

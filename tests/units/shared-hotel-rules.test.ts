@@ -6,13 +6,13 @@ import type { PrepayRule } from '@/shared/records/hotel'
 const at = (time: string) => createHotels(() => new Date(`2018-05-09T${time}`))
 const hotels = at('10:59:00')
 
-test('amenities stand in the order of their lists; unknown codes are left out', () => {
+test('amenities are sorted as in their lists, and unknown codes are left out', () => {
   const hotel = { serviceAmenities: '10,999', generalAmenities: '205', recreationAmenities: '163' }
   expect(hotels.getHotelFacilities(hotel)).toEqual(['叫醒服务', '免费wifi', '室内游泳池'])
   expect([hotels.getHotelFacilities(), hotels.getHotelFacilities({})]).toEqual([[], []])
 })
 
-test('each caller may mark the entries of his own list', () => {
+test('each call returns new entries, which the caller may mark', () => {
   for (const list of [hotels.facilities, hotels.themes, hotels.getBedType, getFacility]) {
     Object.assign(list()[0]!, { selected: true })
     expect(list()[0]).not.toHaveProperty('selected')
@@ -32,11 +32,11 @@ test.each([
   [6, 0, '2018-05-09 17:59'],
   [6, 1, '2018-05-10 17:59'],
   [30, '1', '2018-05-09 17:59'],
-])('a room guaranteed %i hours, kind %s, can be given up until %s', (hours, kind, until) =>
+])('a room with a guarantee of %i hours, kind %s, can be cancelled until %s', (hours, kind, until) =>
   expect(hotels.getGuardDate('2018-05-10', hours, kind)).toBe(until),
 )
 
-test('what giving up a room that is paid costs', () => {
+test('the costs of cancelling a prepaid room', () => {
   const costs = (rule: object) => hotels.getChangeDate('2018-05-10', { hour: 6, ...rule } as PrepayRule)
   const half = { cashScaleFirstAfter: 'Percent', deductNumAfter: 50 }
   expect(costs({ deductFeesBefore: 0, deductFeesAfter: 1, ...half })).toBe(
@@ -45,7 +45,7 @@ test('what giving up a room that is paid costs', () => {
   expect(costs({ deductFeesBefore: '0', deductFeesAfter: '1' })).toBe('')
 })
 
-describe('the latest arrivals to choose from', () => {
+describe('the choices for the latest arrival', () => {
   test.each([
     ['2018-05-10', '23:10:00', 17, '14:00'],
     ['2018-05-09', '10:59:00', 17, '14:00'],
@@ -59,7 +59,7 @@ describe('the latest arrivals to choose from', () => {
     expect([labels.length, labels[0], labels.at(-1)]).toEqual([count, first, '次日06:00'])
   })
 
-  test('are sent with their own day, and guaranteed within the window', () => {
+  test('have their own date, and a guarantee within its hours', () => {
     const choices = hotels.getLastTime('2018-05-31', false, 18, 25, '100.50')
     expect(choices.find((choice) => choice.hour === 0)).toMatchObject({
       label: '00:00',

@@ -2,14 +2,14 @@ import { expect, test } from 'vitest'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import type { InsuranceType, PolicyState } from '@/shared/codes/insurance'
 import { createNoticeShared } from '@/shared/notice'
-import { createPhone } from './shared-phone'
+import { createPhone } from './fake-phone'
 
-const policies = (...told: [type: InsuranceType, state: PolicyState, price: number][]) =>
-  told.map(([insuranceType, insState, settlementPrice]) => ({ insuranceType, insState, settlementPrice }))
+const policies = (...rows: [type: InsuranceType, state: PolicyState, price: number][]) =>
+  rows.map(([insuranceType, insState, settlementPrice]) => ({ insuranceType, insState, settlementPrice }))
 
 const two = policies(['1', '11', 30], ['1', '13', 30], ['6', '10', 20])
 
-test('rows and amounts of insured, surrendered and failed policies', () => {
+test('rows and amounts of active, refunded and failed policies', () => {
   const earlier = { label: '机票', des: '', money: '￥900' }
   expect(getInsuranceDetails(two, [earlier])).toEqual({
     details: [
@@ -34,18 +34,18 @@ test('rows and amounts of insured, surrendered and failed policies', () => {
   })
 })
 
-test('amounts are whole cents', () => {
+test('amounts are exact to the cent', () => {
   const bought = getInsuranceDetails(policies(['7', '11', 19.9], ['7', '11', 19.9], ['7', '11', 19.9]), [])
   expect(bought.changeDetails).toEqual([{ label: '航空组合险', des: '￥19.9X3', money: '￥59.7' }])
   expect([bought.changeCount, bought.orderCount]).toEqual([59.7, 59.7])
 })
 
-test('without policies there is nothing', () => {
-  const nothing = getInsuranceDetails([], [])
-  expect(Object.values(nothing)).toEqual([[], [], [], [], 0, 0])
+test('without policies all lists are empty and all amounts 0', () => {
+  const empty = getInsuranceDetails([], [])
+  expect(Object.values(empty)).toEqual([[], [], [], [], 0, 0])
 })
 
-test('the over-standard notice keeps its own rules', () => {
+test('the page of the over-standard notice has its own rules', () => {
   const phone = createPhone({ debug: true })
   const { api, business, utils } = createNoticeShared(phone.open('components/common/over-stand-dialog1'))
   utils.log('x'.repeat(5000))

@@ -3,35 +3,35 @@ import { createApi } from '@/shared/api'
 import { createBusiness, type TabBadge } from '@/shared/business'
 import type { StepResult, StepState } from '@/shared/codes/approvals'
 import { createUtils } from '@/shared/utils'
-import { createPhone } from './shared-phone'
+import { createPhone } from './fake-phone'
 
 const page = createPhone().open('components/main/main-mv')
 const utils = createUtils(page)
 const business = createBusiness(page, createApi(page, utils), utils)
 
-/** The places where entries with these letters stood before they were sorted. */
-const placesOf = (...letters: (string | undefined)[]) =>
+/** Sorts entries with these letters, and returns the index that each had before. */
+const oldIndexes = (...letters: (string | undefined)[]) =>
   business
-    .bubbleContact(letters.map((firstLetter, place) => ({ firstLetter, place })))
-    .map((entry) => entry.place)
+    .bubbleContact(letters.map((firstLetter, index) => ({ firstLetter, index })))
+    .map((entry) => entry.index)
 
-test('lists by first letter: equal letters change places as they always did', () => {
-  expect(placesOf('b', 'A', 'B')).toEqual([1, 0, 2])
-  expect(placesOf('B', 'b', 'a')).toEqual([2, 1, 0])
-  expect(placesOf('A', undefined)).toEqual([1, 0])
+test('contacts are sorted by first letter, and those with equal letters can change their order', () => {
+  expect(oldIndexes('b', 'A', 'B')).toEqual([1, 0, 2])
+  expect(oldIndexes('B', 'b', 'a')).toEqual([2, 1, 0])
+  expect(oldIndexes('A', undefined)).toEqual([1, 0])
 })
 
-test('a status is found by text and number, and belongs to who asked', () => {
-  /** A server may send what no table of this version knows. */
+test('a status is found by its code as a text or a number, and each call returns its own copy', () => {
+  /** A server may send a code that this version doesn't know. */
   const sent = (code: unknown) => code as never
   expect(business.getHotelStatus(sent(10))).toEqual({ name: '支付失败', color: '#fa4e4e' })
   expect([
-    business.getHotelStatus(sent('untold')),
+    business.getHotelStatus(sent('unknown')),
     business.getInsStatus(sent('')),
     business.getFlyStatus(sent('constructor')),
-    business.getRechStatus(sent('untold')),
+    business.getRechStatus(sent('unknown')),
   ]).toEqual(Array(4).fill(undefined))
-  expect([business.getLoanStatus('32')?.name, business.getReimStatus(sent('untold'))]).toEqual([
+  expect([business.getLoanStatus('32')?.name, business.getReimStatus(sent('unknown'))]).toEqual([
     '待还款',
     undefined,
   ])
@@ -85,7 +85,7 @@ describe('the approval history', () => {
     ),
   )
 
-  test('goes on with that of the application before', () => {
+  test('continues with that of the rejected application', () => {
     const node = { name: '部门审批', assigneeName: '李娜', startTime: '09:00', deleteReason: '0' } as const
     const done = {
       ...node,

@@ -3,8 +3,8 @@ import { createApi } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import { checks, texts } from '@/shared/business/validators'
 import { createUtils } from '@/shared/utils'
-import { bareNumber, checks as small } from '@/shared/utils/checks'
-import { createPhone } from './shared-phone'
+import { bareNumber, checks as utilChecks } from '@/shared/utils/checks'
+import { createPhone } from './fake-phone'
 
 const long = (count: number) => '长'.repeat(count)
 
@@ -38,13 +38,13 @@ const cases: [keyof typeof checks, yes: string[], no: string[]][] = [
   ['checkLength', [long(201)], [long(200), '']],
 ]
 
-describe('checks of what was typed', () => {
+describe('checks of typed texts', () => {
   test.each(cases)('%s', (name, yes, no) => {
     const check = checks[name] as (text: string) => boolean
     expect([yes.filter((text) => !check(text)), no.filter(check)]).toEqual([[], []])
   })
 
-  test('tell the debug log their result and never the input', () => {
+  test('write their result to the debug log, and never the input', () => {
     const phone = createPhone({ debug: true })
     const page = phone.open('components/personal/my-info')
     const utils = createUtils(page)
@@ -58,10 +58,10 @@ test.each([
   ['within its limit', '好'.repeat(3), 3, '好'.repeat(3)],
   ['longer', '好'.repeat(4), 3, '好'.repeat(3)],
   ['with an emoji of two units at the cut', '好好😀', 3, '好好'],
-  ['with one that ends there', '好😀好', 3, '好😀'],
-  ['with a family and a flag, made of several signs', '好👨‍👩‍👧🇨🇳', 11, '好👨‍👩‍👧'],
+  ['with one that ends at the limit', '好😀好', 3, '好😀'],
+  ['with a family and a flag, which consist of several characters', '好👨‍👩‍👧🇨🇳', 11, '好👨‍👩‍👧'],
 ])('a text %s keeps whole characters', (_, text, limit, kept) => {
-  expect(small.cut(text, limit)).toBe(kept)
+  expect(utilChecks.cut(text, limit)).toBe(kept)
 })
 
 test.each<[unknown, unknown]>([
@@ -75,26 +75,26 @@ test.each<[unknown, unknown]>([
   ],
   [[undefined, null, '', 0].map(texts.isNan), [true, false, false, false]],
   [
-    [0, '', [], Number.NaN, false, ' ', [0], {}].map(small.isNull),
+    [0, '', [], Number.NaN, false, ' ', [0], {}].map(utilChecks.isNull),
     [true, true, true, true, true, false, false, false],
   ],
-  [['12', '+12', '0', '012', '1.5'].map(small.isNum), [true, true, false, false, false]],
-  [small.trim(' 1 3\u3000 9\n0 '), '1390'],
+  [['12', '+12', '0', '012', '1.5'].map(utilChecks.isNum), [true, true, false, false, false]],
+  [utilChecks.trim(' 1 3\u3000 9\n0 '), '1390'],
   [
-    [small.toDecimal('12.50元'), small.toDecimal('x')],
+    [utilChecks.toDecimal('12.50元'), utilChecks.toDecimal('x')],
     ['￥12.5', undefined],
   ],
-  [small.difference(['a', 'b', 'b'], ['b', 'c']), ['a', 'b', 'c']],
-])('numbers, names and small tests: %j', (given, expected) => expect(given).toEqual(expected))
+  [utilChecks.difference(['a', 'b', 'b'], ['b', 'c']), ['a', 'b', 'c']],
+])('numbers, names and small checks: %j', (actual, expected) => expect(actual).toEqual(expected))
 
 test.for([
   ['138 0000-1001 ', '13800001001'],
-  ['\u202d+86 138\u00a00000\u00a01001\u202c', '13800001001', 'out of an address book'],
+  ['\u202d+86 138\u00a00000\u00a01001\u202c', '13800001001', 'from an address book'],
   ['110101 19900307 123x', '11010119900307123x'],
-  ['86 1380', '861380', 'no country without a phone'],
+  ['86 1380', '861380', 'no country code without a phone number'],
   [' li-na@example.com ', 'li-na@example.com', 'no number'],
-  ['6222 **** 0001', '6222 **** 0001', 'a hidden one stays as it was told'],
+  ['6222 **** 0001', '6222 **** 0001', 'a masked one stays as it was sent'],
   ['', ''],
-])('%s is kept as %s', ([typed, kept]) => {
+])('"%s" becomes "%s"', ([typed, kept]) => {
   expect(bareNumber(typed!)).toBe(kept)
 })

@@ -1,17 +1,20 @@
-// A server of a test's own, with a clock that the test moves, and people who ask it.
+// The sample server for a unit test: it doesn't listen, and only the test moves its clock.
 import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
 import { operations, type DataOf, type OperationName } from '../../src/shared/operations'
 
-/** The sample server leaves nothing out that another one may. */
-type Everything<Told> = Told extends (infer Row)[]
-  ? Everything<Row>[]
-  : Told extends object
-    ? { [Name in keyof Told]-?: Everything<Told[Name]> }
-    : Told
-type Told<Name extends OperationName> = Everything<DataOf<Name>>
+/**
+ * The same data without optional fields: the sample server sends all fields, also those that other servers may leave
+ * out.
+ */
+type Complete<Data> = Data extends (infer Row)[]
+  ? Complete<Row>[]
+  : Data extends object
+    ? { [Name in keyof Data]-?: Complete<Data[Name]> }
+    : Data
+type CompleteData<Name extends OperationName> = Complete<DataOf<Name>>
 
-interface Answered<T> {
+interface TestResponse<T> {
   status: number
   retCode: string
   retMsg: string
@@ -20,6 +23,7 @@ interface Answered<T> {
 
 export type TestServer = ReturnType<typeof startTestServer>
 
+/** Creates a server with new sample data. Its time is 2024-05-20 10:00, a Monday. */
 export function startTestServer(settings: Partial<ServerSettings> = {}) {
   let time = new Date(2024, 4, 20, 10, 0, 0).getTime()
   const { app, world, injectFault } = createServer({
@@ -28,11 +32,12 @@ export function startTestServer(settings: Partial<ServerSettings> = {}) {
   })
   const tokens = new Map<string, string>()
 
+  /** Sends a request with a session token. "" stands for no session. */
   async function send<Name extends OperationName>(
     token: string,
     name: Name,
     body: unknown = {},
-  ): Promise<Answered<Told<Name>>> {
+  ): Promise<TestResponse<CompleteData<Name>>> {
     const { path, argument } = operations[name]
     const query = argument === 'query' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
     const response = await app.request(path + query, {
@@ -44,13 +49,13 @@ export function startTestServer(settings: Partial<ServerSettings> = {}) {
     return {
       status: response.status,
       ...((text.startsWith('{') ? JSON.parse(text) : { retCode: '' }) as Omit<
-        Answered<Told<Name>>,
+        TestResponse<CompleteData<Name>>,
         'status'
       >),
     }
   }
 
-  /** Asks as somebody who is signed in: ask('u-1001', 'loanQuery', { page: 1 }). */
+  /** Sends a request as a signed-in user: `request('u-1001', 'loanQuery', { page: 1 })`. */
   const request = <Name extends OperationName>(userId: string, name: Name, body?: unknown) => {
     if (!tokens.has(userId)) tokens.set(userId, world.sessions.open(userId))
     return send(tokens.get(userId)!, name, body)
@@ -62,16 +67,17 @@ export function startTestServer(settings: Partial<ServerSettings> = {}) {
     injectFault,
     send,
     request,
-    /** The same, and the answer must be a success: gives its data. */
+    /** Like `request`, but returns only the data, and throws if the response isn't a success. */
     async requestData<Name extends OperationName>(
       userId: string,
       name: Name,
       body?: unknown,
-    ): Promise<Told<Name>> {
-      const answer = await request(userId, name, body)
-      if (answer.retCode !== '200') throw new Error(`${name}: ${answer.retCode} ${answer.retMsg}`)
-      return answer.data
+    ): Promise<CompleteData<Name>> {
+      const { retCode, retMsg, data } = await request(userId, name, body)
+      if (retCode !== '200') throw new Error(`${name}: ${retCode} ${retMsg}`)
+      return data
     },
+    /** Moves the clock forward. Jobs that are due by then run at the next request. */
     wait: (seconds: number) => void (time += seconds * 1000),
   }
 }

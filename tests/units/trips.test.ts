@@ -1,4 +1,4 @@
-// The rules of a trip application: what its form refuses, and how the dates of its trips must follow.
+// The rules of a trip application: the errors of its form, and the order of the dates of its trips.
 import { expect, test } from 'vitest'
 import { validateApplication } from '../../src/components/travel/application'
 import {
@@ -16,7 +16,7 @@ import type { TripDraft } from '../../src/shared/records/trip'
 const there: TripDraft = { tripDir: '1', startTime: '2024-05-10' }
 const back: TripDraft = { tripDir: '2', startTime: '2024-05-14' }
 const between: TripDraft = { tripDir: '3', startTime: '2024-05-12' }
-const full = (trip: TripDraft): TripDraft => ({
+const withDetails = (trip: TripDraft): TripDraft => ({
   startCity: '110100',
   destCity: '310100',
   tripMethod: '1',
@@ -24,15 +24,15 @@ const full = (trip: TripDraft): TripDraft => ({
 })
 
 test.for<[string, TripDraft[], TripDirection, string, string | undefined]>([
-  ['there after back', [back], '1', '2024-05-15', '返程时间不能早于去程时间'],
-  ['there on the day of the way back', [back], '1', '2024-05-14', undefined],
-  ['there after what lies between', [between], '1', '2024-05-13', '中转时间不能早于去程时间'],
-  ['back before there', [there], '2', '2024-05-09', '返程时间不能早于去程时间'],
-  ['back before what lies between', [there, between], '2', '2024-05-11', '返程时间不能早于中转时间'],
-  ['between before there', [there, back], '3', '2024-05-09', '中转时间不能早于去程时间'],
-  ['between after back', [there, back], '3', '2024-05-15', '中转时间不能晚于返程时间'],
+  ['the way there after the way back', [back], '1', '2024-05-15', '返程时间不能早于去程时间'],
+  ['the way there on the day of the way back', [back], '1', '2024-05-14', undefined],
+  ['the way there after a trip in between', [between], '1', '2024-05-13', '中转时间不能早于去程时间'],
+  ['the way back before the way there', [there], '2', '2024-05-09', '返程时间不能早于去程时间'],
+  ['the way back before a trip in between', [there, between], '2', '2024-05-11', '返程时间不能早于中转时间'],
+  ['a trip in between before the way there', [there, back], '3', '2024-05-09', '中转时间不能早于去程时间'],
+  ['a trip in between after the way back', [there, back], '3', '2024-05-15', '中转时间不能晚于返程时间'],
   [
-    'only the first of several between counts',
+    'only the first of several trips in between is compared',
     [between, { ...between, startTime: '2024-05-02' }],
     '1',
     '2024-05-11',
@@ -40,23 +40,27 @@ test.for<[string, TripDraft[], TripDirection, string, string | undefined]>([
   ],
   ['a trip without a date', [{ tripDir: '2' }], '1', '2099-01-01', undefined],
   ['a date with its time', [{ ...back, startTime: '2024-05-14 00:00:00' }], '1', '2024-05-14', undefined],
-])('%s', ([, trips, direction, date, refusal]) => {
-  expect(containTrip(trips, direction, date)).toBe(refusal)
+])('%s', ([, trips, direction, date, error]) => {
+  expect(containTrip(trips, direction, date)).toBe(error)
 })
 
-test('a card is filled from left to right, a list needs both ways', () => {
+test('the fields of a card are checked in their order, and a list needs the way there and back', () => {
   const card: TripDraft = { tripDir: '1' }
   const filled = { startCity: '110100', destCity: '310100', startTime: '2024-05-10', tripMethod: '1' }
-  const refusals = Object.entries(filled).map(([field, value]) => {
-    const refusal = validateTripCard([card], card)
+  const errors = Object.entries(filled).map(([field, value]) => {
+    const error = validateTripCard([card], card)
     Object.assign(card, { [field]: value })
-    return refusal
+    return error
   })
-  expect(refusals).toEqual(['请选择出发地', '请选择目的地', '请选择出发日期', '请选择出行方式'])
+  expect(errors).toEqual(['请选择出发地', '请选择目的地', '请选择出发日期', '请选择出行方式'])
   expect(
-    [[], [full(back)], [card], [card, full(back)], [card, full({ ...back, startTime: '2024-05-01' })]].map(
-      validateTrips,
-    ),
+    [
+      [],
+      [withDetails(back)],
+      [card],
+      [card, withDetails(back)],
+      [card, withDetails({ ...back, startTime: '2024-05-01' })],
+    ].map(validateTrips),
   ).toEqual([
     '请先添加对应的去返程信息',
     '请先添加对应的去程信息',
@@ -73,23 +77,23 @@ test('a card is filled from left to right, a list needs both ways', () => {
   ])
 })
 
-test('a trip that is edited alone is checked beside the others, and leaves both ways in the list', () => {
+test('an edited trip is checked against the others, and the list keeps its directions', () => {
   const check = (trips: TripDraft[], change: Partial<TripDraft>) => {
-    const ways = directionsOf(trips)
+    const directions = directionsOf(trips)
     const edited = { ...trips[0]!, ...change }
-    return validateEditedTrip([edited, ...trips.slice(1)], edited, ways)
+    return validateEditedTrip([edited, ...trips.slice(1)], edited, directions)
   }
-  const both = [full(there), full(back)]
+  const both = [withDetails(there), withDetails(back)]
   expect(check(both, { startTime: '2024-05-14' })).toBeUndefined()
   expect(check(both, { startTime: '2024-05-15' })).toBe('返程时间不能早于去程时间')
   expect(check(both, { destCity: '' })).toBe('请选择目的地')
   expect(check(both, { tripDir: '3' })).toBe('请先添加对应的去程信息')
-  expect(check([full(back)], { startTime: '2024-05-01' })).toBeUndefined()
+  expect(check([withDetails(back)], { startTime: '2024-05-01' })).toBeUndefined()
 })
 
-test('what is shown of a trip, as far as it is known', () => {
+test('the texts of a trip; unknown codes give none', () => {
   const trip = {
-    ...full(there),
+    ...withDetails(there),
     startTime: '2024-05-10 00:00:00',
     startCityName: '北京',
     destCityName: '上海',
@@ -115,7 +119,7 @@ test.for<[object, string | undefined]>([
   [{ purpose: ' 　' }, '请输入申请事由'],
   [{ trips: 0, needsDepartment: true }, '请先添加出差行程'],
   [{ needsDepartment: true }, '请选择费用部门'],
-  [{ loan: 'not looked at' }, undefined],
+  [{ loan: 'not checked' }, undefined],
   [{ hasLoan: '1' }, '请输入借款金额'],
   ...['0', '012', '12.345', '12.', '.5', '-1', '1,000'].map((loan): [object, string] => [
     { hasLoan: '1', loan },
@@ -124,6 +128,6 @@ test.for<[object, string | undefined]>([
   [{ hasLoan: '1', loan: '9999999999.99' }, '金额过大'],
   [{ hasLoan: '1', loan: '9999999999.98' }, undefined],
   [{ hasLoan: '1', loan: '0.05' }, undefined],
-])('the form with %o', ([change, refusal]) => {
-  expect(validateApplication({ ...form, ...change })).toBe(refusal)
+])('a form with %o', ([change, error]) => {
+  expect(validateApplication({ ...form, ...change })).toBe(error)
 })

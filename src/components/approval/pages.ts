@@ -1,4 +1,4 @@
-// Approvals, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages for approvals.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -1,4 +1,4 @@
-// The kinds of application that an approver meets: how their rows look and which page shows them.
+// The kinds of application that an approver decides: how their rows look, and which pages show them.
 import type { Decision } from '@/composables/sending/use-decision'
 import { settings } from '@/settings'
 import type { CountDown } from '@/shared/business/dates'
@@ -13,7 +13,7 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
-/** An application with its task, and the place of its row in the list. */
+/** An application with its task, and the index of its row in the list. */
 interface OpenTask {
   no: string
   taskId: string
@@ -24,7 +24,7 @@ interface Kind {
   img: string
   label: string
   moneycolor?: string
-  /** the table in which the state of its applications stands */
+  /** the function of `business` that returns the name and the colour of a state */
   status:
     | 'getLoanStatus'
     | 'getReimStatus'
@@ -33,14 +33,14 @@ interface Kind {
     | 'getFlyStatus'
     | 'getRechStatus'
     | 'getHotelStatus'
-  /** the page on which it is decided, and the one on which it is read afterwards */
+  /** the page on which a task is decided, and the one that shows it afterwards */
   pending: (task: OpenTask) => PageLink
   done: (no: string) => PageLink
-  /** the countdown of an order that has to be paid within some minutes */
+  /** for orders that must be approved and paid within some minutes: the kind of their countdown */
   window?: CountDown
-  /** where the page of the decision reports it */
+  /** the channel on which the `pending` page reports the decision */
   channel: DecisionChannel
-  /** in the one list of everything, which holds loans, claims and matters only; with the code tables that it names */
+  /** its row in `approval-all`, which lists loans, claims and matters only. `status` and `type` name code tables. */
   all?: {
     title: string
     status: 'LOAN_STATUS' | 'REIM_STATUS' | 'MATTER_STATUS'
@@ -145,24 +145,25 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   },
 }
 
+/** The channels on which the pages of all kinds report decisions. */
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
-/** Undefined for a kind that this version doesn't know: who taps it is told so. */
+/** Returns the kind of a task. `undefined` if this version doesn't know it: a tap then shows `unknownKindMessage`. */
 export const taskKind = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
 
-export const unknownKind = '当前版本不支持查看该类申请'
+export const unknownKindMessage = '当前版本不支持查看该类申请'
 
-/** The state and type of what a task is about, as codes of the tables that its kind names: no type can tell which. */
+/** Returns the codes of a task's state and type. Their tables depend on the task's kind, so they have no exact type. */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,
   use: applyUse as never,
 })
 
-/** What both lists show of a task. */
+/** Returns the props that a task's row has both in the list of waiting tasks and in the list of decided ones. */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)
   const [start = '', end = ''] = task.summary?.split('-') ?? []
@@ -178,11 +179,11 @@ export function taskCard(task: ApprovalTask) {
   }
 }
 
-/** The kind of countdown for an order that has to be paid within some minutes. */
+/** Returns the kind of countdown for an order that must be approved and paid in time, `undefined` for other tasks. */
 export const paymentWindow = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.window : undefined
 
-/** What is sent with a decision: every kind adds what the server wants to see of it. */
+/** Returns the request for a decision on a task, without the approver's opinion. Some kinds need additional fields. */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task
   const isFlight = applyType === ApplyType.flight

@@ -4,7 +4,10 @@ import { assign } from '@/shared/assign'
 
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
-/** What both lists of approvals ask for: the host's sorting and filter reach them on the same channels. */
+/**
+ * Returns the sorting and the filter that the user has chosen in `approval-main`, for one of its two lists. `reload`
+ * runs after each change: the list has to load again with the new query. With 'refresh', the filter was cleared.
+ */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()
   const query = reactive({ ...unfiltered, orderBy: 'desc' })

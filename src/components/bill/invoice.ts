@@ -1,6 +1,6 @@
-// What a checked invoice shows, and what it gives to the consumption record that is made from it.
+// The texts of a checked invoice, and its values for a new consumption record.
 import { texts } from '@/shared/business/validators'
-import { InvoiceCategory, noHolder } from '@/shared/codes/invoices'
+import { InvoiceCategory, notUsed } from '@/shared/codes/invoices'
 import type { Invoice, InvoicePrefill } from '@/shared/records/invoice'
 import { amountText, optionalText } from '@/shared/utils/amounts'
 import { dayOf } from '@/shared/utils/dates'
@@ -12,29 +12,29 @@ const pictures: Record<number, string | undefined> = {
   [InvoiceCategory.electronic]: 'assets:bill_digital_header.png',
 }
 
-/** The heading of an invoice by its kind; only a special one has no check code. */
+/** Returns the picture above an invoice, and whether it has a check code (校验码): only special invoices have none. */
 export const invoiceLayout = (category: number | undefined) => ({
   picture: pictures[category ?? 0] ?? ordinary,
   hasCheckCode: category !== InvoiceCategory.special,
 })
 
-/** Two decimals, but a plain zero; an amount that isn't told is left to whoever knows it. */
+/** Returns an amount with two decimals, but `"0"` for zero, and `""` if there is none. */
 export const invoiceAmountText = (amount: number | undefined): string =>
   amount ? texts.toDecimal(amount) : amountText(amount)
 
-/** 6%, and as it stands where it is told in words. */
+/** Returns a rate as 6%. A rate in words, as 免税, stays as it is; without a rate returns `""`. */
 export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether a consumption record or a claim holds the invoice already. The invoice itself knows best; where it says
- * nothing, the list that has opened it does.
+ * Whether the invoice belongs to a claim or a consumption record already. `listed` are the numbers in the list that
+ * opened the invoice: they count if the invoice itself has none.
  */
-export function isUsed({ reimNo, lineNo }: Partial<Invoice>, given: { reimno: string; lineno: string }) {
-  return [reimNo || given.reimno, lineNo || given.lineno].some((no) => no && no !== noHolder)
+export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
+  return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
-/** `uploaded` is what the upload of its picture has answered. */
+/** Returns the invoice's values for a new consumption record. `uploaded` is what the upload of its picture returned. */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {
     amount: invoiceAmountText(data.summaryAmount),

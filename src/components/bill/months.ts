@@ -1,4 +1,4 @@
-// The invoices of the keeper by the month of their date.
+// The invoices of the invoice folder (发票管家) by month.
 import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
@@ -7,7 +7,9 @@ export interface Month<Row> {
   rows: Row[]
 }
 
-/** In the order in which they come; a row that comes late still joins its month. */
+/**
+ * Groups invoices by month, in the order in which the months first appear. Those without a date have the title `""`.
+ */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()
   for (const row of rows) {

@@ -1,4 +1,4 @@
-// Invoices, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages for invoices.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

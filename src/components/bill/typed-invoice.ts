@@ -1,4 +1,4 @@
-// What the fields of an invoice that is typed must hold.
+// Validates the form for an invoice that is typed in.
 import { checks } from '@/shared/business/validators'
 
 interface TypedInvoice {
@@ -11,7 +11,7 @@ interface TypedInvoice {
   captchaCode: string
 }
 
-/** The first thing that is missing or wrong, in the words of the form. */
+/** Returns the first validation error of a typed invoice, or `undefined`. */
 export function validateTypedInvoice({
   code,
   no,

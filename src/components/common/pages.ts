@@ -1,4 +1,4 @@
-// Pages that stand among the widgets of old, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages of this folder.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -1,4 +1,4 @@
-// Consumption records, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages for consumption records.
 import { CostKind, Payer } from '@/shared/codes/lines'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'

@@ -1,7 +1,6 @@
-// The form of a consumption record: what it starts with, what another kind of cost clears, what keeps it from being
-// saved, and how it is sent.
+// The form of a consumption record: its initial values, its rules, and what is sent.
 import { hasField } from '@/rules/claims/fields'
-import { toFormValues, validateRecordFields, type TypedRecord } from '@/rules/claims/records'
+import { toFormValues, validateRecordFields, type RecordValues } from '@/rules/claims/records'
 import { limits } from '@/rules/limits'
 import type { ColleagueRecord } from '@/shared'
 import { assign } from '@/shared/assign'
@@ -14,11 +13,11 @@ import { cut } from '@/shared/utils/checks'
 import { dayOf } from '@/shared/utils/dates'
 
 export interface RecordForm
-  extends Omit<LineInput, keyof TypedRecord | 'acntDeptId' | 'accountingCode'>, TypedRecord {
+  extends Omit<LineInput, keyof RecordValues | 'acntDeptId' | 'accountingCode'>, RecordValues {
   retinues: ColleagueRecord[]
 }
 
-/** Texts that go from a record into the form and back as they stand. */
+/** Fields that the form takes from a record and sends back as they are. */
 const plain = [
   'reimItem',
   'startPoint',
@@ -35,6 +34,7 @@ const plain = [
   'invoiceKind',
 ] as const
 
+/** Returns the form for a new record: empty, and paid by the employee. */
 export const newForm = (): RecordForm => ({
   ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], ''>),
   invoiceId: '',
@@ -50,7 +50,7 @@ export const newForm = (): RecordForm => ({
   fileIds: [],
 })
 
-/** A stored record in the form. Open stays the date of a copy, which hardly ever is the same. */
+/** Returns the form for a stored record. For a copy the date stays empty: it is hardly ever the same. */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
   return {
@@ -69,7 +69,7 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   }
 }
 
-/** What a checked invoice tells; `reimItem` is the kind of cost that its goods are. */
+/** Returns the form for a new record from a checked invoice. `reimItem` is the kind of cost of the invoice's goods. */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
   const form = {
@@ -87,8 +87,11 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
   return form
 }
 
-/** Another kind of cost asks for other things. What fits many kinds stays, even where it is hidden now. */
-export function changeItem(form: RecordForm, reimItem: CostKind): void {
+/**
+ * Changes the kind of cost. Clears the dates, the invoice's kind and tax, and fields such as the flight number. Texts
+ * that several kinds share, such as the places, stay, even if the new kind hides them.
+ */
+export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
   assign(form, {
     reimItem,
@@ -107,12 +110,12 @@ export function changeItem(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * The first thing that is missing or wrong, in the words of the form. `accounting` is what its accounting rows lack.
+ * Returns a record's first validation error, or `undefined`. `accounting` is the error of the accounting rows, if any.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
-/** What is sent of a form that has passed its checks. */
+/** Returns what is sent of a valid form. The caller adds the department and the accounting codes. */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
   const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form
   return {

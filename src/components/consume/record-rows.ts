@@ -1,4 +1,4 @@
-// The consumption records in their list: how each is told, and which of them can be claimed together.
+// The rows of the record list, and the rule which records can be claimed together.
 import { hasField } from '@/rules/claims/fields'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
@@ -18,7 +18,10 @@ export interface MonthRow {
   line: ConsumeLine
 }
 
-/** Month by month, as they came first: one that a page has cut goes on where it began. */
+/**
+ * Returns the rows of each month together, in the order in which the months first appear. A month may continue on a
+ * page that is loaded later.
+ */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
   return [...months].flatMap((month) => rows.filter((row) => row.month === month))
@@ -56,8 +59,8 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
   return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
-/** What the system has noted without knowing the amount. */
-const noted = {
+/** the look of a record that the system has created without an amount */
+const withoutAmount = {
   borderwidth: 4,
   bordercolor: backgrounds.noted,
   opacityvalue: 0.5,
@@ -65,7 +68,7 @@ const noted = {
   money: '-',
 }
 
-/** What `list-consume-item` shows of a record. */
+/** Returns the props of `list-consume-item` for a record. */
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
@@ -86,11 +89,11 @@ export function recordRow(line: ConsumeLine) {
     showfill: line.fillState === FillState.incomplete,
     showdepart: !!department,
     departmentname: department && department.length > 5 ? `···${department.slice(-5)}` : department,
-    ...(line.autoStatus === AutoState.noted && !line.reimAmount && noted),
+    ...(line.autoStatus === AutoState.created && !line.reimAmount && withoutAmount),
   }
 }
 
-/** What keeps these records, in the order of their dates, from being claimed together. */
+/** Returns why these records can't be claimed together, or `undefined` if they can. */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'
   if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'

@@ -1,4 +1,4 @@
-// A consumption record as rows to be read.
+// A consumption record as read-only rows.
 import { hasField, type Field } from '@/rules/claims/fields'
 import type { CodeNames, CodeTableRecord } from '@/shared'
 import { insurances, payers } from '@/shared/business/cost-kinds'
@@ -8,27 +8,30 @@ import type { PassedLine } from '@/shared/records/line'
 import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
-/** Told of every kind of cost, the others by some. */
+/** Fields of every kind of cost. `hasField` returns whether a kind has one of the others. */
 const common = ['reimItem', 'reimAmount', 'remarks', 'lineType'] as const
-type Place = (typeof common)[number] | Exclude<Field, 'lineTime'>
+type RowField = (typeof common)[number] | Exclude<Field, 'lineTime'>
 
 interface RecordText {
-  place: Place
+  field: RowField
   label: string
   value: string
-  /** stands in place of a value that isn't there */
+  /** shown if there is no value */
   prompt?: string
 }
 
-/** The rows of its kind of cost, from top to bottom. */
+/**
+ * Returns the rows of a consumption record, from top to bottom. They depend on its kind of cost. `code` are the
+ * company's code tables: until they are loaded, rows show a prompt instead of a code's name.
+ */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // A code that the company's table lacks has no name; a prompt stands where there is no code.
-  const named = (table: CodeNames<string> | undefined, own: string, prompt: string) =>
-    [table?.[own], table && own ? undefined : prompt] as const
-  const rows: Record<Place, [label: string, value: string | undefined, prompt?: string]> = {
+  // If the company's table lacks the code, its row stays empty, without a prompt.
+  const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
+    [table?.[value], table && value ? undefined : prompt] as const
+  const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {
     reimItem: ['消费类型', ...named(code?.REIM_ITEM, reimItem, '请选择费用科目')],
     reimAmount: [reimItem === CostKind.stay ? '价税合计' : '金额', amountText(line.reimAmount)],
     tripDir: ['行程', ...named(code?.TRIP_DIR, tripDir, '请选择行程')],
@@ -53,10 +56,10 @@ export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | u
     lineType: ['付款方', line.lineType && payers[line.lineType]?.name],
     invoiceKind: ['发票性质', ...named(code?.INVOICE_KIND, invoiceKind, '请选择发票性质')],
   }
-  return (Object.keys(rows) as Place[])
-    .filter((place) => isOneOf(place, ...common) || hasField({ reimItem, invoiceKind }, place as Field))
-    .map((place) => {
-      const [label, value = '', prompt] = rows[place]
-      return { place, label, value, prompt }
+  return (Object.keys(rows) as RowField[])
+    .filter((field) => isOneOf(field, ...common) || hasField({ reimItem, invoiceKind }, field as Field))
+    .map((field): RecordText => {
+      const [label, value = '', prompt] = rows[field]
+      return { field, label, value, prompt }
     })
 }

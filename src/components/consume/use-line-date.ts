@@ -4,8 +4,9 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * The date row of a record. For a departure the time is asked for right after the day: nothing else can be opened in
- * between. On an iPhone the next tap asks for the time as long as none was picked.
+ * Returns the tap handler of a record's date row. It opens the date picker and, for departures, the time picker right
+ * after it: nothing else can be opened in between. On an iPhone, taps are ignored for a second after the date picker
+ * has closed; if no time was picked, the next tap opens the time picker alone.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()
@@ -16,7 +17,7 @@ export function useLineDate(form: RecordForm) {
 
   async function pickTime() {
     const { data } = await phone.pickTime({ value: form.lineTime })
-    // Who doesn't care has left just now; a time that is there already stays.
+    // If the time picker was cancelled, keep the time, or use the current one if there is none.
     form.lineTime = data ?? (form.lineTime || utils.getCurrentTime())
     isTimeNext = isIOS && !data
   }

@@ -4,7 +4,10 @@ import { useShared } from '@/shared'
 import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
-/** The kinds of cost that the company offers, in its own order and under its own names. */
+/**
+ * Returns the kinds of cost that the company offers, in its order and with its names. `types` is empty until `load` has
+ * succeeded.
+ */
 export function useOfferedKinds() {
   const { api } = useShared()
   const showError = useErrorToast()
@@ -13,15 +16,15 @@ export function useOfferedKinds() {
   return {
     types,
     /**
-     * Does nothing once they are there. Answers whether they are known; who wants to choose among them (`isWanted`)
-     * hears why not.
+     * Loads the kinds unless they are loaded already. Returns whether they are known. `showsError`: the user is waiting
+     * to choose one, and reads why they can't be loaded.
      */
-    async load(isWanted = false): Promise<boolean> {
+    async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true
-      const answer = await api.request('reimItem')
-      if (answer.data) types.value = answer.data.filter(({ extattr1 }) => extattr1 === CostKindState.open)
-      else if (isWanted && !types.value.length) showError(answer)
-      return !!answer.data || !!types.value.length
+      const response = await api.request('reimItem')
+      if (response.data) types.value = response.data.filter(({ extattr1 }) => extattr1 === CostKindState.open)
+      else if (showsError && !types.value.length) showError(response)
+      return !!response.data || !!types.value.length
     },
   }
 }

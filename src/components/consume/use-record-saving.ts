@@ -22,8 +22,8 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Saves a consumption record, a new one if `lineId` is "", so that no expense is saved twice. Wait for `ready` before
- * calling `save`.
+ * Saves the consumption record with this id, or a new one if `lineId` is "". No expense is saved twice, even if a
+ * response is lost. Wait for `ready` before calling `save`.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -36,7 +36,7 @@ export function useRecordSaving(lineId: string) {
   let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // From now on the list may contain the new record.
+    // After the first try it is too late to load the list from before: it may contain the new record.
     if (isTried) return true
     before = requestNewest(request)
     return outcomeOf(await before) !== 'unknown'
@@ -72,6 +72,7 @@ export function useRecordSaving(lineId: string) {
     matches,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     isDoubled: true,
+    /** Without the list from before the first try, only the user knows whether an equal record is this one. */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
       const now = requestNewest(api.requestSilently)
@@ -91,7 +92,8 @@ export function useRecordSaving(lineId: string) {
     ready,
     /** Returns whether the server has the record. If not, the user has seen why. */
     save: async (record: LineInput): Promise<boolean> =>
-      // The outcome of another page's record is shown first: this may be the same one.
+      // If a page was closed while it saved a new record, the user first reads what is known about that record. This
+      // one isn't sent yet: it may be the same expense.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

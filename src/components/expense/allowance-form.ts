@@ -1,18 +1,19 @@
-// The rules for the allowance of one traveller, which is corrected by him or by his approver.
+// Rules for one person's travel allowance, which the applicant or the approver edits.
 import type { Allowance } from '@/shared/records/claim'
 import { readDate } from '@/shared/utils/dates'
 
-/** An amount with at most two decimals, none at all included. */
+/** Whether a text is an amount with at most two decimals: "0" is one, "" isn't. */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))
 
-/** Both ends are there, in their order. */
+/** Whether both dates are set and in order. */
 export const hasValidPeriod = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelStartTime) <= readDate(travelBackTime)
 
+/** Whether the trip ends before it starts; false if a date is missing. */
 export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelBackTime) < readDate(travelStartTime)
 
-/** The first thing that speaks against a row of the claimant's own, in the words of the form. */
+/** Returns the first validation error of an applicant's allowance, or `undefined`. `amount` is the text as typed. */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'
   if (!isMoney(amount)) return '输入补贴金额不正确'

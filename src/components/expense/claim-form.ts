@@ -1,9 +1,9 @@
-// What a claim is put together from, and the rules of its form.
+// The content of the claim form, and its rules.
 import { sum } from '@/rules/amounts'
 import { assign } from '@/shared/assign'
 import { ClaimType } from '@/shared/codes/claims'
 import { CostKind, Payer } from '@/shared/codes/lines'
-import type { Refill } from '@/shared/records/claim'
+import type { RejectedClaim } from '@/shared/records/claim'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { PassedLine } from '@/shared/records/line'
 import type { LoanOffset } from '@/shared/records/loan'
@@ -22,15 +22,16 @@ export interface ClaimDraft {
   attendNumber: string
   /** in the order in which they are shown */
   lines: PassedLine[]
-  /** what the editor has saved of these records doesn't fit the claim: it shows them as they were */
-  refused: PassedLine[]
-  /** those who take part without being a consumer of any record */
-  followers: UserRefRecord[]
+  /** edited records that no longer fit the claim's type; `lines` has them as they were before */
+  wrongTypeLines: PassedLine[]
+  /** people who take part without being a consumer of any record */
+  companions: UserRefRecord[]
   loans: LoanOffset[]
   remarks: string
   pictures: ChosenPicture[]
 }
 
+/** Returns an empty claim form. */
 export const newDraft = (): ClaimDraft => ({
   reimType: '',
   businessNature: '',
@@ -38,8 +39,8 @@ export const newDraft = (): ClaimDraft => ({
   customer: '',
   attendNumber: '',
   lines: [],
-  refused: [],
-  followers: [],
+  wrongTypeLines: [],
+  companions: [],
   loans: [],
   remarks: '',
   pictures: [],
@@ -47,78 +48,85 @@ export const newDraft = (): ClaimDraft => ({
 
 export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
-/** Claims of one type are for local traffic alone. */
+/** Claims for local travel contain no other costs. */
 const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 
 const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
-  rows.filter((row, place) => rows.findIndex((other) => idOf(other) === idOf(row)) === place)
+  rows.filter((row, index) => rows.findIndex((other) => idOf(other) === idOf(row)) === index)
 
 const consumersOf = (lines: readonly PassedLine[]) =>
   lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
-type People = Pick<ClaimDraft, 'reimType' | 'lines' | 'followers'>
+/** Returns everybody who takes part: the consumers of the records, then, in a travel claim, the added companions. */
+export const peopleOf = ({ reimType, lines, companions }: ClaimDraft): UserRefRecord[] =>
+  unique([...consumersOf(lines), ...(isForTravel(reimType) ? companions : [])], ({ userId }) => userId)
 
-/** Everybody whom the claim is about: the consumers of its records, then those who were added where it asks for them. */
-export const peopleOf = ({ reimType, lines, followers }: People): UserRefRecord[] =>
-  unique([...consumersOf(lines), ...(isForTravel(reimType) ? followers : [])], ({ userId }) => userId)
-
-/** Chooses who takes part besides the consumers, who come and go with their records. */
+/** Replaces the added companions. Skips consumers among `people`: they are added and removed with their records. */
 export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
-  draft.followers = people
+  draft.companions = people
     .filter(({ userId }) => !consumers.has(userId))
     .map(({ userId, userName }) => ({ userId, userName }))
 }
 
-/** Lays a rejected claim into the form; its loans are chosen anew. What was typed or added meanwhile stays. */
+/**
+ * Fills the form with a rejected claim, without its loans: the user chooses them again. Remarks and pictures that the
+ * user has entered meanwhile stay.
+ */
 export function fillFromRejected(
   draft: ClaimDraft,
-  rejected: Refill,
+  rejected: RejectedClaim,
   pictures: readonly ChosenPicture[],
 ): void {
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
-  const anew: ClaimDraft = {
+  const filled: ClaimDraft = {
     reimType: rejected.reimType,
-    // One that the company has dropped since has no name any more.
+    // A nature without a name: the company has removed it since.
     businessNature: businessNatureName && businessNature,
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Until this claim goes out the rejected one may still hold them.
+    // Until this claim is submitted, the records may belong to the rejected one: `useSelection` looks for them there.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
-    refused: [],
-    followers: [],
+    wrongTypeLines: [],
+    companions: [],
     loans: [],
     remarks: draft.remarks || rejected.applyDesc || '',
     pictures: [...pictures, ...draft.pictures],
   }
-  assign(draft, anew)
+  assign(draft, filled)
   setCompanions(draft, retinues)
 }
 
-/** Lays in a new set of records; false when some of them don't belong into this claim. */
+/** Replaces the records. Returns false if some were left out because they don't fit the claim's type. */
 export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boolean {
-  draft.refused = []
+  draft.wrongTypeLines = []
   draft.lines = unique(lines, ({ lineId }) => lineId).filter((line) => fits(draft.reimType, line))
   return lines.every((line) => fits(draft.reimType, line))
 }
 
-/** Takes over what the editor has saved of a record; undefined when the claim doesn't hold it. */
+/**
+ * Updates a record that was edited. Returns `undefined` if the claim doesn't contain it, and `false` if it no longer
+ * fits the claim's type: the form then goes on showing the earlier version, and can't be submitted.
+ */
 export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
-  const held = draft.lines.find(isEdited)
-  if (!held) return undefined
-  // The editor doesn't know everything that the server has told.
-  const line = { ...held, ...edited }
-  const others = draft.refused.filter((refused) => !isEdited(refused))
+  const current = draft.lines.find(isEdited)
+  if (!current) return undefined
+  // The editor's version lacks fields that only the server sets.
+  const line = { ...current, ...edited }
+  const others = draft.wrongTypeLines.filter((other) => !isEdited(other))
   const isFit = fits(draft.reimType, line)
-  draft.refused = isFit ? others : [...others, line]
+  draft.wrongTypeLines = isFit ? others : [...others, line]
   if (isFit) draft.lines = byDate(draft.lines.map((old) => (isEdited(old) ? line : old)))
   return isFit
 }
 
-/** All that the form shows of its records, and what its sums and allowances follow from. */
+/**
+ * Returns a text by which two versions of a claim's records can be compared. It differs if the form shows them
+ * differently, or if the claim's sums or allowances may differ.
+ */
 export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
     areOfOneDepartment(lines),
@@ -132,22 +140,25 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
     ]),
   ])
 
-/** Drops records. Whoever was added stays, unless he was a consumer of the last one. */
+/** Removes records. If none is left, their consumers are removed from the added companions too. */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
   const gone = draft.lines.filter(isGone)
   if (!gone.length) return
   draft.lines = draft.lines.filter((line) => !isGone(line))
-  draft.refused = draft.refused.filter((line) => !isGone(line))
+  draft.wrongTypeLines = draft.wrongTypeLines.filter((line) => !isGone(line))
   const consumers = new Set(consumersOf(gone).map(({ userId }) => userId))
-  if (!draft.lines.length) draft.followers = draft.followers.filter(({ userId }) => !consumers.has(userId))
+  if (!draft.lines.length) draft.companions = draft.companions.filter(({ userId }) => !consumers.has(userId))
 }
 
-/** Another type begins without records, unless the claim was begun with them: then those that fit stay. */
-export function changeType(draft: ClaimDraft, reimType: ClaimType, keepsLines: boolean): void {
-  const saved = draft.lines.map((line) => draft.refused.find(({ lineId }) => lineId === line.lineId) ?? line)
+/** Changes the claim's type and removes its records. With `keepLines`, those that fit the new type stay. */
+export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
+  // An edited record that didn't fit the old type may fit the new one.
+  const saved = draft.lines.map(
+    (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
+  )
   draft.reimType = reimType
-  setLines(draft, keepsLines ? saved : [])
+  setLines(draft, keepLines ? saved : [])
 }
 
 const paidBy = (lines: readonly PassedLine[], isOwn: boolean) =>
@@ -157,11 +168,16 @@ const paidBy = (lines: readonly PassedLine[], isOwn: boolean) =>
       .map(({ reimAmount }) => reimAmount),
   )
 
+/** Returns the total of the records that the employee has paid. */
 export const paidByPerson = (lines: readonly PassedLine[]): number => paidBy(lines, true)
+/** Returns the total of the records that the company has paid. */
 export const paidByCompany = (lines: readonly PassedLine[]): number => paidBy(lines, false)
 
-/** What is left to claim after the loans. */
-export const claimedOf = ({ lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>, allowance: number): number =>
+/** Returns the amount to be paid out: the applicant's own expenses and the allowance less the loans, at least 0. */
+export const payoutAmount = (
+  { lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>,
+  allowance: number,
+): number =>
   Math.max(0, sum(paidByPerson(lines), allowance, ...loans.map(({ loanAmount }) => -Number(loanAmount))))
 
 function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefined {
@@ -172,14 +188,14 @@ function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefi
   return count > 999 ? '参与人数不能大于999' : undefined
 }
 
-/** The first thing that is missing or wrong, in the words of the form. */
+/** Returns the first validation error of the claim form, or `undefined`. */
 export function validateClaim(draft: ClaimDraft): string | undefined {
-  const { lines, refused, reimType, businessNature } = draft
+  const { lines, wrongTypeLines, reimType, businessNature } = draft
   if (!lines.length) return '请添加消费明细'
   if (!reimType) return '请选择报销类型'
   if (!businessNature) return '请选择报销性质'
   const error = isForGuests(reimType) ? validateGuests(draft) : undefined
   if (error) return error
-  if (refused.length || !lines.every((line) => fits(reimType, line))) return wrongTypeMessage
+  if (wrongTypeLines.length || !lines.every((line) => fits(reimType, line))) return wrongTypeMessage
   return areOfOneDepartment(lines) ? undefined : '消费记录存在不相同的费用部门，请检查'
 }

@@ -1,4 +1,4 @@
-// The loans that a claim pays back: another claim may have used one up since it was chosen, or a part of it.
+// The loans that a claim offsets. Since the user chose them, another claim may have repaid one, or a part of it.
 import { findRows } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
@@ -7,20 +7,24 @@ import type { LoanOffset } from '@/shared/records/loan'
 
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
+/** Returns an open loan as the claim form stores it. `loanAmount` is all that is still to be repaid. */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,
   loanAmount: texts.toDecimal(loanBalance),
 })
 
-/** The chosen loans as they can be paid back now: as they were where the server won't tell, nothing while nobody knows. */
+/**
+ * Returns the chosen loans that can still be offset, with their current balances. If the server refuses to list loans,
+ * returns them unchanged; `undefined` if the request failed and can be retried.
+ */
 export async function reloadOffsets(
-  ask: Api['request'],
+  request: Api['request'],
   chosen: readonly LoanOffset[],
 ): Promise<LoanOffset[] | undefined> {
   if (!chosen.length) return []
   const numberOf = ({ loanNo }: LoanOffset | OpenLoan) => loanNo
   const { outcome, rows } = await findRows(
-    (page, limit) => ask('myLoan', { page, limit }),
+    (page, limit) => request('myLoan', { page, limit }),
     numberOf,
     chosen.map(numberOf),
   )

@@ -1,4 +1,4 @@
-// Claims, opened by themselves.
+// Titles and sample data with which the panel and the tests open the claim pages.
 import { ApplicationSent } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

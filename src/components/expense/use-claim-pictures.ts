@@ -4,21 +4,26 @@ import { useShared } from '@/shared'
 import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
-/** The receipts of a claim itself, beside those of its records: stored ones, and new ones that are stored at once. */
+/**
+ * Adds receipts to the claim itself, beside those of its records, and removes them. The user picks stored pictures on
+ * the page `bill-main`, or chooses new ones, which are uploaded at once.
+ */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()
   const { upload } = usePictureUpload()
-  const isHeld = ({ fileId }: ChosenPicture) => draft.pictures.some((held) => held.fileId === fileId)
+  const isAdded = ({ fileId }: ChosenPicture) => draft.pictures.some((picture) => picture.fileId === fileId)
 
   function add(pictures: ChosenPicture[] | undefined) {
     if (!pictures?.length) return
-    utils.toast(pictures.some(isHeld) ? '发票已添加' : '添加成功')
-    draft.pictures = [...draft.pictures, ...pictures.filter((picture) => !isHeld(picture))]
+    utils.toast(pictures.some(isAdded) ? '发票已添加' : '添加成功')
+    draft.pictures = [...draft.pictures, ...pictures.filter((picture) => !isAdded(picture))]
   }
   usePageResult('billpost', 'components/bill/bill-main', add)
 
   return {
+    /** Lets the user choose new pictures. */
     chooseImage: async () => add(await upload(draft.pictures.length)),
+    /** Removes a picture from the claim. It stays among the user's pictures. */
     onDeleteBill({ fileId }: ChosenPicture): void {
       draft.pictures = draft.pictures.filter((picture) => picture.fileId !== fileId)
     },

@@ -6,9 +6,12 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Records and loans can have changed on another phone, or here though the answer was lost: the server would claim
- * something else than the form shows, or refuse the claim for ever. Answers what keeps it from being sent. What nobody
- * could tell is asked for once more, without a word.
+ * Returns a function that reloads the claim's records and loans. Call it before submitting: they may have changed on
+ * another phone, or here if a response was lost. The server would then claim other amounts than the form shows, or
+ * refuse the claim every time.
+ *
+ * The function updates `draft` and returns what prevents the submission, as `useSubmission` expects it in `ready`.
+ * If the outcome of a request is unknown, it is repeated once, silently.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -19,7 +22,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
     if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // Without a list to look at the server judges.
+    // Without a list to compare with, leave the check to the server.
     if (
       outcome !== 'data' ||
       claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)
@@ -41,7 +44,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
 
   return (): Promise<SubmitBlocker | undefined>[] => {
     const lines = checkLines()
-    // One change at a time is read.
-    return [lines, lines.then((hold) => (typeof hold === 'string' ? undefined : checkLoans()))]
+    // If the records have changed, the user has to check those first: loans are left for the next try.
+    return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
   }
 }

@@ -11,37 +11,39 @@ import { withChange } from '@/widgets/claims/allowances'
 const none = { allowanceAmount: 0, detail: [] }
 
 /**
- * The travel allowance that the server reckons from the records of a journey, anew whenever they change. Until it is
- * known there are no rows: nobody corrects what is about to be replaced.
+ * Returns the travel allowance that the server calculates from a claim's records. It is loaded again whenever `lines`
+ * returns another list. Wait for `ready` before using it: while it loads, `allowance` is empty, so that the user can't
+ * correct rows that are about to be replaced.
  */
-export function useTravelAllowance(journey: () => readonly PassedLine[]) {
+export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
   const latest = useLatestRequest()
   const allowance = reactive({ amount: 0, records: [] as Allowance[] })
   let isCorrected = false
 
-  const { load, ready } = useOptionalData('差旅补贴', async (ask) => {
+  const { load, ready } = useOptionalData('差旅补贴', async (request) => {
     assign(allowance, { amount: 0, records: [] })
-    const reimLines = journey().map(({ lineId }) => ({ lineId }))
-    const told = reimLines.length
-      ? optionalData(ask('reimGetCount', { reimLines }), none)
+    const reimLines = lines().map(({ lineId }) => ({ lineId }))
+    const calculated = reimLines.length
+      ? optionalData(request('reimGetCount', { reimLines }), none)
       : Promise.resolve(none)
-    await latest(told, (told) => {
-      assign(allowance, { amount: told?.allowanceAmount || 0, records: told?.detail ?? [] })
+    await latest(calculated, (result) => {
+      assign(allowance, { amount: result?.allowanceAmount || 0, records: result?.detail ?? [] })
       if (isCorrected && allowance.records.length) utils.toast('差旅补贴已重新计算，请核对')
-      if (told) isCorrected = false
+      if (result) isCorrected = false
     })
-    return !!(await told)
+    return !!(await calculated)
   })
-  watch(journey, load)
+  watch(lines, load)
 
   return {
     allowance,
-    /** What the user corrects stands until it is reckoned anew: then he is told. */
+    /** Applies a change from the editor. It is lost when the allowance is calculated again: a toast then says so. */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
+    /** Waits for the allowance and, if it failed to load, retries once. Returns what is missing if that fails too. */
     ready,
   }
 }

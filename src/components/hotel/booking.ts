@@ -1,4 +1,4 @@
-// A booking of hotel rooms in words and amounts.
+// The texts and amounts that the pages of a hotel booking show.
 import { times } from '@/rules/amounts'
 import { isConditional } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
@@ -12,17 +12,18 @@ import type {
   PricedPlan,
   StaySummary,
 } from '@/shared/records/hotel'
-import { optionalText, toCents, yuanAndCents } from '@/shared/utils/amounts'
+import { optionalText, toTwoDecimals, yuanAndCents } from '@/shared/utils/amounts'
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
-/** One plan of one room, as it is booked. */
+/** The room and the rate plan that are being booked. */
 export interface RoomOffer {
   hotel: HotelToBook
   room: HotelToBook['rooms'][number]
   plan: PricedPlan & Partial<PlanTexts>
 }
 
+/** Returns the room and the plan with these ids; `undefined` if the hotel has no such room or plan. */
 export function offerOf(hotel: HotelToBook, roomId: string, planId: string): RoomOffer | undefined {
   const room = hotel.rooms?.find((one) => one.roomId === roomId)
   const plan = room?.ratePlans.find(({ ratePlanId }) => ratePlanId === planId)
@@ -31,7 +32,7 @@ export function offerOf(hotel: HotelToBook, roomId: string, planId: string): Roo
 
 type Stay = Record<'arrivalDate' | 'departureDate', string>
 
-/** What doesn't change while the form is filled in. */
+/** Returns the part of the stay's summary that doesn't depend on what the user enters in the booking form. */
 export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
     hotelName: hotel.detail.hotelName,
@@ -49,7 +50,10 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
   } satisfies Partial<StaySummary>
 }
 
-/** Until when the guests may arrive, each hour with the guarantee that it costs. */
+/**
+ * Returns the choices for the latest arrival, one for each hour that is still possible. Those for which the `rule`
+ * requires a guarantee show its `amount`.
+ */
 export function arrivalChoices(
   arrivalDate: string,
   rule: GuaranteeRule | undefined,
@@ -65,10 +69,10 @@ export function arrivalChoices(
 
 const payments: Record<StayPayment, string> = {
   [StayPayment.atHotel]: '到店支付',
-  [StayPayment.ahead]: '在线支付',
+  [StayPayment.prepaid]: '在线支付',
 }
 
-/** The nights of a booking; `guarantee` is that of one room, where one is needed. */
+/** Returns the price details of a booking. `guarantee` is the amount for one room, `undefined` if none is needed. */
 export const priceDetail = (
   plan: RoomOffer['plan'],
   rooms: number,
@@ -80,7 +84,7 @@ export const priceDetail = (
     count: `${yuanAndCents(member ?? plan.averageRate)}X${rooms}`,
   })),
   ordertype: plan.premethod ?? '',
-  money: toCents(times(plan.totalRate, rooms)),
-  gmoney: guarantee === undefined ? '' : toCents(guarantee),
+  money: toTwoDecimals(times(plan.totalRate, rooms)),
+  gmoney: guarantee === undefined ? '' : toTwoDecimals(guarantee),
   ordertxt: payments[plan.paymentType] ?? '',
 })

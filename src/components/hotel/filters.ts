@@ -1,4 +1,4 @@
-// How the sheets of the hotel list narrow and sort it, and what is sent for it.
+// The filters and the sorting of the hotel list, and the request for its hotels.
 import { keywordOf } from '@/shared/business/hotels'
 import { HotelSort, SortChoice } from '@/shared/codes/hotels'
 import type { HotelQuery, HotelSearch } from '@/shared/records/hotel'
@@ -11,33 +11,45 @@ type Conditions = Pick<
   'facilities' | 'themeIds' | 'paymentType' | 'brandId' | 'groupId' | 'businessZoneId' | 'districtId' | 'sort'
 >
 
-/** Stars and prices stand in the search itself: the search form shows them too. */
+/**
+ * The filters and the sorting of the hotel list. Stars and prices are in the `HotelSearch` instead, since the search
+ * form shows them too.
+ */
 export interface AppliedFilters extends Conditions {
-  /** metres around the phone, as the user has chosen them */
+  /** the distance from the phone that the user has chosen, in metres */
   dis?: number
-  /** the wide circle that is asked for where no other one is */
+  /**
+   * whether only hotels within `defaultRadius` are requested if there is no `dis`; servers ignore a radius unless the
+   * phone is in the city of the search
+   */
   isAround: boolean
 }
 export const noFilters: AppliedFilters = { isAround: true }
-const wide = 20_000
+/** in metres */
+const defaultRadius = 20_000
 
-/** Codes come from the sheet with a comma behind each. */
-const joined = (codes: string) => codes.slice(0, -1) || undefined
+/** The sheet returns codes with a comma after each: removes the last one. */
+const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
-export const withFilter = (now: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
-  ...now,
-  facilities: joined(f),
-  themeIds: joined(t),
+/** Returns `current` with the facilities, payment and brand that were chosen in the sheet `hotel-mult-select`. */
+export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
+  ...current,
+  facilities: trimmed(f),
+  themeIds: trimmed(t),
   paymentType: p || undefined,
   groupId: g || undefined,
   brandId: b || undefined,
 })
 
-export const withPlace = (now: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
-  ...now,
+/**
+ * Returns `current` with the distance, business zone and district that were chosen in the sheet
+ * `hotel-location-select`.
+ */
+export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
+  ...current,
   dis: dis || undefined,
-  // Nearest first needs a place to count from.
-  isAround: now.sort === HotelSort.nearest,
+  // Sorting by distance needs a position.
+  isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
 })
@@ -48,28 +60,32 @@ const sortings: Record<SortChoice, HotelSort> = {
   [SortChoice.nearest]: HotelSort.nearest,
 }
 
-/** The very same narrowing where the sheet was confirmed without a change. */
-export function withSort(now: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
-  if (clear) return { ...now, sort: undefined }
-  if (!filter) return now
+/**
+ * Returns `current` with the sorting that was chosen in the sheet `hotel-sort-select`, or without one if the user has
+ * cleared the sheet. If the sheet was confirmed without a choice, returns `current` itself.
+ */
+export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
+  if (clear) return { ...current, sort: undefined }
+  if (!filter) return current
   const sort = sortings[filter.type]
-  return { ...now, sort, isAround: sort === HotelSort.nearest }
+  return { ...current, sort, isAround: sort === HotelSort.nearest }
 }
 
-interface Here {
+interface Position {
   lat: number
   lon: number
 }
 
+/** Returns the request for one page of the hotel list. The phone's `position` is only sent if a radius applies. */
 export function hotelQuery(
   search: HotelSearch,
-  narrowing: AppliedFilters,
-  here: Here,
+  filters: AppliedFilters,
+  position: Position,
   page: number,
 ): HotelQuery {
   const { arrivalDate, departureDate, queryText, cityId, starRate, lowRate, highRate } = search
-  const { dis, isAround, ...conditions } = narrowing
-  const radius = dis ?? (isAround && wide)
+  const { dis, isAround, ...conditions } = filters
+  const radius = dis ?? (isAround && defaultRadius)
   return {
     arrivalDate,
     departureDate,
@@ -81,17 +97,17 @@ export function hotelQuery(
     highRate,
     pageIndex: page,
     pageSize: 10,
-    position: radius ? { longitude: here.lon, latitude: here.lat, radius } : undefined,
+    position: radius ? { longitude: position.lon, latitude: position.lat, radius } : undefined,
     ...conditions,
   }
 }
 
-/** Metres in words: 523m, 1.2km. */
+/** Returns a distance in metres as 523m or 1.2km; `""` if it is 0 or missing. */
 export function distanceText(distance: string | number | undefined): string {
   const metres = Math.abs(Number(distance))
   if (!metres) return ''
   return metres < 1000 ? `${Math.floor(metres)}m` : `${(Math.round(metres / 100) / 10).toFixed(1)}km`
 }
 
-/** The supplier's score ends in a unit of his own. */
+/** Returns the score as 4.8分, whatever unit the supplier has put after it; `""` if there is no score. */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

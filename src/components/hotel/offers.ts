@@ -1,4 +1,4 @@
-// What a hotel's page shows of the server's answer, and hands on to the pages that follow.
+// Converts the server's data about a hotel for the hotel's page and the pages that follow.
 import type { Business } from '@/shared'
 import { PictureSize, PictureType } from '@/shared/codes/hotels'
 import type {
@@ -12,14 +12,14 @@ import type {
   RatePlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
-import { toCents } from '@/shared/utils/amounts'
+import { toTwoDecimals } from '@/shared/utils/amounts'
 import { scoreText } from './filters'
 
-/** Plans from the cheapest to the dearest; equal ones keep their order. */
-export const byPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
+/** Returns the plans sorted by price, cheapest first. Plans with the same price keep their order. */
+export const sortedByPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
 
-/** What the supplier tells no price for can't be booked. */
+/** Returns the plans that have a price: others can't be booked. */
 const pricedPlans = ({ ratePlans }: HotelRoom): PricedPlan[] =>
   (ratePlans ?? [])
     .filter(({ averageRate, totalRate }) => averageRate && totalRate)
@@ -28,12 +28,16 @@ const pricedPlans = ({ ratePlans }: HotelRoom): PricedPlan[] =>
 function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOffer {
   const few = left > 0 && left < 5
   return {
-    roomPrice: toCents(averageRate),
+    roomPrice: toTwoDecimals(averageRate),
     allomentDes: left === 0 ? '房间充足' : few ? `仅剩${left}间` : '',
     leftColor: left === 0 ? tones.done : few ? tones.danger : '',
   }
 }
 
+/**
+ * Returns the hotel with its cover picture, its score as 4.8分, and only plans that have a price, cheapest first. The
+ * first plan of each room also has its price, and the number of rooms that are left, as texts.
+ */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel
   const cover = images
@@ -49,22 +53,20 @@ export function offeredHotel(hotel: Hotel): OfferedHotel {
     rooms: (hotel.rooms ?? []).map((room) => ({
       ...room,
       roomDes: room.name,
-      ratePlans: byPrice(pricedPlans(room)).map((plan, place) =>
-        place ? plan : { ...plan, ...lowestOffer(plan) },
+      ratePlans: sortedByPrice(pricedPlans(room)).map((plan, index) =>
+        index ? plan : { ...plan, ...lowestOffer(plan) },
       ),
     })),
   }
 }
 
-/** The notices on a booking, in one text; a hotel without rooms has none to book. */
-export const noticesOf = ({ rooms: offered, bookingRules }: OfferedHotel): string =>
-  offered.length
-    ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('')
-    : ''
+/** Returns the notices on a booking as one text; `""` if the hotel has no rooms to book. */
+export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
+  rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''
 
-/** The pictures by their kind. Those of a room share a tile; each of the others has its own. */
+/** Returns the hotel's pictures by type. All pictures of a room share a tile, each other picture has its own. */
 export function picturesOf(
-  { detail, images, rooms: offered }: OfferedHotel,
+  { detail, images, rooms }: OfferedHotel,
   { getImageName, initDevices }: Pick<Business, 'getImageName' | 'initDevices'>,
 ): HotelPictures {
   const groups: HotelPictures['imgTypes'] = []
@@ -77,11 +79,11 @@ export function picturesOf(
 
     const add = (tile: Partial<PictureTile>) =>
       group.items.push({ roomId: '', count: 0, cover, name: '', devices: [], imgs: [full], ...tile })
-    const shown = type === PictureType.room ? (roomId ?? '').split(',').filter(Boolean) : ['']
-    group.count += shown.length
-    for (const id of shown) {
+    const roomIds = type === PictureType.room ? (roomId ?? '').split(',').filter(Boolean) : ['']
+    group.count += roomIds.length
+    for (const id of roomIds) {
       const tile = id && group.items.find((one) => one.roomId === id)
-      const room = offered.find((one) => one.roomId === id)
+      const room = rooms.find((one) => one.roomId === id)
       if (tile) {
         tile.count += 1
         tile.imgs.push(full)

@@ -1,4 +1,4 @@
-// Hotels, opened by themselves.
+// Titles and sample data with which the panel and the tests open the hotel pages.
 import { StayApproval } from '@/shared/codes/pages'
 import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
 import type { Stored } from '@/shared/tables'

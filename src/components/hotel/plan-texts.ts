@@ -1,4 +1,4 @@
-// How a rate plan is paid, and until when the room can be given up, in words.
+// The texts about a rate plan: how it is paid, and until when its booking can be cancelled.
 import { guaranteeRuleOf, isConditional } from '@/rules/hotels/guarantee'
 import type { Business } from '@/shared'
 import { StayPayment } from '@/shared/codes/hotels'
@@ -13,15 +13,15 @@ import type {
   PricedPlan,
 } from '@/shared/records/hotel'
 import { tones } from '@/shared/tones'
-import { toCents } from '@/shared/utils/amounts'
-import { byPrice } from './offers'
+import { toTwoDecimals } from '@/shared/utils/amounts'
+import { sortedByPrice } from './offers'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/** `changeRule` is what the row of the plan shows, `plantype` the same for the booking form. */
+/** The plan's row shows `changeRule`. The booking form shows `plantype`, which is the same text. */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
-/** A status with the rule that explains it; without a rule the description is the supplier's. */
+/** `status` is the rule in short. If there is no `rule`, `description` is the supplier's text. */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
   rule,
@@ -92,7 +92,7 @@ const payments: Record<StayPayment, Payment> = {
     precolor: tones.payThere,
     meaning: '到达预定酒店后，向酒店支付房费，无需在线预付房费',
   },
-  [StayPayment.ahead]: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
+  [StayPayment.prepaid]: { premethod: '预付', precolor: tones.money, meaning: '本次订单费用将由公司支付' },
 }
 const paymentOf = ({ paymentType }: PricedPlan): Partial<Payment> => payments[paymentType] ?? {}
 
@@ -101,8 +101,9 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * A plan as its row shows it. `arrival` is the day from which the deadlines are counted. Whether a guarantee is needed
- * may depend on the booking: only its form knows.
+ * Returns a plan with the texts about its price, payment and cancellation. Deadlines are counted from the date of
+ * `arrival`. Pass `isGuaranteed` if the booking needs a guarantee: that may depend on the hour of arrival and the
+ * number of rooms, which only the booking form knows.
  */
 export function planView(
   plan: PricedPlan,
@@ -113,9 +114,9 @@ export function planView(
 ): PlanView {
   const { guaranteeRuleIds: guarantee, prepayRuleIds: prepay } = plan
   const { premethod, precolor } = paymentOf(plan)
-  const view = { ...plan, morning: plan.ratePlanName, money: toCents(plan.averageRate), title: '艺龙' }
+  const view = { ...plan, morning: plan.ratePlanName, money: toTwoDecimals(plan.averageRate), title: '艺龙' }
   if (!premethod) return view
-  const givingUp =
+  const terms =
     plan.paymentType === StayPayment.atHotel
       ? guarantee
         ? guaranteed(guaranteeRuleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, dates)
@@ -123,16 +124,16 @@ export function planView(
       : prepay
         ? prepaid(hotel, prepay, arrival, dates)
         : free
-  return { ...view, premethod, precolor, ...givingUp }
+  return { ...view, premethod, precolor, ...terms }
 }
 
-/** The plans of a room, the cheapest first. */
+/** Returns the plans of a room with their texts, cheapest first; `[]` if the hotel has no such room. */
 export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
-  return byPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
+  return sortedByPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
 }
 
-/** The hotel as the booking form takes it over, with the plans of the chosen room in words. */
+/** Returns the hotel as the booking form needs it: with the features of the chosen room, and texts about its plans. */
 export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,
@@ -145,7 +146,7 @@ export const withPlanTexts = (
   params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
 })
 
-/** What the notice on a plan tells, which its order keeps. */
+/** Returns the notice on a plan: how it is paid, its cancellation rule and its price. An order stores the notice. */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
   return {
@@ -157,7 +158,7 @@ export function planNotice(plan: PlanView): PlanNotice {
   }
 }
 
-/** The same as `hotel-room-detail` takes it. */
+/** Returns a notice as the props of `hotel-room-detail`. */
 export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
   title: dTitle,
   paytype: dType,
@@ -166,7 +167,7 @@ export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<
   moneytxt: dMoney,
 })
 
-/** What a room has beside the features that have an icon. */
+/** Returns lines with the facilities of a room that have no icon, and whether it has a bathtub. */
 export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
   const amenities = [
     room.hasTV && '电视 ',

@@ -1,26 +1,26 @@
-// What the search form shows of a search, and how it finds the last one again.
+// The texts of the hotel search form, and how a choice of stars and prices is stored.
 import type { Utils } from '@/shared'
 import { highestPrice } from '@/shared/business/hotels'
 import type { HotelSearch, StarChoice } from '@/shared/records/hotel'
 import { yuan } from '@/shared/utils/amounts'
 
-/** Stands for no stars. */
+/** the label of the field for stars and prices while no stars are chosen */
 export const anyStars = '价格/星级'
 
 type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 
-/** Codes and names come from the sheet with a comma behind each. */
-const joined = (text = '') => text.slice(0, -1)
+/** The sheet returns codes and names with a comma after each: removes the last one. */
+const trimmed = (text = '') => text.slice(0, -1)
 
-/** What a choice of stars and prices changes in the search. */
+/** Converts the user's choice of stars and prices to the fields of a hotel search. `choiceOf` is the reverse. */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
-  starRate: joined(filter),
-  label: joined(label) || anyStars,
+  starRate: trimmed(filter),
+  label: trimmed(label) || anyStars,
   lowRate: low || undefined,
   highRate: high || undefined,
 })
 
-/** The choice that makes such a search: the list hands it back to the form. */
+/** Converts the stars and prices of a search to the user's choice, which the hotel list sends to the search form. */
 export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars): StarChoice => ({
   filter: `${starRate},`,
   label: starRate && `${label},`,
@@ -30,6 +30,7 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
   oh: highRate,
 })
 
+/** Returns the price range as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
   const isOpen = !high || high === highestPrice
@@ -39,7 +40,10 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
-/** The days of a search, moved forward where they have begun already. */
+/**
+ * Returns the dates of a search, moved if the arrival has passed: it is today then, and the departure is tomorrow at
+ * the earliest.
+ */
 export function daysFrom(
   { arrivalDate, departureDate }: Days,
   utils: Pick<Utils, 'getCurrentDate' | 'getTomorrow'>,

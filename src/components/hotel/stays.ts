@@ -1,11 +1,11 @@
-// A booked stay in words.
+// The texts about the stay of a hotel order.
 import type { Business, PriceLineRecord } from '@/shared'
 import type { HotelOrder, PlanNotice } from '@/shared/records/hotel'
 import { optionalText, yuan } from '@/shared/utils/amounts'
 
 type Rule = HotelOrder['guaranteeRule']
 
-/** How a guaranteed room can be given up; nothing for a room without a guarantee. */
+/** Returns the cancellation rule of a guaranteed room; `{}` for a room without a guarantee. */
 function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   if (!rule) return {}
   const free = (changetype: string) => ({ plangurand: '有担保', planrule: '免费取消', changetype })
@@ -23,7 +23,7 @@ function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   }
 }
 
-/** What the card of a stay shows of an order; its nights are counted by the page. */
+/** Returns the summary of an order's stay, as the props of `hotel-title-box`. */
 export function stayTexts(order: HotelOrder, nights: number, business: Business) {
   const payment = business.getPayType().find(({ code }) => code === order.paymentType)
   return {
@@ -38,7 +38,9 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
   }
 }
 
-/** What an approver reads of each night. One whose own price isn't told costs as much as the first. */
+/**
+ * Returns the approver's price list, a line for each night. A night without its own price costs as much as the first.
+ */
 export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
   const [first] = order.hotelPriceDetails ?? []
   let day = order.arrivalDate
@@ -53,7 +55,7 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
   })
 }
 
-/** The notice that was shown at the booking. */
+/** Returns the notice on the plan that the order has stored; `{}` if it has none. */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {
     return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
@@ -63,4 +65,5 @@ export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>
 }
 
 const breakfasts = ['不含早', '含早', '含双早']
+/** Returns the text for the number of breakfasts per night; `""` for more than two. */
 export const breakfastText = (count: number): string => breakfasts[count] ?? ''

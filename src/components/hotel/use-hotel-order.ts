@@ -2,10 +2,13 @@ import { computed } from 'vue'
 import { usePageData } from '@/composables/data/use-page-data'
 import { usePageParams, useShared } from '@/shared'
 import { hotelStates } from '@/shared/states/hotels'
-import { namesOf, overStandard } from '@/shared/states/verdicts'
+import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
 
-/** A hotel order, as the pages of whoever made it and of whoever approves it have it in common. */
+/**
+ * Loads the hotel order whose number is in the page's parameters, and returns what the order's detail page and its
+ * approval page share.
+ */
 export function useHotelOrder() {
   const { business } = useShared()
   const { no } = usePageParams('components/hotel/order-detail', 'components/hotel/order-approval')
@@ -20,17 +23,17 @@ export function useHotelOrder() {
     record,
     order,
     guests,
-    /** A reason without guests stands for itself. */
+    /** the guests over the travel standard, and why; only the reason if the order has no guests */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
-      return guests.value.length ? overStandard(guests.value, reason) : reason
+      return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
-    /** what an approver decides, and for whom */
-    about: computed(() => {
+    /** text of the confirmation dialog for the approver */
+    decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`
     }),
-    /** what the frame shows of it */
+    /** props of `order-frame` */
     frame: computed(() => {
       const status = order.value?.showStatus
       return {

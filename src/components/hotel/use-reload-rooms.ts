@@ -5,17 +5,17 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Asks for a hotel's rooms once more, for the same days. False when the server has none for them any more, nothing when
- * nobody can tell.
+ * Returns a function that reloads a hotel with its rooms, for the same dates. The result is `false` if the server
+ * returns no hotel for them any more, and `undefined` if the request has failed.
  */
 export function useReloadRooms() {
   const { api } = useShared()
   const busy = useBusy()
 
   return async ({ asked }: Pick<PricedHotel, 'asked'>): Promise<PricedHotel | false | undefined> => {
-    const answer = await busy(api.request('hotelDetail', asked))
-    const hotel = answer.data?.[0]
+    const response = await busy(api.request('hotelDetail', asked))
+    const hotel = response.data?.[0]
     if (hotel) return { ...offeredHotel(hotel), asked }
-    return outcomeOf(answer) === 'unknown' ? undefined : false
+    return outcomeOf(response) === 'unknown' ? undefined : false
   }
 }

@@ -1,4 +1,3 @@
-// Rooms at one rate plan while they are being booked: what is offered, what the user has set, and what follows from it.
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useOfferRefresh } from '@/composables/data/use-offer-refresh'
 import { usePageData } from '@/composables/data/use-page-data'
@@ -12,6 +11,10 @@ import { arrivalChoices, offerOf, priceDetail, stayOf } from './booking'
 import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
+/**
+ * Returns the state of the hotel booking form: the room and the plan with which the page was opened, the user's
+ * choices, and the texts and amounts that follow from both. It doesn't send the booking: `useRoomOrder` does.
+ */
 export function useRoomBooking() {
   const { business, utils } = useShared()
   const { roomid: roomId, planid: planId } = usePageParams('components/hotel/hotel-confirm')
@@ -28,26 +31,26 @@ export function useRoomBooking() {
     return hotel && 'rooms' in hotel ? bookingOf(hotel, notice) : undefined
   })
 
-  const roomsNow = useReloadRooms()
-  /** The booking goes on with what its plan costs by now; without the plan there is nothing to book. */
-  async function renew() {
-    const now = record.data && (await roomsNow(record.data.hotel))
-    if (now === undefined) return
-    const plan = now && plansOf(now, roomId, business).find(({ ratePlanId }) => ratePlanId === planId)
-    if (plan) record.data = bookingOf(withPlanTexts(now, roomId, business), planNotice(plan))
+  const reloadRooms = useReloadRooms()
+  /** Updates the plan's price. If the plan can't be booked any more, the page closes. */
+  async function reload() {
+    const hotel = record.data && (await reloadRooms(record.data.hotel))
+    if (hotel === undefined) return
+    const plan = hotel && plansOf(hotel, roomId, business).find(({ ratePlanId }) => ratePlanId === planId)
+    if (plan) record.data = bookingOf(withPlanTexts(hotel, roomId, business), planNotice(plan))
     else {
-      if (now) utils.toast('该房型已售完，请重新选择')
+      if (hotel) utils.toast('该房型已售完，请重新选择')
       markOffersStale()
       utils.pop()
     }
   }
-  const markOffersStale = useOfferRefresh(renew)
+  const markOffersStale = useOfferRefresh(reload)
 
   const roomcount = ref(1)
   const arrival = shallowRef<ArrivalChoiceRecord>()
   const choices = shallowRef<ArrivalChoiceRecord[]>([])
   const minute = useClock(() => utils.sinceTime('yyyy-MM-dd hh:mm'))
-  /** The hours go by the clock: one that has passed can't be meant any more. */
+  // The choices depend on the time. A chosen hour that has passed is deselected.
   watch(
     [() => record.data, minute],
     ([booking, now]) => {
@@ -65,7 +68,7 @@ export function useRoomBooking() {
     rooms: roomcount.value,
   }))
   const needGuarantee = computed(() => needsGuarantee(record.data?.rule, booked.value))
-  /** The plan in the words that hold for this booking: a room with a guarantee can't be given up like one without. */
+  /** The plan with its texts for this booking: its cancellation rule depends on whether a guarantee is needed. */
   const plan = computed(() => {
     const { data } = record
     return data && planView(data.plan, data.hotel, data.asked.arrivalDate, business, needGuarantee.value)
@@ -73,10 +76,10 @@ export function useRoomBooking() {
 
   return {
     record,
-    /** the server has refused the booking */
+    /** Call it when the server has refused the booking: reloads the price, here and on the previous pages. */
     onRefused() {
       markOffersStale()
-      return renew()
+      return reload()
     },
     roomcount,
     setRooms(count: number) {
@@ -86,7 +89,7 @@ export function useRoomBooking() {
     arrival,
     choices,
     needGuarantee,
-    /** the notice on the plan, which the order keeps */
+    /** the notice on the plan, which the order stores */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }

@@ -8,26 +8,33 @@ import type { HotelBooking } from '@/shared/records/hotel'
 /** A hotel order without its number, which is requested when it is sent. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
-/** The contact is loaded, and the form doesn't show it: another one doesn't make it another order. */
+/**
+ * Returns the booking without the contact, which the form doesn't show. Another contact doesn't make it another order.
+ */
 function visibleForm(booking: RoomBooking): object {
   const { contact: _, ...visible } = booking
   return visible
 }
 
-/** Sends a hotel order once, however often the button is tapped. `handedOn` returns the order's number if a form has it. */
+/**
+ * Returns the functions that send a hotel order, only once however often the user taps the button. `handedOn` returns
+ * the order's number, for the page that gets it from the booking form: see `useNumberedForm`.
+ */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
   const { submit, begin, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
-  /** from the server's response; undefined if that was lost */
+  /** whether an approver has to decide, from the server's response; `undefined` if the response was lost */
   let needApprove: boolean | undefined
 
   return {
+    /** Returns the order's number for the page that confirms the guarantee and sends the order. */
     handOn,
     /** Call it before the form's own checks and questions: see `begin` of `useNumberedForm`. */
     begin: (booking: RoomBooking) => begin(visibleForm(booking)),
     /**
-     * Sends the order, after a question if the user has another one for the same hotel. Returns undefined if there is no
-     * order, and if an earlier one turned out to have arrived: that is shown instead. `refused` runs if the server refuses.
+     * Sends the order. If the user has another one for the same hotel, they have to confirm first. Returns `undefined`
+     * if the order wasn't sent or its outcome is unknown, and if an earlier, different order has arrived: that one is
+     * shown instead. `refused` runs after the server has refused the order.
      */
     async create(
       booking: RoomBooking,

@@ -5,27 +5,28 @@ import type { PassengerRecord } from '@/shared'
 import { CostKind } from '@/shared/codes/lines'
 import { StaffState } from '@/shared/codes/people'
 import { optionalData } from '@/shared/outcomes'
-import { standardColour } from '@/shared/states/verdicts'
+import { verdictBackground } from '@/shared/states/verdicts'
 
-/** What guests are booked for. */
-interface Night {
-  /** of an average night */
+/** What the travel standard depends on. */
+interface Offer {
+  /** average price per night */
   price: string
   cityCode: string
 }
 
 /**
- * The travel standard has judged the guests by the price at which they were chosen. Once the offer is another one they
- * are judged anew. Answers what a booking waits for.
+ * Checks the guests against the travel standard again whenever `offer` changes, since they were checked with the price
+ * at which they were chosen. Returns a function that waits for the result. Call it for the `waits` of
+ * `useSubmitBlockers` before the booking is submitted.
  */
-export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Night | undefined) {
+export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()
-  const { load, ready } = useOptionalData('消费标准', async (ask) => {
+  const { load, ready } = useOptionalData('消费标准', async (request) => {
     const { price, cityCode } = offer()!
-    const question = { reimItem: CostKind.stay, planeSpace: '', deptId: '', userStatus: StaffState.active }
+    const query = { reimItem: CostKind.stay, planeSpace: '', deptId: '', userStatus: StaffState.active }
     const found = await Promise.all(
       guests.value.map(({ name: userName }) =>
-        optionalData(ask('queryAllByApp', { ...question, price, cityCode, userName, page: 1 }), []),
+        optionalData(request('queryAllByApp', { ...query, price, cityCode, userName, page: 1 }), []),
       ),
     )
     const people = found.flatMap((people) => people ?? [])
@@ -33,10 +34,10 @@ export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => 
       const person = people.find(({ userId }) => userId === guest.userId)
       if (!person) return guest
       const { overProf, needReason, overProfMsg } = person
-      return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg: standardColour(overProf) }
+      return { ...guest, overProf, needReason, overProfMsg, recentCheckedBg: verdictBackground(overProf) }
     })
     return found.every(Boolean)
   })
-  watch(offer, (now, former) => now && former && guests.value.length && busy(load()))
+  watch(offer, (current, previous) => current && previous && guests.value.length && busy(load()))
   return ready
 }

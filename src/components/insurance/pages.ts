@@ -1,4 +1,4 @@
-// Insurance, opened by themselves.
+// Titles and sample data with which the panel and the tests open the insurance pages.
 import { ProductText } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

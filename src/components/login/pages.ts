@@ -1,4 +1,4 @@
-// Sign-in, opened by themselves.
+// Titles and sample data with which the panel and the tests open the sign-in pages and `app`.
 import type { PagePath } from '@/shared/tables'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

@@ -1,4 +1,4 @@
-// What an application for a loan must bring, and what belongs to a journey only.
+// The rules of the loan form, and the fields that only loans for a trip have.
 import type { ColleagueRecord } from '@/shared'
 import { validateAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
@@ -20,9 +20,10 @@ export interface LoanForm extends Journey {
   planRepayDate: string
 }
 
-/** Only this kind of loan has a journey. */
+/** Whether the loan is for a business trip. Only such a loan has the fields of `Journey`. */
 export const isForJourney = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
+/** Returns the trip fields of a loan, all empty. */
 export const noJourney = (): Journey => ({
   goTime: '',
   returnTime: '',
@@ -31,7 +32,7 @@ export const noJourney = (): Journey => ({
   retinues: [],
 })
 
-/** The first thing that is missing or wrong, in the words of the form. */
+/** Returns the first validation error of the loan form, or `undefined`. `today` is written yyyy-MM-dd. */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'
   if (readDate(loan.planRepayDate) < readDate(today)) return '还款日期不能早于当前日期'

@@ -1,4 +1,4 @@
-// Home pages, loans and repayments, opened by themselves.
+// Titles and sample data with which the panel and the tests open the home pages and the pages for loans and repayments.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

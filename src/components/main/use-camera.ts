@@ -1,6 +1,9 @@
 import { usePhone } from '@/phone'
 
-/** Whether the user lets the app take pictures; he is asked once if he hasn't decided. */
+/**
+ * Returns a function that asks the user for the permission to use the camera, unless they have granted it already. Its
+ * result is whether the permission is granted.
+ */
 export function useCamera() {
   const { permission } = usePhone().native
   const camera = 'android.permission.CAMERA'

@@ -5,7 +5,11 @@ import { useShared, type CityRecord } from '@/shared'
 import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
-/** The city in the head of home's tabs: where the phone is, until the user picks another one, on whichever tab. */
+/**
+ * Returns the city in the header of the home tabs, and `onSelectCity`, which opens the city picker. The city is 北京
+ * until the phone has been located, then the phone's city, until the user picks another one in any of the tabs.
+ * `onLocated` runs with the phone's city, even if the user has picked another one.
+ */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()
   const { api, utils } = useShared()
@@ -16,7 +20,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // Of several areas that fit, the last one counts.
+    // If several areas match, the last one counts.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

@@ -5,12 +5,12 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
 
-/** What is missing leaves an earlier value as it was. */
-type Kept = Partial<Stored>
+/** The user's data, by their storage keys. A missing value leaves the stored one as it is. */
+type UserData = Partial<Stored>
 
 const contact = ({ userName, mobile }: Staff) => ({ userName, phone: mobile })
 
-const keptOf = (staff: Staff): Kept => ({
+const userDataOf = (staff: Staff): UserData => ({
   username: staff.userName,
   orgId: staff.orgId || undefined,
   userID: staff.userId,
@@ -20,27 +20,27 @@ const keptOf = (staff: Staff): Kept => ({
 })
 
 interface Home {
-  keeps(staff: Staff): Kept
-  /** what the push service's names begin with outside production; without it the user isn't named there */
+  dataOf(staff: Staff): UserData
+  /** the prefix of the push service's names outside production; if missing, the user isn't registered there */
   push?: string
 }
 
 const homes = {
   workbench: {
-    keeps: (staff) => ({
+    dataOf: (staff) => ({
       userAllInfo: staff,
-      ...keptOf(staff),
+      ...userDataOf(staff),
       passenger: { ...contact(staff), postName: staff.orgPost?.postName },
     }),
     push: 'D',
   },
   /** the older grid of tiles */
-  grid: { keeps: keptOf, push: '' },
+  grid: { dataOf: userDataOf, push: '' },
   /** the older tabs by role */
-  roles: { keeps: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
+  roles: { dataOf: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
 
-/** How the push service knows a user: by the groups that he belongs to, and by his own name. */
+/** Returns the names by which the push service knows a user: tags for their groups, and an alias for the user alone. */
 function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
   const name = (kind: string, id: string | undefined) => (id ? [prefix + kind + id.replaceAll('-', '')] : [])
   return {
@@ -56,20 +56,21 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * The page that a user lands on loads into storage who he is, and the names of codes. Both side by side: what fails
- * leaves what the last start has stored.
+ * Loads the user and the code tables into storage, where all other pages read them, and registers the user with the
+ * push service. Call it on the page that opens after the sign-in. If loading fails, the data of the last start stay in
+ * storage. If the browser's address requested another page, that page opens once both requests have ended.
  */
-export function useStartupData(place: keyof typeof homes): void {
+export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
   const { api, business, utils } = useShared()
-  const { keeps, push }: Home = homes[place]
+  const { dataOf, push }: Home = homes[home]
   const forms = channel('userStored')
 
-  async function initUser(ask: Api['request']) {
-    const answer = await ask('userGet')
-    const { data } = answer
-    if (!data) return outcomeOf(answer)
-    for (const [key, value] of Object.entries(keeps(data))) void utils.write(key, value)
+  async function initUser(request: Api['request']) {
+    const response = await request('userGet')
+    const { data } = response
+    if (!data) return outcomeOf(response)
+    for (const [key, value] of Object.entries(dataOf(data))) void utils.write(key, value)
     if (push !== undefined) {
       const { tags, alias } = pushNames(data, utils.getRelease() === Release.production ? '' : push)
       native.tagalias.setTagAndAlias(tags, alias)
@@ -78,12 +79,16 @@ export function useStartupData(place: keyof typeof homes): void {
   }
 
   /**
-   * Without a clear answer it asks again, ever more seldom and without a word: forms would lack their applicant for the
-   * whole day.
+   * If the outcome is unknown, the request is repeated silently, after ever longer pauses: otherwise forms would lack
+   * their applicant for the whole day.
    */
-  async function load(init: (ask: Api['request']) => Promise<Outcome>, ask = api.request, pause = 2000) {
-    const outcome = await init(ask)
-    // Some of it may have come.
+  async function load(
+    init: (request: Api['request']) => Promise<Outcome>,
+    request = api.request,
+    pause = 2000,
+  ) {
+    const outcome = await init(request)
+    // Some of the data may be stored now: open forms that wait for it read the storage again.
     forms.post('')
     if (outcome === 'unknown') after(pause, () => void load(init, api.requestSilently, 2 * pause))
   }

@@ -1,4 +1,4 @@
-// Matters, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages for matters.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

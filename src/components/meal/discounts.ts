@@ -1,18 +1,23 @@
-// What the shops let off, and what is left to pay of a bill.
+// The discounts of shops, and the amounts to pay with them.
 
-/** The share of a bill that is paid; nothing where a shop has no discount. */
+/**
+ * Returns the share of a bill that the user pays, 0.85 for a discount of 15%; `undefined` if the shop has no discount.
+ */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)
   return share > 0 && share < 1 ? share : undefined
 }
 
-/** In tenths, as shops tell it: 8.5折. */
-export const tenthsOf = (rate: number | string | undefined): string => {
+/** Returns the discount as shops write it: 8.5折 for 0.85, `""` if there is none. */
+export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)
   return share ? `${Number((share * 10).toFixed(10))}折` : ''
 }
 
-/** Each amount is rounded by itself, so that together they may differ from the bill by a cent. */
+/**
+ * Returns the amount to pay, the `share` of the bill, and the discount. Both are rounded to cents, so that their sum
+ * may differ from the bill by a cent.
+ */
 export const amountsOf = (bill: number, share = 1) => ({
   actualMoney: (bill * share).toFixed(2),
   discountMoney: (bill * (1 - share)).toFixed(2),

@@ -1,4 +1,4 @@
-// Restaurants, opened by themselves.
+// Titles and sample data with which the panel and the tests open the restaurant pages.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 

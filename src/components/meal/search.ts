@@ -1,26 +1,29 @@
-// What is asked for when restaurants are looked for, and what the list says of each.
+// The request for a list of restaurants, and their phone numbers.
 import { ShopSorting } from '@/shared/codes/meals'
-import type { SentWith } from '@/shared/operations'
+import type { RequestOf } from '@/shared/operations'
 import type { Restaurant } from '@/shared/records/meal'
 
-type Query = SentWith<'mealQuery'>
+type Query = RequestOf<'mealQuery'>
 
-/** What the user has chosen. The place of the phone and the page go with each question anew. */
+/** The city, keyword, filters and sorting that the user has chosen. `shopQuery` adds the rest of the request. */
 export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'meter' | 'orderBy'>
 
-export interface Here {
+export interface PhonePosition {
   lat: number
   lon: number
-  /** 北京市 is 北京 here; empty where only the place is known */
+  /** 北京 for 北京市; "" if only the position is known */
   city: string
 }
 
-/** The place of the phone goes along only where distances count. */
-export function shopQuery(search: ShopSearch, here: Here | undefined, page: number): Query {
-  const centre = search.meter || search.orderBy === ShopSorting.nearest ? here : undefined
+/**
+ * Returns the request for one page of the restaurant list. The phone's `position` is only sent if the restaurants are
+ * filtered or sorted by distance.
+ */
+export function shopQuery(search: ShopSearch, position: PhonePosition | undefined, page: number): Query {
+  const centre = search.meter || search.orderBy === ShopSorting.nearest ? position : undefined
   return { ...search, latitude: centre?.lat, longitude: centre?.lon, page, limit: 10 }
 }
 
-/** The numbers under which a restaurant can be called. */
+/** Returns the phone numbers of a restaurant, `[]` if it has none. */
 export const phoneNumbersOf = ({ serviceTel, serviceMobile }: Restaurant): string[] =>
   [serviceTel, serviceMobile].filter((number) => number && number !== '-')

@@ -1,4 +1,4 @@
-// Where a message leads: to what it is about, with the rights of whoever reads it there.
+// The pages that messages open, each with the role in which the user reads it.
 import { Role } from '@/shared/codes/approvals'
 import { RechType } from '@/shared/codes/flights'
 import { MessageKind, Subject } from '@/shared/codes/messages'
@@ -8,23 +8,23 @@ import type { PageLink } from '@/shared/tables'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 
 const { task, progress, system, notice } = MessageKind
-type Leads = (no: string) => PageLink
+type Route = (no: string) => PageLink
 
-/** What waits for a decision is shown to its approver, all else to its owner. Neither can do anything there. */
+/** Messages about tasks show the application to its approver, all others to its applicant. Both can only read it. */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]
-  const own: Leads = (no) => [detail, { no, from: 'msg' }]
-  const approver: Leads = (no) => [detail, { no, role: Role.decides, from: 'msg' }]
+  const own: Route = (no) => [detail, { no, from: 'msg' }]
+  const approver: Route = (no) => [detail, { no, role: Role.decides, from: 'msg' }]
   return { [task]: approver, [progress]: own, [system]: own }
 }
-const flight: Leads = (no) => ['components/order/order-detail', { no, from: 'msg' }]
-const hotel: Leads = (no) => ['components/hotel/order-detail', { no, from: 'msg' }]
-const change: Leads = (no) => [
+const flight: Route = (no) => ['components/order/order-detail', { no, from: 'msg' }]
+const hotel: Route = (no) => ['components/hotel/order-detail', { no, from: 'msg' }]
+const change: Route = (no) => [
   'components/order/fly-change-detail',
   { no, from: 'msg', type: RechType.change },
 ]
 const quota =
-  (from?: QuotaReader): Leads =>
+  (from?: QuotaReader): Route =>
   (no) => ['components/personal/quota-approval', { no, role: Role.reads, from }]
 
 const routes = new Map(
@@ -48,15 +48,15 @@ const routes = new Map(
       [progress]: hotel,
       [system]: hotel,
     },
-  } satisfies Record<Subject, Partial<Record<MessageKind, Leads>>>),
+  } satisfies Record<Subject, Partial<Record<MessageKind, Route>>>),
 )
 
-/** Undefined for a message that only tells something. */
+/** Returns the page that a message opens, `undefined` if the message is only a text. */
 export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefined {
   if (!pushMsgExtAttr) return undefined
   const { subType, bizNo } = pushMsgExtAttr
-  const leads: Partial<Record<MessageKind, Leads>> | undefined = routes.get(subType)
-  if (bizNo) return leads?.[bizType]?.(bizNo)
-  // Records that still have to be completed are found in their list.
+  const byKind: Partial<Record<MessageKind, Route>> | undefined = routes.get(subType)
+  if (bizNo) return byKind?.[bizType]?.(bizNo)
+  // A message about records that have to be completed has no number, and opens their list.
   return subType === Subject.claim && bizType === system ? ['components/consume/consume-list', {}] : undefined
 }

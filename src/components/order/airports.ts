@@ -1,20 +1,23 @@
-// What the flight city picker finds for a text: cities, the airports of a province, and airports by their own names.
+// The search of the flight city picker: it finds cities, the airports of a province, and single airports.
 import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** "" for a province that heads an earlier result */
+  /** the city or the province; "" for all but the first city of a province, since its name is shown once */
   cityName: string
   airportStyle: string
   cityCode: string
   airportCode: string
-  /** listed beneath, each to be picked by itself */
+  /** the airports below the name, each of which can be picked */
   airports: Airport[]
 }
 
 const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' }
 
-/** `cities` has the airports of each city. */
+/**
+ * Returns the cities and airports whose names contain the text. If the text is the whole name of a province, its other
+ * cities are found too. `cities` has the airports of each city.
+ */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []
   let province = text
@@ -25,7 +28,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
     }
 
-    // A city that is a province of its own has been found by its name.
+    // A city with the name of its province, such as 北京, has already been found by its own name.
     const ofProvince = airports.filter((one) => one.provinceName === text && one.cityName !== text)
     if (ofProvince.length) {
       found.push({ ...all, kind: '省份', cityName: province, airports: ofProvince })

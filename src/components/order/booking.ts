@@ -1,4 +1,4 @@
-// What a flight booking costs, and the order that the booking form makes of it.
+// The price list of a flight booking, and the parts of the order that the booking form builds.
 import { sum, times } from '@/rules/amounts'
 import type { Business, PassengerRecord } from '@/shared'
 import { discountText, mealText } from '@/shared/business/flights'
@@ -16,17 +16,19 @@ import type {
 import type { InsuranceChoice } from '@/shared/records/insurance'
 import { optionalText, yuan } from '@/shared/utils/amounts'
 
+/** A flight with the cabin that is being booked. */
 export interface Booked {
   flight: FlightToBook
   cabin: OfferedCabin
 }
 
-/** 7.5折经济舱, the class alone for the full fare. */
+/** Returns the discount and the class, such as 7.5折经济舱; the class alone for the full fare. */
 export const cabinText = (
   { discount, cabinType }: Pick<FlightCabin, 'discount' | 'cabinType'>,
   { getCabinType }: Pick<Business, 'getCabinType'>,
 ): string => discountText(discount) + getCabinType(cabinType)
 
+/** Returns the flight and its cabin at `flight.index`, 0 by default; `undefined` if there is no such cabin. */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
   return cabin && { flight: flight as FlightToBook, cabin }
@@ -35,37 +37,43 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * What a cabin is known by among all that are on sale: its fare, since it may be on sale at several, and its name alone
- * where there is no other. So it is found again when its price has changed.
+ * Returns the keys by which a cabin is found again after a reload: its name with its fare, since a cabin may be on sale
+ * at several fares. If it is on sale at one fare only, its name alone is a key too, so it is found with a new price.
  */
-export const cabinKeys = ({ cabin, parPrice }: Fare, all: Fare[]): string[] => [
+export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
-  ...(all.filter((one) => one.cabin === cabin).length > 1 ? [] : [cabin]),
+  ...(onSale.filter((one) => one.cabin === cabin).length > 1 ? [] : [cabin]),
 ]
 
-/** The same cabin as it is on sale now; nothing when it is sold out. */
+/**
+ * Returns the booked cabin with its current price, and with the insurance that was chosen for it; `undefined` if it is
+ * sold out.
+ */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
   { flightCabins = [], arf, tof, ext }: FlightCabins,
   business: Pick<Business, 'getCabinType'>,
 ): Booked | undefined {
-  const marks = cabinKeys(cabin, flight.flightCabins)
+  const keys = cabinKeys(cabin, flight.flightCabins)
   const index = flightCabins.findIndex((one) =>
-    cabinKeys(one, flightCabins).some((mark) => marks.includes(mark)),
+    cabinKeys(one, flightCabins).some((key) => keys.includes(key)),
   )
   const { insurance } = cabin
   const cabins = flightCabins.map((one) => ({ ...one, discount: cabinText(one, business), insurance }))
   return bookedOf({ ...flight, arf, tof, ext, index, flightCabins: cabins })
 }
 
-const line = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({
+const priceRow = (label: string, des: string, money: number, sign = '￥'): BookingPrice => ({
   label,
   des,
   count: sign + money,
   money,
 })
 
-/** Everybody pays as an adult. */
+/**
+ * Returns the price list: the number of passengers, the tickets, the taxes, and each selected insurance. All passengers
+ * pay the adult fare.
+ */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
   people: number,
@@ -73,18 +81,24 @@ export function priceRows(
 ): BookingPrice[] {
   return [
     { label: '价格详情', des: `${people} 成人 ` },
-    line('成人票', optionalText`${yuan(parPrice)} X ${people}`, times(parPrice, people)),
-    line('机建+燃油费', `(${yuan(sum(arf))} + ${yuan(sum(tof))}) X ${people}`, times(sum(arf, tof), people)),
+    priceRow('成人票', optionalText`${yuan(parPrice)} X ${people}`, times(parPrice, people)),
+    priceRow(
+      '机建+燃油费',
+      `(${yuan(sum(arf))} + ${yuan(sum(tof))}) X ${people}`,
+      times(sum(arf, tof), people),
+    ),
     ...insurance
       .filter(({ selected }) => selected)
       .map(({ label, price }) =>
-        line(label, optionalText`${yuan(price)} X ${people}`, times(price, people), '￥ '),
+        priceRow(label, optionalText`${yuan(price)} X ${people}`, times(price, people), '￥ '),
       ),
   ]
 }
 
+/** Returns the total of a price list, in yuan. */
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
+/** Returns the flight as a segment of the order. */
 export const segmentOf = (
   { flight, cabin }: Booked,
   seatClassName: string,
@@ -105,7 +119,7 @@ export const segmentOf = (
   orgJetquay: flight.dptAirport,
   dstJetquay: flight.arriAirport,
   stopNum,
-  // 8.5折经济舱 and 经济舱 are written for people.
+  // The server takes 8.5 for 8.5折经济舱, and 1 for 经济舱.
   seatDiscount: cabin.discount.replace(/[\u4e00-\u9fa5]/g, '') || '1',
   deptCity: flight.startCity,
   arriCity: flight.destCity,
@@ -115,7 +129,7 @@ export const segmentOf = (
   arrTerminal: flight.arrTerminal,
 })
 
-/** One policy for each passenger and product. */
+/** Returns the insurance policies for the order: one for each passenger and selected product. */
 export const policiesOf = (
   { oriDepTime, oriArriTime, flightNo }: FlightToBook,
   passengers: PassengerRecord[],
@@ -137,7 +151,7 @@ export const policiesOf = (
       })),
   )
 
-/** Asks for what changes and refunds of the fare cost. */
+/** Returns the request for the change and refund rules of the fare. */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

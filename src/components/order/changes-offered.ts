@@ -1,25 +1,29 @@
-// What a booked ticket can be changed to. The server offers every cabin of a flight by itself.
+// The flights and cabins to which a booked ticket can be changed. The server returns a segment for each cabin.
 import { seatItemsOf } from '@/rules/flights/cabins'
 import type { DataOf } from '@/shared/operations'
 import type { ChangeSegment, FlightTimes } from '@/shared/records/flight'
 
 type Offer = DataOf<'flyChangeFlight'>
 
-const marks = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] as const
+const flightFields = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] as const
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
-  marks.every((mark) => one[mark] === other[mark])
+  flightFields.every((field) => one[field] === other[field])
 
-/** All passengers of an order are offered the same. */
+/** All passengers of an order get the same offer, so the first one's is enough. */
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
+/** Returns the cabins of one flight to which a ticket can be changed; `[]` without a flight. */
 export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
-/** Each flight once, with the fare of the cabin that is told first. */
+/**
+ * Returns the flights to which a ticket can be changed, each of them once. Its fare is that of the first cabin that the
+ * server returned.
+ */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)
-    .filter((segment, place, all) => all.findIndex((other) => isSameFlight(other, segment)) === place)
+    .filter((segment, index, all) => all.findIndex((other) => isSameFlight(other, segment)) === index)
     .map((segment) => ({
       ...segment,
       barePrice: segment.parPrice,

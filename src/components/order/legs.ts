@@ -1,4 +1,4 @@
-// Which way of a journey a flight is for, as its pages are told.
+// The outbound and the return flight of a journey, as the flight pages distinguish them by a parameter.
 import { Leg } from '@/shared/codes/pages'
 import { directionColours } from '@/shared/tones'
 
@@ -14,5 +14,8 @@ const legs = {
   },
 } as const
 
-/** The label of its pages, and where the chosen flight and cabin are kept. */
-export const legOf = (way: Leg | '') => (way === Leg.there || way === Leg.back ? legs[way] : single)
+/**
+ * Returns the label of the flight pages, 去程 or 返程, with its colour, and the storage keys of the chosen `flight` and
+ * `cabin`. For a one-way flight and for the change of a ticket, label and colour are `""`.
+ */
+export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

@@ -1,5 +1,5 @@
-// What tickets cost with their taxes and insurance, before a change and after it. Each counts with its own figures: a
-// child's are not those of an adult.
+// The prices of tickets with taxes and insurance, before and after a change. Each ticket counts with its own amounts: a
+// child pays less than an adult.
 import { sum } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
@@ -15,8 +15,8 @@ type Ticket = Pick<
 >
 type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-/** How the fares are called and written: the approver's page has blanks around the X, and tells a child's ticket apart. */
-const manners = {
+/** The texts of the price lines. The approver's page has blanks around the X, and its own name for child tickets. */
+const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
   approver: { by: ' X ', adult: '成人票', child: '儿童票' },
 } as const
@@ -30,10 +30,13 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
     ),
   )
 
-/** The totals wait for the policies of all tickets. */
-export function packagePrices(tickets: Ticket[], policies?: Policy[], manner: keyof typeof manners = 'own') {
-  const { by, ...names } = manners[manner]
-  const whole = (fare: 'parPrice' | 'newParPrice') => ({
+/**
+ * Returns the price lines and totals before and after a change, and its fee. Both totals are `""` while `policies` is
+ * `undefined`, since they include the insurance.
+ */
+export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
+  const { by, ...names } = styles[style]
+  const pricesWith = (fare: 'parPrice' | 'newParPrice') => ({
     total: policies
       ? yuan(
           sum(
@@ -57,8 +60,8 @@ export function packagePrices(tickets: Ticket[], policies?: Policy[], manner: ke
     ],
   })
   return {
-    before: whole('parPrice'),
-    after: whole('newParPrice'),
+    before: pricesWith('parPrice'),
+    after: pricesWith('newParPrice'),
     fee: yuan(sum(...tickets.map(({ changeFee }) => changeFee))),
   }
 }

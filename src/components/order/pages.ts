@@ -1,4 +1,4 @@
-// Flights, opened by themselves.
+// Titles and sample data with which the panel and the tests open the flight pages.
 import { RechType } from '@/shared/codes/flights'
 import { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '@/shared/codes/pages'
 import type {

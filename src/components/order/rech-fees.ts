@@ -1,36 +1,37 @@
-// What changing tickets or giving them back costs: the questions to the server, and its answers as amounts.
+// The fees for changing or refunding tickets: how they are requested, and the price lists with them. `rech` is the
+// server's word for both.
 import { sum, times } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
 import { PassengerType, RechType, type RechKind } from '@/shared/codes/flights'
 import { PolicyState } from '@/shared/codes/insurance'
-import type { SentWith } from '@/shared/operations'
+import type { RequestOf } from '@/shared/operations'
 import type { ChosenSegment, FlightPassenger, RechFees, WholeFlightOrder } from '@/shared/records/flight'
 import { yuan } from '@/shared/utils/amounts'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 import { completedChange } from './tickets'
 
-/** Whose fees are asked for, and the seat that they would change to. */
+/** The passengers whose fees are requested, and the seat to which their tickets would be changed. */
 export interface FeeQuery {
   order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
-  /** why a ticket is changed, once that is known */
+  /** why the tickets are changed, as far as it has been entered */
   reason?: string
 }
 
-/** Of one ticket: the fee, and what is paid or given back. */
+/** Of one ticket: the fee, and the amount to be paid or refunded. */
 interface Fee {
   fee: number
   amount: number
 }
 
-/** Of each chosen ticket, by its number. */
+/** The fee of each chosen ticket, by ticket number. */
 export type Fees = Record<string, Fee>
 
-type FeeRequest = SentWith<'flyRechCount'>
+type FeeRequest = RequestOf<'flyRechCount'>
 
-/** The flight that a ticket is for now, with what was paid for it. */
+/** Returns the flight for which a ticket is valid now, with the price that was paid for it. */
 function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger): FeeRequest['flightInfo'] {
   const change = completedChange(passenger)
   const flight = change ? change.flightInfo : flightInfos[0]
@@ -77,40 +78,50 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
   }
 }
 
-/** Nothing unless the server knows both: what it leaves out isn't free. */
-export function feeOf(kind: RechKind, answer?: RechFees): Fee | undefined {
-  const { changeFee, payAmount, returnFee, returnAmount } = answer ?? {}
+/** Returns fee and amount of a response; `undefined` unless it has both, since a missing one doesn't mean 0. */
+export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
+  const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
   return fee === undefined || amount === undefined ? undefined : { fee: Number(fee), amount: Number(amount) }
 }
 
-/** A passenger's insurance that hasn't been given back. */
+/** Returns the passenger's insurance policies that haven't been refunded. */
 const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightPassenger) =>
   (insuranceInfo?.insuranceDetails ?? []).filter(
     ({ certCode, insState }) => certCode === identityNo && insState !== PolicyState.refunded,
   )
 
-/** The server tells the fees of one ticket. They hold for others of the same price, but not for a child's. */
-function alike({ order, chosen }: FeeQuery): FlightPassenger[][] {
+/**
+ * Groups the chosen passengers by the price of their tickets. The server returns the fee of one ticket, which is the
+ * same for others of this price, but not for a child's. Without passengers there is one empty group.
+ */
+function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
   for (const passenger of chosen) {
     const policies = policiesOf(order, passenger).map(({ insState, settlementPrice }) => [
       insState,
       settlementPrice,
     ])
-    const worth = JSON.stringify([passenger.type, flightOf(order, passenger), policies])
-    groups.set(worth, [...(groups.get(worth) ?? []), passenger])
+    const price = JSON.stringify([passenger.type, flightOf(order, passenger), policies])
+    groups.set(price, [...(groups.get(price) ?? []), passenger])
   }
   return groups.size ? [...groups.values()] : [[]]
 }
 
-type Ask = (request: SentWith<'flyRechCount'>) => Promise<{ data?: RechFees } | undefined>
+type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
-/** The fees of all chosen tickets; nothing unless all of them are known. */
-export async function loadFees(kind: RechKind, asked: FeeQuery, ask: Ask): Promise<Fees | undefined> {
+/**
+ * Loads the fees of all chosen tickets. `requestFee` sends a request, and runs once for each different ticket price.
+ * The result is `undefined` unless the server has returned all fees.
+ */
+export async function loadFees(
+  kind: RechKind,
+  query: FeeQuery,
+  requestFee: RequestFee,
+): Promise<Fees | undefined> {
   const groups = await Promise.all(
-    alike(asked).map(async (chosen) => {
-      const fee = feeOf(kind, (await ask(feeRequest(kind, { ...asked, chosen })))?.data)
+    groupByPrice(query).map(async (chosen) => {
+      const fee = feeOf(kind, (await requestFee(feeRequest(kind, { ...query, chosen })))?.data)
       return fee && chosen.map(({ ticketNo }): [string, Fee] => [ticketNo, fee])
     }),
   )
@@ -118,10 +129,10 @@ export async function loadFees(kind: RechKind, asked: FeeQuery, ask: Ask): Promi
   return groups.every(Boolean) ? Object.fromEntries(known) : undefined
 }
 
-/** What all fees come to. */
+/** Returns the sum of the fees, without the amounts to be paid or refunded. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
-/** The tickets as they are now, and their insurance. */
+/** Returns the current prices of the chosen tickets, and their insurance. */
 function ticketsOf({ order, chosen, target }: FeeQuery) {
   const policies = chosen.flatMap((passenger) => policiesOf(order, passenger))
   return {
@@ -133,17 +144,20 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
       const taxes: [number, number] = [airportTax, fuelTax]
       // Children fly at half the fare.
       const newFare = times(target?.parPrice, type === PassengerType.child ? 0.5 : 1)
-      return { isChanged: !!change, fare, taxes, whole: sum(fare, ...taxes), newFare }
+      return { isChanged: !!change, fare, taxes, price: sum(fare, ...taxes), newFare }
     }),
   }
 }
 
-/** What the dialog about a change shows, and the fares that decide whether it is possible. */
-export function changePrices(asked: FeeQuery, fees: Fees | undefined) {
-  const { tickets, insurance } = ticketsOf(asked)
+/**
+ * Returns the amounts that `dialog-change` shows before a change is submitted, and whether the new flight `isCheaper`:
+ * then the change isn't possible. Without `fees` there is only the new fare, `current`.
+ */
+export function changePrices(query: FeeQuery, fees: Fees | undefined) {
+  const { tickets, insurance } = ticketsOf(query)
   const current = yuan(sum(...tickets.map(({ newFare }) => newFare)))
   if (!fees) return { current, items: [] as PriceLineRecord[] }
-  const told = Object.values(fees)
+  const amounts = Object.values(fees).map(({ amount }) => amount)
   const fee = feeTotal(fees)
   return {
     current,
@@ -160,40 +174,43 @@ export function changePrices(asked: FeeQuery, fees: Fees | undefined) {
       ),
       ...insurance.changeDetails,
     ],
-    origial: yuan(sum(...tickets.map(({ whole }) => whole), insurance.changeCount)),
+    origial: yuan(sum(...tickets.map(({ price }) => price), insurance.changeCount)),
     change: yuan(fee),
-    totalprice: yuan(fee < 0 ? 0 : sum(...told.map(({ amount }) => amount))),
-    isCheaper: told.some(({ amount }) => amount < 0) || tickets.some(({ fare, newFare }) => newFare < fare),
+    totalprice: yuan(fee < 0 ? 0 : sum(...amounts)),
+    isCheaper: amounts.some((amount) => amount < 0) || tickets.some(({ fare, newFare }) => newFare < fare),
   }
 }
 
-/** The lines of a refund, and what is given back in the end. */
-export function refundPrices(asked: FeeQuery, fees: Fees | undefined) {
-  const { tickets, insurance } = ticketsOf(asked)
-  // While the fees aren't known, nobody is told that he gets nothing back.
+/**
+ * Returns the price lines of a refund, and the total that is refunded. Without `fees` there are no lines, and the total
+ * is `""`. If no passenger is chosen, it is ￥0.
+ */
+export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
+  const { tickets, insurance } = ticketsOf(query)
+  // Without fees, ￥0 would say that nothing is refunded.
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
-  const told = Object.values(fees)
-  // Once the flight has left its insurance isn't given back with the ticket.
+  const ticketFees = Object.values(fees)
+  // After the departure, the insurance isn't refunded with the ticket.
   const premium = sum(
-    ...told.flatMap(({ fee, amount }) => [fee, amount]),
-    ...tickets.map(({ whole }) => -whole),
+    ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
+    ...tickets.map(({ price }) => -price),
   )
   const label = `${tickets.some(({ isChanged }) => isChanged) ? '改签后的' : '原'}机票价格(含机建+燃油)`
   return {
     lines: [
       ...linesFor(
         tickets,
-        ({ whole }) => whole,
-        (whole, count) => priceLine(label, whole, count),
+        ({ price }) => price,
+        (price, count) => priceLine(label, price, count),
       ),
       ...(premium > 0 ? insurance.refundInsDetails : []),
       ...linesFor(
-        told,
+        ticketFees,
         ({ fee }) => fee,
         (fee, count) => priceLine('退票费', fee, count),
       ),
     ],
-    total: yuan(sum(...told.map(({ amount }) => amount))),
+    total: yuan(sum(...ticketFees.map(({ amount }) => amount))),
   }
 }

@@ -1,14 +1,16 @@
-// What goes out when tickets are changed or given back: for whom, for which flight and at which fee.
+// The requests that apply for a change or refund of tickets. `rech` is the server's word for both.
 import { RechType } from '@/shared/codes/flights'
-import type { SentWith } from '@/shared/operations'
-import { actionOf } from './rech-choice'
+import type { RequestOf } from '@/shared/operations'
+import { refundActionOf } from './rech-choice'
 import type { FeeQuery, Fees } from './rech-fees'
 
-/** The form itself adds its number, and who bears the costs. */
-type ChangeForm = Omit<SentWith<'flyOrderChange'>, 'orderChangeId' | 'acntDeptId' | 'accountingCode'>
-type RefundForm = Omit<SentWith<'flyOrderRefund'>, 'orderRefundId'>
+type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptId' | 'accountingCode'>
+type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
-/** `asked` has its new flight by now, and the reason that was typed. */
+/**
+ * Returns the request that applies for a change of tickets. The page adds the application's number and the accounting
+ * information. The query must have a `target`, the new flight.
+ */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
   return {
@@ -35,11 +37,12 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
   }
 }
 
+/** Returns the request that applies for a refund of tickets. The page adds the application's number. */
 export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]
   return {
     orderNo: order.orderNo,
-    actionType: actionOf(chosen),
+    actionType: refundActionOf(chosen),
     refundTicketList: chosen.map(
       ({ name: passengerName, ticketNo }): RefundForm['refundTicketList'][number] => ({
         passengerName,

@@ -1,15 +1,14 @@
-// What the result page tells of each kind of order that went out.
-
+// The texts of the result page for each kind of order that was submitted.
 import { OrderSent } from '@/shared/codes/pages'
 import type { OrderKind } from '@/shared/tables/order-kinds'
 
 interface Result {
   label: string
-  /** who pays */
+  /** the text on who pays */
   labeltxt?: string
-  /** who pays, where the room is guaranteed */
+  /** the text on who pays for a guaranteed room */
   hoteltxt?: string
-  /** the orders among which it stands */
+  /** the list of orders to which the page links */
   kind: OrderKind
 }
 
@@ -23,7 +22,7 @@ export const results: Record<OrderSent, Result> = {
   [OrderSent.flight]: { label: '您的机票订单已经提交，系统正在处理', kind: 'flight' },
   [OrderSent.change]: { label: '改签申请，系统正在处理', kind: 'flight' },
   [OrderSent.refund]: { label: '退票申请，系统正在处理', kind: 'flight' },
-  [OrderSent.stayAhead]: {
+  [OrderSent.stayPrepaid]: {
     label: '您的酒店订单(预付)已经提交，系统正在处理',
     labeltxt: '本次订单费用将由公司支付',
     kind: 'hotel',

@@ -1,23 +1,27 @@
-// What became of the tickets of an order, and what can still be done with them.
+// Changes and refunds of an order's tickets, and whether the user can apply for further ones. `rech` is the server's
+// word for both.
 import { RechState, RechType } from '@/shared/codes/flights'
 import type { FlightPassenger, RechPointer, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates, isActiveRech, rechStates, type TicketLook } from '@/shared/states/flights'
 
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
-/** The change and the refund that count for a ticket: the newest of each that stands. */
+/**
+ * Returns the newest change and the newest refund of a ticket that are in progress or done; each is `undefined` if
+ * there is none. Failed and rejected ones don't count.
+ */
 export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
   change: ticketChanges?.find(({ changeState }) => isActiveRech(changeState)),
   refund: ticketRefunds?.find(({ refundState }) => isActiveRech(refundState)),
 })
 
-/** The change that has moved a ticket to another flight; nothing while it is for the one that was booked. */
+/** Returns the change that moved a ticket to another flight; `undefined` while the ticket is for the booked flight. */
 export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
- * What a passenger is told of his ticket. A refund tells more than a change, but one that came to nothing doesn't hide
- * the flight that he has changed to.
+ * Returns the refund or the change that is shown for a ticket. A refund comes first, but a failed one doesn't hide the
+ * flight to which the passenger has changed.
  */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
@@ -26,7 +30,10 @@ function shownRech(ticket: Partial<Ticket>) {
   return lastRefund ? { refund: lastRefund } : { change: lastChange }
 }
 
-/** How the change or refund of a passenger's ticket ended; nothing while it is open. */
+/**
+ * Returns text, colour and icon beside a passenger whose ticket was changed or refunded, or whose change has failed;
+ * `{}` for all others, such as while an application is in progress.
+ */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
   return (
@@ -36,23 +43,29 @@ export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   )
 }
 
-/** Where it is read; nothing where the passenger has none. */
+/**
+ * Returns the type and number of the refund or change that a tap on a passenger opens; `undefined` if there is none.
+ * One that is in progress or done comes before a failed one, and a refund before a change.
+ */
 export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, 'type' | 'no'>> | undefined {
   const { refund, change } = shownRech(passenger)
   if (refund) return { type: RechType.refund, no: refund.orderRefundId }
   return change && { type: RechType.change, no: change.orderChangeId }
 }
 
-/** What whoever has booked can still apply for: not what all passengers have applied for already. */
+/**
+ * Returns whether the user can apply for a refund and for a change of an order's tickets: only once the tickets are
+ * issued, and until there is such an application for every passenger.
+ */
 export function availableActions({
   status,
   passengerInfos,
 }: Pick<WholeFlightOrder, 'status' | 'passengerInfos'>) {
-  const told = passengerInfos.map(currentRechs)
+  const rechs = passengerInfos.map(currentRechs)
   const areAll = (states: (RechState | undefined)[]) =>
     states.length > 0 && states.every((state) => state && state !== RechState.sending)
   const refund =
-    !!flightStates[status]?.isTicketed && !areAll(told.map((ticket) => ticket.refund?.refundState))
-  const changes = told.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
+    !!flightStates[status]?.isTicketed && !areAll(rechs.map((ticket) => ticket.refund?.refundState))
+  const changes = rechs.map((ticket) => (ticket.refund ? undefined : ticket.change?.changeState))
   return { refund, change: refund && !areAll(changes) }
 }

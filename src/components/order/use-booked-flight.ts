@@ -1,10 +1,13 @@
 import { computed } from 'vue'
 import { usePageParams, useShared } from '@/shared'
-import { mealText, placeText, stopText } from '@/shared/business/flights'
+import { airportText, mealText, stopText } from '@/shared/business/flights'
 import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
-/** The flight that is being booked with its cabin, as the booking form and its confirmation show it. */
+/**
+ * Returns what the booking form and its confirmation page show of a flight: `ticket`, the props of its card (`{}` until
+ * `booked` returns the flight), and `onRule`, which opens the rules of the fare.
+ */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()
   const openRules = useFareRules()
@@ -14,18 +17,18 @@ export function useBookedFlight(booked: () => Booked | undefined) {
   )
 
   return {
-    /** passed on from page to page */
-    way: { index, type, stopNum },
+    /** the parameters that each page passes on to the next */
+    pageParams: { index, type, stopNum },
     ticket: computed(() => {
-      const shown = booked()
-      if (!shown) return {}
-      const { flight, cabin } = shown
+      const current = booked()
+      if (!current) return {}
+      const { flight, cabin } = current
       return {
         date: `${business.getShortDate(flight.deptDate)} ${business.getWeek(flight.deptDate, true)}`,
         starttime: flight.dptTime,
         endtime: flight.arrTime,
-        startplace: placeText(flight.dptAirport, flight.dptTerminal),
-        destplace: placeText(flight.arriAirport, flight.arrTerminal),
+        startplace: airportText(flight.dptAirport, flight.dptTerminal),
+        destplace: airportText(flight.arriAirport, flight.arrTerminal),
         startcity: flight.startCity,
         destcity: flight.destCity,
         duration: flight.flightTime,

@@ -3,10 +3,13 @@ import { useShared } from '@/shared'
 import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'
 
-/** Looks for a flight to which the tickets of an order can be changed: its route and day are where the search begins. */
+/**
+ * Returns a function that opens the list of flights to which an order's tickets can be changed, for the route and date
+ * of the booked flight. It does nothing while `order` returns `undefined`.
+ */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()
-  // The cities are asked for beforehand, and the tap waits for nothing: the airports' own codes serve as well.
+  // The cities are requested in advance, but a tap doesn't wait for them: the codes of the airports work too.
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)
   const to = useAirport(() => order()?.flightInfos[0]?.arrCode)
 

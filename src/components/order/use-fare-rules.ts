@@ -2,7 +2,7 @@ import { useShared } from '@/shared'
 import { RulesOf } from '@/shared/codes/pages'
 import type { FareRules } from '@/shared/records/flight'
 
-/** Opens the rules of just this fare, whatever else has been looked at before. */
+/** Returns a function that opens the page with the change and refund rules of a fare, which it stores for that page. */
 export function useFareRules() {
   const { utils } = useShared()
   return ({ changeRule = '', returnRule = '' }: Partial<FareRules> = {}) =>

@@ -7,11 +7,11 @@ import { routeText } from '@/shared/business/routes'
 import { FlightOrderState } from '@/shared/codes/flights'
 import type { FlightOrder, WholeFlightOrder } from '@/shared/records/flight'
 import { flightStates } from '@/shared/states/flights'
-import { namesOf, overStandard } from '@/shared/states/verdicts'
+import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { amountText, yuan } from '@/shared/utils/amounts'
 import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
-/** Completes what the server has told; the times of the first flight get their colon. */
+/** Returns the order with `[]` for lists that the server left out, and the times of the first flight as 08:30. */
 export function wholeOrder(order: FlightOrder): WholeFlightOrder {
   const { flightInfos = [], passengerInfos = [], accounting = [], orderRechs = [] } = order
   const [first, ...others] = flightInfos
@@ -25,7 +25,10 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
   }
 }
 
-/** A flight order, as the pages of whoever made it and of whoever approves it have it in common. */
+/**
+ * Loads the flight order whose number is in the page's parameters, and returns what the order's detail page and its
+ * approval page share. `childLabel` is the name of child tickets in the price list.
+ */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
   const { no } = usePageParams('components/order/order-detail', 'components/order/fly-approval')
@@ -42,7 +45,7 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const passengers = computed(() => order.value?.passengerInfos ?? [])
 
   const ticket = useFlightTicket(() => flight.value)
-  /** Nobody decides on the insurance alone where the price of the tickets isn't told. */
+  /** the total; `""` without the ticket price, or the approver would see the price of the insurance alone */
   const amount = computed(() => {
     const { totalPrice } = order.value ?? {}
     return (
@@ -56,16 +59,16 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     flight,
     ticket,
     passengers,
-    /** who is over the travel standard, and why */
-    over: computed(() => overStandard(passengers.value, order.value?.overProfDesc ?? '')),
+    /** the passengers over the travel standard, and why */
+    over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
     /** the kinds of insurance that were bought */
     products: computed(() => insurance.value.products),
-    /** what an approver decides, and for whom */
-    about: computed(() => {
+    /** text of the confirmation dialog for the approver */
+    decisionSummary: computed(() => {
       const { startcity, destcity } = ticket.value
       return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`
     }),
-    /** what the frame shows of it */
+    /** props of `order-frame` */
     frame: computed(() => {
       const { status, checkDesc } = order.value ?? {}
       return {

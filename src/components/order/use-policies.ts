@@ -5,8 +5,9 @@ import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * The insurance that was bought with some tickets; nothing before that of all is known. It `allowMissing` that of tickets for
- * which the server tells none.
+ * Loads the insurance policies of some tickets. The result is `undefined` until those of all tickets are loaded, and
+ * stays so if the server refuses to return those of one ticket. With `allowMissing`, such a ticket counts as one
+ * without insurance.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()
@@ -16,13 +17,13 @@ export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissin
         .map(({ ticketNo }) => ticketNo)
         .join(),
     async (numbers) => {
-      const answers = await Promise.all(
+      const responses = await Promise.all(
         numbers.split(',').map((ticketNo) => api.requestSilently('flyInsDetail', { ticketNo })),
       )
-      const missing = answers.find((answer) =>
-        allowMissing ? outcomeOf(answer) === 'unknown' : loadErrorOf(answer),
+      const missing = responses.find((response) =>
+        allowMissing ? outcomeOf(response) === 'unknown' : loadErrorOf(response),
       )
-      return missing ?? { retCode: RetCode.ok, data: answers.flatMap(({ data }) => data ?? []) }
+      return missing ?? { retCode: RetCode.ok, data: responses.flatMap(({ data }) => data ?? []) }
     },
   )
 }

@@ -7,37 +7,39 @@ import type { RechKind } from '@/shared/codes/flights'
 import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fees } from './rech-fees'
 
 /**
- * What it costs to change tickets or to give them back. `asked` tells what is chosen: the fees always belong to what was
- * asked last. `label` is what they are called.
+ * Loads the fees for changing or refunding tickets, and returns the prices with them. `rech` is the server's word for
+ * both. Nothing is loaded before the first call of `initPersonPrice`. Call it whenever the result of `currentQuery`
+ * changes, or `clear` if no passenger is chosen any more. Responses to earlier calls are ignored then. `label` is the
+ * name of the fee in messages.
  */
-export function useRechPrices(kind: RechKind, label: string, asked: () => FeeQuery) {
+export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
   const { api, utils } = useShared()
   const busy = useBusy()
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** What was asked last, and the fees once they are known, or why the server won't tell them. */
-  const priced = shallowRef<{ asked: FeeQuery; fees?: Fees; error?: string }>()
+  /** the last query with its fees once they are loaded, or with the server's reason for not returning them */
+  const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 
   function initPersonPrice(): void {
-    const now = asked()
-    priced.value = { asked: now }
+    const query = currentQuery()
+    priced.value = { query }
     let error = ''
-    const answer = loadFees(kind, now, async (request) => {
-      const fee = await api.request('flyRechCount', request)
-      error ||= reasonIn(fee)
-      return fee.data
+    const loading = loadFees(kind, query, async (request) => {
+      const response = await api.request('flyRechCount', request)
+      error ||= reasonIn(response)
+      return response.data
     })
-    pending = latest(answer, (fees) => {
-      priced.value = { asked: now, fees, error }
+    pending = latest(loading, (fees) => {
+      priced.value = { query, fees, error }
       pending = undefined
     })
   }
 
-  /** Nobody is chosen any more: what is still asked for is dropped, and nothing is given back. */
+  /** Ignores pending responses, and sets the refund to ￥0. */
   function clear(): void {
-    priced.value = { asked: asked() }
+    priced.value = { query: currentQuery() }
     pending = undefined
     void latest(Promise.resolve(), () => {})
   }
@@ -46,18 +48,22 @@ export function useRechPrices(kind: RechKind, label: string, asked: () => FeeQue
     priced,
     initPersonPrice,
     clear,
-    change: computed(() => priced.value && changePrices(priced.value.asked, priced.value.fees)),
-    refund: computed(() => priced.value && refundPrices(priced.value.asked, priced.value.fees)),
+    change: computed(() => priced.value && changePrices(priced.value.query, priced.value.fees)),
+    refund: computed(() => priced.value && refundPrices(priced.value.query, priced.value.fees)),
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
-    /** Nobody sends an application whose fee he hasn't seen: it comes first, and is asked for again where it is missing. */
-    async isPriced(): Promise<boolean> {
+    /**
+     * Call it before the application is submitted. Waits for the fees, requests them again if they are missing, and
+     * returns whether to go on. If not, the user has seen a message: the fees are unknown, or those of a refund have
+     * only just been loaded, so that the user should read them first. For a change, the page shows them in a dialog.
+     */
+    async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()
-      const isNews = !!pending
+      const isNew = !!pending
       if (pending) await busy(pending)
       if (!priced.value?.fees) utils.toast(priced.value?.error || `未能获取${label}，请稍后重试`)
-      else if (isNews && !isChange) utils.toast(`请核对${label}后提交`)
-      return !!priced.value?.fees && (isChange || !isNews)
+      else if (isNew && !isChange) utils.toast(`请核对${label}后提交`)
+      return !!priced.value?.fees && (isChange || !isNew)
     },
   }
 }

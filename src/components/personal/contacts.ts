@@ -1,13 +1,14 @@
-// The order in which contacts are listed, and who of an address book can be kept among them.
+// How contacts are sorted, and which people of the phone's address book can be added to them.
 import { limits } from '@/rules/limits'
 import { lists } from '@/shared/business/lists'
 import type { Contact } from '@/shared/records/contact'
 import { bareNumber, cut } from '@/shared/utils/checks'
 
-/** Under which letter a contact stands; who has none comes after Z. */
+/** Returns the letter under which a contact is listed, "#" if it has none. */
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
   (firstLetter || '#').toUpperCase()
 
+/** Returns contacts sorted by their letters, those without a letter last. */
 export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
@@ -15,9 +16,12 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
-/** Only mobile numbers are kept. Who has none doesn't stop the others, and is told by his name. */
+/**
+ * Splits people of the phone's address book. `fit` has those with a mobile number, with name and number as the server
+ * accepts them; `others` has only the names of the rest, for a message.
+ */
 export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
-  const known = people.map((person) => {
+  const contacts = people.map((person) => {
     const contactMobile = bareNumber(person.contactMobile)
     return {
       contactName: cut(person.contactName.trim() || contactMobile, limits.personName.max),
@@ -26,7 +30,7 @@ export function splitByMobile(people: readonly Person[]): { fit: Person[]; other
   })
   const isMobile = ({ contactMobile }: Person) => /^1\d{10}$/.test(contactMobile)
   return {
-    fit: known.filter(isMobile),
-    others: known.filter((person) => !isMobile(person)).map(({ contactName }) => contactName),
+    fit: contacts.filter(isMobile),
+    others: contacts.filter((person) => !isMobile(person)).map(({ contactName }) => contactName),
   }
 }

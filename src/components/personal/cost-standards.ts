@@ -1,4 +1,4 @@
-// What the company pays for on a journey, in the words of the page that tells it.
+// The texts of the page that shows the user's travel standard: what the company pays for on business trips.
 import { StandardCabin, StandardState } from '@/shared/codes/travellers'
 import type { TravelStandard } from '@/shared/records/traveller'
 import { amountText, optionalText } from '@/shared/utils/amounts'
@@ -15,7 +15,7 @@ interface StandardRow {
   chargeStandard: string
 }
 
-/** Only the first row of several has the label. */
+/** Returns the rows of one standard, at least one. Only the first one has the label. */
 function rowsOf<Entry>(
   label: string,
   entries: Entry[] | undefined,
@@ -29,6 +29,7 @@ function rowsOf<Entry>(
   }))
 }
 
+/** Returns a travel standard as texts. A part that isn't set is 无, except `meals`, which is undefined. */
 export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList, fltType, fltStdList } = standard
   const { travelType, travelAllowanceAmount = 0, quotaType, quota, balance } = standard

@@ -1,4 +1,4 @@
-// The personal centre, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages of the personal centre.
 import {
   ContactForm,
   ContactsFor,

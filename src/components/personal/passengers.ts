@@ -8,8 +8,8 @@ import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
 /**
- * Returns the travel standard's verdict: `within` it, over it but allowed with a `reason`, or `refused`. Undefined if the
- * verdict is unknown.
+ * Returns whether the travel standard allows a person to be booked: `within` the standard, only with a `reason`, or
+ * `refused`. Undefined if the server hasn't sent a verdict.
  */
 export function verdictOn({
   overProf,
@@ -26,7 +26,10 @@ const marks = {
   refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
 }
 
-/** Returns the mark at the end of a person's row. For a person who can't be chosen it is a small warning. */
+/**
+ * Returns the picture at the end of a person's row: a check mark, or a small warning for a person who can't be chosen.
+ * There is none without a verdict.
+ */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
   const selected = verdict && marks[verdict][isChosen ? 1 : 0]
@@ -37,8 +40,8 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns the index of the document with which a person was chosen, 0 if it isn't found. Documents without a number are
- * distinguished by their type.
+ * Returns the document with which a stored passenger was chosen: 1 for the person's second one, otherwise 0 for the
+ * main one. Compares the numbers and, if the passenger has it, the type: some documents have no number.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -52,8 +55,9 @@ export function chosenDocument(
 const noDocument = { number: '', type: '' } as const
 
 /**
- * Returns the document that a booking contains: the chosen one. If the server doesn't send its number, a flight is booked
- * with the main document. Hotel guests need no number (`isGuest`).
+ * Returns number and type of the document with which a person is booked: the chosen one (0 is the main one). If the
+ * server doesn't send its number, the main one replaces it. Hotel guests (`isGuest`) and people without a main document
+ * keep the chosen one, since a guest can be booked without a number.
  */
 export function identityOf(
   person: BookablePerson,
@@ -66,7 +70,7 @@ export function identityOf(
   return { identityNo: number, identityType: type }
 }
 
-/** Returns the record of a passenger or hotel guest who was chosen with this document: 0 is the main one. */
+/** Returns a person as a passenger or hotel guest, booked with the chosen document: 0 is the main one. */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person
   const { overProf, needReason, overProfMsg } = person
@@ -84,6 +88,6 @@ export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = f
   }
 }
 
-/** Groups people by their letter. The groups are in the order in which their letters first occur. */
+/** Returns the people with those of one letter together. The letters are in the order in which they first occur. */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

@@ -1,24 +1,27 @@
-// What My information keeps of a user: where it comes from, what is wrong with it, and how complete it is.
+// The profile that the user edits on the page `my-info`: how it is read from the staff record and validated, and how
+// complete it is.
 import { checks, texts } from '@/shared/business/validators'
 import { readCode } from '@/shared/codes/code'
 import { IdentityType, Sex } from '@/shared/codes/people'
 import type { ProfileUpdate, Staff } from '@/shared/records/staff'
 
-const documentKinds: Record<IdentityType, { name: string; longest: number }> = {
-  [IdentityType.card]: { name: '身份证', longest: 18 },
-  [IdentityType.passport]: { name: '护照', longest: 20 },
-  [IdentityType.hongKongMacau]: { name: '港澳居民往来大陆通行证', longest: 12 },
-  [IdentityType.taiwan]: { name: '台胞证', longest: 18 },
+const documentKinds: Record<IdentityType, { name: string; maxLength: number }> = {
+  [IdentityType.card]: { name: '身份证', maxLength: 18 },
+  [IdentityType.passport]: { name: '护照', maxLength: 20 },
+  [IdentityType.hongKongMacau]: { name: '港澳居民往来大陆通行证', maxLength: 12 },
+  [IdentityType.taiwan]: { name: '台胞证', maxLength: 18 },
 }
-/** The main identity documents, with the most characters that their numbers have. */
+/** The types of the main identity document, with the maximum length of its number. */
 export const documents = Object.values(IdentityType).map((code) => ({ code, ...documentKinds[code] }))
+/** Returns name and maximum length for a type of identity document, undefined if its code is unknown. */
 export const documentKind = (type: string) => documents.find(({ code }) => code === type)
 
 export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '女' }
 
-/** What some servers hold for a bank that was never chosen. */
+/** Some servers return this text if the user has never chosen a bank. */
 const unchosen = '请选择'
 
+/** Returns the profile of a user as it is sent with `userUpdate`. Missing fields are empty. */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
   const bank = staff.temAccountOpenBank || ''
@@ -47,7 +50,10 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   }
 }
 
-/** The first thing that is wrong with what was typed; `loadedCard` is the card number as the server has told it. */
+/**
+ * Returns the first validation error, undefined if there is none. `loadedCard` is the number of the bank card as the
+ * server has sent it, which may be masked with stars.
+ */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
   loadedCard: string | undefined,
@@ -55,16 +61,16 @@ export function validateProfile(
   const fits =
     documentType === IdentityType.card
       ? checks.isIDCard(idCard)
-      : idCard.length <= (documentKind(documentType)?.longest ?? 20)
+      : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // The stars stand for digits that only the server knows; beside a changed digit they stand for nothing.
+  // Only the server knows the masked digits, so a masked number is valid only if it hasn't been changed.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined
 }
 
-/** An identity card tells birthday and sex itself, whatever was known before. */
+/** Returns the profile with birthday and sex from the number of the identity card; unchanged for another document. */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile
   if (documentType !== IdentityType.card) return profile
@@ -77,6 +83,9 @@ export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Prof
 
 const wanted = ['temAccountNo', 'temAccountOpenBank', 'idCard', 'documentType', 'email'] as const
 
-/** In percent; half of it for being there at all. */
+/**
+ * Returns how complete a profile is, in percent: 50, and 10 more for each of bank card, bank, document number, document
+ * type and mail address.
+ */
 export const completenessOf = (stored: Partial<Pick<ProfileUpdate, (typeof wanted)[number]>>) =>
   50 + 10 * wanted.filter((field) => stored[field]).length

@@ -1,4 +1,4 @@
-// The fields of an invoice title, as the form asks for them and as a card shows them.
+// The fields of an invoice title in its form, with their limits and error messages.
 import { limits } from '@/rules/limits'
 import { checks } from '@/shared/business/validators'
 import { TitleKind } from '@/shared/codes/titles'
@@ -10,16 +10,16 @@ interface Row {
   field: Field
   label: string
   placeholder: string
-  /** said when it is empty */
+  /** the error if the field is empty */
   missing: string
-  /** numbers are kept without blanks */
+  /** spaces are removed */
   isNumber?: boolean
   limit?: number
-  /** said when more is typed; the rest is cut */
+  /** the message if the user types more than `limit`: the rest is cut off */
   tooLong?: string
 }
 
-const { title: most } = limits
+const { title: titleLimits } = limits
 
 export const titleRows: Row[] = [
   {
@@ -27,8 +27,8 @@ export const titleRows: Row[] = [
     label: '发票抬头',
     placeholder: '公司名称',
     missing: '请输入公司名称',
-    limit: most.entName.max,
-    tooLong: `公司名称不能超过${most.entName.max}个字`,
+    limit: titleLimits.entName.max,
+    tooLong: `公司名称不能超过${titleLimits.entName.max}个字`,
   },
   {
     field: 'taxNo',
@@ -36,16 +36,16 @@ export const titleRows: Row[] = [
     placeholder: '请输入公司纳税人识别号',
     missing: '请输入公司税号',
     isNumber: true,
-    limit: most.taxNo.max,
-    tooLong: `公司纳税人识别号不能超过${most.taxNo.max}位`,
+    limit: titleLimits.taxNo.max,
+    tooLong: `公司纳税人识别号不能超过${titleLimits.taxNo.max}位`,
   },
   {
     field: 'taxAddr',
     label: '注册地址',
     placeholder: '请输入公司税务登记地址',
     missing: '请输入公司注册地址',
-    limit: most.taxAddr.max,
-    tooLong: `公司税务登记地址不能超过${most.taxAddr.max}个字`,
+    limit: titleLimits.taxAddr.max,
+    tooLong: `公司税务登记地址不能超过${titleLimits.taxAddr.max}个字`,
   },
   {
     field: 'taxTel',
@@ -59,8 +59,8 @@ export const titleRows: Row[] = [
     label: '开户银行',
     placeholder: '请输入开户行名称',
     missing: '请输入开户银行名称',
-    limit: most.taxBankName.max,
-    tooLong: `开户行名称不能超过${most.taxBankName.max}个字`,
+    limit: titleLimits.taxBankName.max,
+    tooLong: `开户行名称不能超过${titleLimits.taxBankName.max}个字`,
   },
   {
     field: 'taxAccountNo',
@@ -68,12 +68,12 @@ export const titleRows: Row[] = [
     placeholder: '请输入开户银行账号',
     missing: '请输入开户银行账号',
     isNumber: true,
-    limit: most.taxAccountNo.max,
-    tooLong: `开户银行账号不能超过${most.taxAccountNo.max}位`,
+    limit: titleLimits.taxAccountNo.max,
+    tooLong: `开户银行账号不能超过${titleLimits.taxAccountNo.max}位`,
   },
 ]
 
-/** The first thing that is wrong, from the top of the form to its end. */
+/** Returns the error of the first field that is empty or wrong, undefined if there is none. */
 export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {
     if (!title[field]) return missing
@@ -82,5 +82,6 @@ export function validateTitle(title: Record<Field, string>): string | undefined 
   return undefined
 }
 
+/** Returns whether a title belongs to the company, so that the user can't edit it. */
 export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) =>
   infoKind === TitleKind.company

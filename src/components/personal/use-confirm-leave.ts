@@ -2,14 +2,17 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
 interface Leaving {
-  /** what is asked before typed texts are lost */
+  /** asks whether to save the changes */
   message: string
   isChanged: () => boolean
-  /** closes the page once the server has the form */
+  /** saves the form and, if that succeeds, closes the page */
   save: () => unknown
 }
 
-/** The way back from a form that asks first whether to save it. */
+/**
+ * Returns the handler for a form's Back button. If the form has changed, it asks the user whether to save it: 确定 saves,
+ * 取消 closes the page without saving, and Back closes only the question.
+ */
 export function useConfirmLeave({ message, isChanged, save }: Leaving) {
   const phone = usePhone()
   const { utils } = useShared()

@@ -1,4 +1,4 @@
-// Taxis, opened by themselves.
+// The title with which the panel and the tests open the taxi page.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -1,4 +1,4 @@
-// What an application for a trip must bring.
+// The rules of the application form for a business trip.
 import { validateAmount } from '@/shared/business/validators'
 import { TripLoan } from '@/shared/codes/trips'
 
@@ -7,11 +7,11 @@ interface Application {
   hasLoan: TripLoan
   loan: string
   trips: number
-  /** the company wants to know who bears the cost, and nobody is named */
+  /** the company requires a department that bears the cost, and none is chosen */
   needsDepartment?: boolean
 }
 
-/** The first thing that is missing or wrong, in the words of the form. */
+/** Returns the first validation error of a trip application, or `undefined`. */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application
   if (!purpose.trim()) return '请输入申请事由'

@@ -1,4 +1,4 @@
-// Business trips, opened by themselves.
+// Titles and sample data with which the panel and the tests open the pages for business trips.
 import { CityFor } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

@@ -1,4 +1,4 @@
-// The rules of an application's trips: how they are shown, what a card needs and how their dates must follow.
+// The trips of an application: their texts, and the rules of the trip editor. The editor shows each trip as a card.
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
@@ -9,7 +9,7 @@ const vehicles: Record<TripMethod, string> = {
   [TripMethod.car]: '汽车',
 }
 
-/** What `list-travel-item` shows of a trip. */
+/** Returns the props of `list-travel-item` for a trip. */
 export const tripTexts = (trip: TripDraft) => ({
   icon: directionPicture(trip.tripDir, 's'),
   date: trip.startTime?.slice(0, 10) ?? '',
@@ -17,14 +17,15 @@ export const tripTexts = (trip: TripDraft) => ({
   travel: routeText(trip.startCityName, trip.destCityName),
 })
 
-/** The direction that a new card takes: first there, then back, then in between. */
+/** Returns the direction for a new trip: the first trip goes there, the next one back, all others are in between. */
 export function nextDirection(trips: TripDraft[]): TripDirection {
   const has = (direction: TripDirection) => trips.some((trip) => trip.tripDir === direction)
   if (!has(TripDirection.there)) return TripDirection.there
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// For each direction: whom its date is compared with, who must not be later, and what is said otherwise.
+// For each direction: the directions with which its date is compared, whether those trips must follow or precede it,
+// and the error if they don't.
 const { there, back, between } = TripDirection
 const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
@@ -41,7 +42,10 @@ const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; 
   ],
 }
 
-/** What speaks against a date for a trip of this direction; only the first trip of each other one counts. */
+/**
+ * Returns the validation error if a trip of this direction can't start on `date` (yyyy-MM-dd), or `undefined`. `trips`
+ * are the application's other trips: only the first one of each direction is compared.
+ */
 export function containTrip(trips: TripDraft[], direction: TripDirection, date: string): string | undefined {
   return order[direction]?.find(({ other, mustFollow }) => {
     const compared = trips.find((trip) => trip.tripDir === other)?.startTime?.slice(0, 10)
@@ -50,7 +54,7 @@ export function containTrip(trips: TripDraft[], direction: TripDirection, date: 
   })?.error
 }
 
-/** The first thing that a card lacks. */
+/** Returns the first validation error of the trip `card`, or `undefined`. `trips` are all trips of the application. */
 export function validateTripCard(trips: TripDraft[], card: TripDraft | undefined): string | undefined {
   if (!card?.startCity) return '请选择出发地'
   if (!card.destCity) return '请选择目的地'
@@ -63,25 +67,31 @@ export function validateTripCard(trips: TripDraft[], card: TripDraft | undefined
   )
 }
 
-/** Of the ways there and back, those that are among the trips. */
+/** Returns the directions that the trips have: there, back or both. Trips in between don't count. */
 export const directionsOf = (trips: TripDraft[]): TripDirection[] =>
-  [there, back].filter((way) => trips.some((trip) => trip.tripDir === way))
+  [there, back].filter((direction) => trips.some((trip) => trip.tripDir === direction))
 
-/** Which of the ways isn't among the trips. */
-function missingDirection(trips: TripDraft[], ways: TripDirection[]): string | undefined {
-  const missing = ways.find((way) => !directionsOf(trips).includes(way))
+/** Returns the error if one of the required directions is missing among the trips. */
+function missingDirection(trips: TripDraft[], required: TripDirection[]): string | undefined {
+  const missing = required.find((direction) => !directionsOf(trips).includes(direction))
   return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
 }
 
-/** What keeps a whole list from being saved. */
+/**
+ * Returns why a whole list of trips can't be saved, or `undefined`. Only the last trip is validated: each of the others
+ * was validated when the next one was added.
+ */
 export function validateTrips(trips: TripDraft[]): string | undefined {
   if (!trips.length) return '请先添加对应的去返程信息'
   return missingDirection(trips, [there, back]) ?? validateTripCard(trips, trips.at(-1))
 }
 
-/** What keeps one trip from being saved by itself: it may not take away a way that the list had before. */
+/**
+ * Returns why a trip that is edited alone can't be saved, or `undefined`. `before` are the directions that the trips
+ * had before: none of them may be lost.
+ */
 export const validateEditedTrip = (
   trips: TripDraft[],
   edited: TripDraft,
-  ways: TripDirection[],
-): string | undefined => validateTripCard(trips, edited) ?? missingDirection(trips, ways)
+  before: TripDirection[],
+): string | undefined => validateTripCard(trips, edited) ?? missingDirection(trips, before)

@@ -15,29 +15,33 @@ export type Colleague = Pick<StaffRow, 'userId' | 'userName' | 'orgMsg'>
 
 interface Purpose {
   title: string
-  /** what submits the choice */
+  /** the word on the button that submits the choice */
   action: string
-  /** said when nobody is chosen */
-  nobody: string
-  /** exactly one person is wanted */
+  /** the error if nobody is chosen */
+  noneChosen: string
+  /** exactly one person can be chosen */
   single?: boolean
-  /** said to a user who chooses himself */
+  /** the error if users choose themselves */
   notMe?: string
 }
 const purposes: Record<string, Purpose> = {
   replaceReim: {
     title: '找人代报销',
     action: '发送',
-    nobody: '请先选择代报销人',
+    noneChosen: '请先选择代报销人',
     single: true,
     notMe: '不能添加自己为代报销人',
   },
-  applyUser: { title: '添加申请人', action: '完成', nobody: '请先选择申请人', single: true },
-  consume: { title: '添加消费者', action: '完成', nobody: '请先选择消费者' },
+  applyUser: { title: '添加申请人', action: '完成', noneChosen: '请先选择申请人', single: true },
+  consume: { title: '添加消费者', action: '完成', noneChosen: '请先选择消费者' },
 }
-const companions: Purpose = { title: '添加同行人', action: '完成', nobody: '请先选择同行人' }
+const companions: Purpose = { title: '添加同行人', action: '完成', noneChosen: '请先选择同行人' }
 
-/** Chooses colleagues for a form, or the one who is to claim the user's consumption records. */
+/**
+ * Returns what the pages of the colleague picker share. The user chooses colleagues for a form, or the one who is to
+ * claim the user's consumption records (代报销). When a page opens, call `read`. Call `readUser` before loading a list of
+ * people, and `resetTicks` after it.
+ */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
   const {
@@ -50,7 +54,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   } = usePageParams('components/travel/common-user', 'components/travel/org', 'components/travel/user-list')
   const params = { type, me, from, purpose: wanted, choice, lines }
   const runAction = useServerAction()
-  const own = useSelection()
+  const selection = useSelection()
   const picker = usePeoplePicker<ColleagueRecord>(step, 'components/travel', params)
   const { checkedUserList } = picker
   const purpose = lookUp(purposes, params.purpose) ?? lookUp(purposes, params.type) ?? companions
@@ -60,11 +64,11 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** chosen, but drawn unticked for now */
+  /** people who are chosen, but shown unticked for now */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
-  /** The records that are handed over are those that were chosen when the picker began, on each of its pages. */
+  /** Puts the ids of the records to delegate into the parameters: all pages of the picker use the same records. */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
@@ -75,22 +79,22 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const applyBy = checkedUserList.value[0]!.userId
     await linesRead
     const lineIds = params.lines.split(',').filter(Boolean)
-    own.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
-    const handOver = () => api.requestSilently('replaceReim', { lineIds, applyBy })
-    /** Records that were given away aren't his any more. */
+    selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
+    const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
+    /** Delegated records are no longer among the user's own: if all are gone, the request has succeeded. */
     const isDone = async () =>
-      isOneOf(await own.check([]), 'data', 'empty') ? !own.selected.value.length : undefined
-    const answer = await runAction(handOver, {
+      isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
+    const response = await runAction(delegate, {
       msg: '正在发送，请稍候',
       isDone,
       unknownOutcome: unknownOutcomeText('消费记录'),
     })
-    if (answer) {
-      // What was given away can't be claimed any more, whoever reads the choice next.
+    if (response) {
+      // Delegated records can't be claimed any more: clear the stored choice.
       await utils.write('consume', [])
       utils.toast('发送成功')
     }
-    picker.sendResult(params.from === RecordSource.invoice ? undefined : answer ? 'success' : 'fail')
+    picker.sendResult(params.from === RecordSource.invoice ? undefined : response ? 'success' : 'fail')
   }
 
   return {
@@ -98,20 +102,24 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     ...purpose,
     params,
     mark: (person: Colleague) => (isTicked(person) ? on : off),
-    /** The signed-in user; without him no list is loaded. */
+    /** Returns the id of the signed-in user, `undefined` if it isn't stored yet: then no list should be loaded. */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
-    /** To be called when rows have come from the server: some chosen people start unticked. */
-    startTicks() {
+    /**
+     * Call this when a list has loaded from the server. Some of the chosen people are then shown unticked: the user, if
+     * the picker excludes them (`me`), and everybody if the picker was opened from a record that is added to a claim.
+     */
+    resetTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
       const isMe = (id: string) => params.me === Flag.yes && id === userId
       unticked.value = new Set(
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    refreshTicks: () => unticked.value.clear(),
+    /** Shows all chosen people as ticked. */
+    tickAll: () => unticked.value.clear(),
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
       if (notMe && person.userId === userId) return utils.toast(notMe)
@@ -122,7 +130,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       else picker.add(row)
     },
     onSubmit: ignoreWhileRunning(async () => {
-      if (!checkedUserList.value.length) utils.toast(purpose.nobody)
+      if (!checkedUserList.value.length) utils.toast(purpose.noneChosen)
       else if (params.purpose === 'replaceReim') await onReplaceReim()
       else picker.sendResult(checkedUserList.value)
     }),

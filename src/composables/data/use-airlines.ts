@@ -1,7 +1,7 @@
 import { useShared } from '@/shared'
 import { useCodeTables } from './use-code-tables'
 
-/** The names of airlines by their code; empty for one that is not known, and for all until the tables have been read. */
+/** Returns a function for the name of an airline by its code: "" if unknown, and until the code tables have loaded. */
 export function useAirlineNames() {
   const { business } = useShared()
   const tables = useCodeTables()
@@ -9,7 +9,10 @@ export function useAirlineNames() {
   return (code: string): string => business.getCodeName(tables.value?.AIRLINES, code) ?? ''
 }
 
-/** Flight numbers with the name of their airline, which their first two characters tell: 东晨航空XA1303 */
+/**
+ * Returns a function that puts the airline's name in front of a flight number: 东晨航空XA1303. The number begins with the
+ * airline's two-character code. "" for undefined.
+ */
 export function useFlightLabel() {
   const nameOf = useAirlineNames()
   return (flightNo: string | undefined): string => (flightNo ? nameOf(flightNo.slice(0, 2)) + flightNo : '')

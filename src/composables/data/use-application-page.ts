@@ -4,8 +4,8 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * The page of one application: who looks at it, and where the way back leads. All of them are opened with the same
- * parameters. Once the application has been submitted anew there is nothing left to do here, and the page closes.
+ * Returns the number of the application that the page shows, who is viewing it, and what the Back button does. The
+ * detail pages of all kinds share these page parameters. The page closes once its application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -13,7 +13,7 @@ export function useApplicationPage(kind: ApplicationKind) {
   const { no, role, from } = usePageParams(applications[kind].detail)
 
   function onBack() {
-    // Opened from the result page of a form: on an iPhone both still lie beneath this page.
+    // Opened from the result page of a form. On iPhones both are still below this page, and close with it.
     if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }
@@ -23,11 +23,11 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
-    /** the applicant's own view */
+    /** the applicant is viewing it */
     isOwn: !role,
-    /** the view of an approver who still has to decide */
+    /** an approver has opened it to decide */
     isApprover: role === Role.decides && from !== 'msg',
-    /** who comes from a message only reads */
+    /** opened from a message, or from elsewhere only to be read */
     isMessage: from === 'msg',
     onBack,
   }

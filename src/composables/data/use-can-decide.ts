@@ -4,9 +4,10 @@ import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Whether an application waits for the signed-in approver: only then he is offered a decision. Somebody else may have
- * been faster, or its applicant has taken it back; undefined until that is known. `look` again when the server has
- * refused one.
+ * Returns `canDecide`: whether an application still waits for the signed-in approver, and the page shows the decision
+ * buttons. Another approver may have been faster, or the applicant may have withdrawn it. `canDecide` is undefined
+ * until loaded, true if loading fails, and false if the user isn't an approver. Call `reload` after the server has
+ * refused a decision.
  */
 export function useCanDecide(
   applyNo: string,
@@ -20,7 +21,8 @@ export function useCanDecide(
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // Where nobody can tell, or nobody is named since a post decides, the server does.
+        // If the steps can't be loaded, or there are none, the decision is offered: the server checks it anyway. A step
+        // for a position, not a person, has no `assigneeName`, and counts while it is waiting.
         canDecide.value =
           !steps?.length ||
           steps.some(({ approveRet, assigneeName, deleteReason }) =>

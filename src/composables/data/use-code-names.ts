@@ -2,11 +2,14 @@ import { useShared, type CodeTable } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 import { useCodeTables } from './use-code-tables'
 
-/** The names of codes by the company's tables. Without a table a code names itself, or is called `unnamed`. */
-export function useCodeNames(unnamed?: string) {
+/**
+ * Returns a function for the name of a code in one of the company's code tables; undefined if the table lacks the code.
+ * Without the table, for example until it has loaded, it returns `fallback`, by default the code itself.
+ */
+export function useCodeNames(fallback?: string) {
   const { business } = useShared()
   const tables = useCodeTables()
 
   return <Table extends CodeTable>(table: Table, code: CodeIn<Table> | '' | undefined): string | undefined =>
-    tables.value?.[table] ? business.getCodeName(tables.value[table], code) : (unnamed ?? code)
+    tables.value?.[table] ? business.getCodeName(tables.value[table], code) : (fallback ?? code)
 }

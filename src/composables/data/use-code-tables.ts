@@ -6,38 +6,44 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * The company's tables of codes, which the start page stores; nothing until they have come. Whoever shows names or
- * offers codes gets them then, and whenever they are newer.
+ * Returns the company's code tables, which the start page loads and stores; undefined until then. They are updated
+ * whenever the page appears and when newer ones are stored.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
   const { utils } = useShared()
   const tables = shallowRef<CodeTableRecord>()
   const read = async () => void (tables.value = (await utils.read('code')) ?? tables.value)
-  // A widget that comes late has missed the page's appearance.
+  // A widget that is created later has missed the page's `onAppear`.
   void read()
   phone.onAppear(read)
   phone.channel('userStored').listen(read)
   return tables
 }
 
-/** Lets the user pick from one of these tables. Where they haven't come yet he waits for them. */
+/**
+ * Returns a function that lets the user pick a code from one of the company's code tables. It loads the tables if
+ * necessary. `chosen` is selected at first, and `label` is the name of the form's row. Returns undefined if the user
+ * cancels, or after a message if there is nothing to pick.
+ */
 export function useTablePicker() {
   const { business, utils } = useShared()
   const tables = useCodeTables()
   const pick = useCodePicker()
   const busy = useBusy({ mayLeave: true })
-  const news = usePhone().channel('userStored')
+  const stored = usePhone().channel('userStored')
 
-  /** The start page may still wait for its answer: whichever comes first will do. */
+  /** Loads the tables, or waits for the start page, which may still be loading them: whichever is faster. */
   function load(): Promise<CodeTableRecord | undefined> {
-    const come = new Promise<CodeTableRecord | undefined>((resolve) => watch(tables, resolve, { once: true }))
-    const ask = async () => {
+    const fromStartPage = new Promise<CodeTableRecord | undefined>((resolve) =>
+      watch(tables, resolve, { once: true }),
+    )
+    const request = async () => {
       await business.codeAll()
-      news.post('')
+      stored.post('')
       return utils.read('code')
     }
-    return Promise.race([come, ask()])
+    return Promise.race([fromStartPage, request()])
   }
 
   return async <Table extends CodeTable>(

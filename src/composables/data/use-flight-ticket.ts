@@ -1,21 +1,27 @@
 import { computed } from 'vue'
 import { useShared } from '@/shared'
-import { mealText, placeText, stopText } from '@/shared/business/flights'
+import { airportText, mealText, stopText } from '@/shared/business/flights'
 import type { OrderedFlight } from '@/shared/records/flight'
 import { useFlightLabel } from './use-airlines'
 import { useSecondaryData } from './use-secondary-data'
 
-/** 0830 → 08:30, also where it was told as a number; a time that has its colon already stays as it is. */
+/** Puts the colon into a time: 0830 or 830 → 08:30. A time with a colon stays as it is; "" for undefined. */
 export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
-/** An airport and its city by the airport's code, as soon as that is known. */
+/**
+ * Loads an airport, with its city, by the airport's code. The result is undefined until `code` returns a code and the
+ * airport has loaded.
+ */
 export function useAirport(code: () => string | undefined) {
   const { api } = useShared()
   return useSecondaryData(code, (cityCode) => api.requestSilently('flyCodeGet', { cityCode }))
 }
 
-/** The flight of an order or of a change, as the cards that look like a ticket take it. */
+/**
+ * Returns the flight of an order or a change as props for the cards that look like a ticket; `{}` while there is no
+ * `flight`. Names of airline, cities and airports are added once they have loaded.
+ */
 export function useFlightTicket(flight: () => OrderedFlight | undefined) {
   const { business } = useShared()
   const withAirline = useFlightLabel()
@@ -26,17 +32,17 @@ export function useFlightTicket(flight: () => OrderedFlight | undefined) {
     const shown = flight()
     if (!shown) return {}
     const [starttime, endtime] = [clockTime(shown.depTime), clockTime(shown.arrTime)]
-    const way = starttime && endtime ? business.duration(starttime, endtime) : undefined
+    const flightTime = starttime && endtime ? business.duration(starttime, endtime) : undefined
     return {
       date: `${business.getShortDate(shown.depDate)} ${business.getWeek(shown.depDate, true)}`,
       starttime,
       endtime,
-      days: way?.day,
-      duration: way?.duration,
+      days: flightTime?.day,
+      duration: flightTime?.duration,
       startcity: from.value?.cityName ?? shown.depName,
       destcity: to.value?.cityName ?? shown.arrName,
-      startplace: from.value && placeText(from.value.airportShortName, shown.orgJetquay),
-      destplace: to.value && placeText(to.value.airportShortName, shown.dstJetquay),
+      startplace: from.value && airportText(from.value.airportShortName, shown.orgJetquay),
+      destplace: to.value && airportText(to.value.airportShortName, shown.dstJetquay),
       stopover: stopText(shown.stopNum),
       flyclass: shown.seatClassName,
       flyno: withAirline(shown.flightNo),

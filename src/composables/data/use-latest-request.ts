@@ -1,31 +1,35 @@
 /**
- * Of several questions only the last one counts: `await latest(api.ask(…), (answer) => …)` hears an answer unless a
- * newer question has been asked meanwhile. Questions that fill the same place share one `latest`.
+ * Returns a function for requests that replace each other: `await latest(api.request(…), (response) => …)` calls back
+ * with the response, unless a newer request has been passed to `latest` in the meantime. Create one `latest` for all
+ * requests that fill the same part of the page.
  */
 export function useLatestRequest() {
   let last: object | undefined
-  return async <Answer>(answer: Promise<Answer>, onResponse: (answer: Answer) => unknown): Promise<void> => {
-    const own = (last = {})
-    const heard = await answer
-    if (own === last) await onResponse(heard)
+  return async <Response>(
+    request: Promise<Response>,
+    onResponse: (response: Response) => unknown,
+  ): Promise<void> => {
+    const thisRequest = (last = {})
+    const response = await request
+    if (thisRequest === last) await onResponse(response)
   }
 }
 
 /**
- * The same for one question that is asked time and again: only an answer overtakes an older one. A question that was
- * lost, and comes to nothing, leaves the place to an earlier one that is still on its way.
+ * Like `useLatestRequest`, but for one request that is sent repeatedly: a response is ignored only if a newer request
+ * has already had one. A newer request that failed (undefined) doesn't count, so an older response can still be used.
  */
 export function useNewestResponse() {
-  let asked = 0
+  let count = 0
   let newest = 0
-  return async <Answer>(
-    answer: Promise<Answer | undefined>,
-    onResponse: (answer: Answer) => unknown,
+  return async <Response>(
+    request: Promise<Response | undefined>,
+    onResponse: (response: Response) => unknown,
   ): Promise<void> => {
-    const own = ++asked
-    const heard = await answer
-    if (heard === undefined || own < newest) return
-    newest = own
-    await onResponse(heard)
+    const thisRequest = ++count
+    const response = await request
+    if (response === undefined || thisRequest < newest) return
+    newest = thisRequest
+    await onResponse(response)
   }
 }

@@ -4,10 +4,13 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/** What the phone counts for the app's icon and its pages. */
+/** The phone's counters of new approval tasks and new messages. */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
-/** The dot at the icon of the messages: it stands there as long as there are some that haven't been read. */
+/**
+ * Returns `showMsg`, which is true while there are unread messages (for the dot on the message icon), and `onMsg`,
+ * which resets the phone's counters and opens the messages.
+ */
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()
   const { api, utils } = useShared()

@@ -4,8 +4,11 @@ import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 
 /**
- * Seats, rooms and their prices are those of a moment. A page that shows them asks for them again once it is seen after
- * something on its road was refused or sold out, and on another day. Answers how it tells the pages beneath.
+ * Calls `reload` when the seats, rooms and prices on a page are out of date: after another page has reported a refused
+ * order or a sold-out flight or room, and when the date has changed. A hidden page reloads when it appears again. The
+ * page loads them the first time itself.
+ *
+ * Returns the function that reports a refusal or a sell-out to all other pages.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()
@@ -13,24 +16,24 @@ export function useOfferRefresh(reload: () => unknown): () => void {
   const changes = phone.channel('offersChanged')
   let day = utils.getCurrentDate()
   let isStale = false
-  let isSeen = false
+  let isVisible = false
 
-  function look(): void {
+  function reloadIfStale(): void {
     const today = utils.getCurrentDate()
-    if (!isSeen || !(isStale || day !== today)) return
+    if (!isVisible || !(isStale || day !== today)) return
     day = today
     isStale = false
     void reload()
   }
   changes.listen(() => {
     isStale = true
-    look()
+    reloadIfStale()
   })
-  watch(useToday(), look)
+  watch(useToday(), reloadIfStale)
   phone.onAppear(() => {
-    isSeen = true
-    look()
+    isVisible = true
+    reloadIfStale()
   })
-  phone.onDisappear(() => (isSeen = false))
+  phone.onDisappear(() => (isVisible = false))
   return () => changes.post('old')
 }

@@ -6,23 +6,26 @@ import { loadErrorOf, noData, noResponse, reasonIn, type LoadError } from './use
 import { useLatestRequest } from './use-latest-request'
 
 export interface PageData<T> {
-  /** nothing before it has come */
+  /** undefined until loaded */
   data?: T
-  /** why it could not be had */
+  /** why there is no data, once loading has failed */
   loadError?: LoadError
+  /** loads the data again; after a failure the page keeps what it shows */
   load: () => Promise<void>
 }
 
-/** The server's operations, for the one who reads a record. */
+/** The functions with which a page's data is loaded: they note the errors for `loadError`. */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
- * The record that a page is about, asked for when the page opens. `page-frame` shows the page once it is there. `msg`
- * tells what the user waits for; without it the page stays in use meanwhile. What goes through the `api` that `ask` is
- * given tells, too, why the server refuses it.
+ * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame`: it shows the page
+ * once `data` has loaded, or `loadError` if that fails. `fetchData` returns undefined if there is no data or loading
+ * has failed. It should send its requests with the `api` that it gets, so that `loadError` has the server's reason.
+ *
+ * While loading, the user reads `msg` and can only go back. With an empty `msg` the page stays usable.
  */
 export function usePageData<T>(
-  ask: (api: PageDataApi) => Promise<T | undefined>,
+  fetchData: (api: PageDataApi) => Promise<T | undefined>,
   msg = '正在加载中，请稍候',
 ): PageData<T> {
   const { api } = useShared()
@@ -30,23 +33,26 @@ export function usePageData<T>(
   const latest = useLatestRequest()
 
   async function load(): Promise<void> {
-    const lacks: LoadError[] = []
-    async function heard(...question: Parameters<Api['request']>) {
-      const answer = await api.request(...question)
-      const lack = outcomeOf(answer) === 'empty' ? noData(reasonIn(answer)) : loadErrorOf(answer)
-      if (lack) lacks.push(lack)
-      return answer
+    const errors: LoadError[] = []
+    async function request(...options: Parameters<Api['request']>) {
+      const response = await api.request(...options)
+      const error = outcomeOf(response) === 'empty' ? noData(reasonIn(response)) : loadErrorOf(response)
+      if (error) errors.push(error)
+      return response
     }
-    const get = async (...question: Parameters<Api['request']>) => (await heard(...question)).data
-    const asked = ask({ request: heard as Api['request'], requestData: get as Api['requestData'] })
-    await latest(msg ? busy(asked, msg) : asked, (data) => {
-      // What is shown already stays when it can't be had anew.
-      record.data = data ?? record.data
-      const lack = lacks.find(({ canRetry }) => canRetry) ?? lacks[0] ?? noResponse
-      record.loadError = record.data ? undefined : lack
+    const requestData = async (...options: Parameters<Api['request']>) => (await request(...options)).data
+    const fetched = fetchData({
+      request: request as Api['request'],
+      requestData: requestData as Api['requestData'],
+    })
+    await latest(msg ? busy(fetched, msg) : fetched, (data) => {
+      // If a reload fails, the earlier data stays on the page.
+      pageData.data = data ?? pageData.data
+      const error = errors.find(({ canRetry }) => canRetry) ?? errors[0] ?? noResponse
+      pageData.loadError = pageData.data ? undefined : error
     })
   }
-  const record = shallowReactive<PageData<T>>({ load })
+  const pageData = shallowReactive<PageData<T>>({ load })
   void load()
-  return record
+  return pageData
 }

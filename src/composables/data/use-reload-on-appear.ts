@@ -2,12 +2,12 @@ import { usePhone } from '@/phone'
 import { useNewestResponse } from './use-latest-request'
 
 /**
- * Asks each time that the page is seen, and hears only the newest answer. A question that fails changes nothing on the
- * page: `ask` answers nothing then.
+ * Calls `load` each time the page appears, and then `onResponse` with the result. `onResponse` isn't called if `load`
+ * returns undefined (it has failed: the page stays as it is), or if a newer result has come first.
  */
-export function useReloadOnAppear<Answer>(
-  load: () => Promise<Answer | undefined>,
-  onResponse: (answer: Answer) => unknown,
+export function useReloadOnAppear<Response>(
+  load: () => Promise<Response | undefined>,
+  onResponse: (response: Response) => unknown,
 ): void {
   const newest = useNewestResponse()
   usePhone().onAppear(() => newest(load(), onResponse))

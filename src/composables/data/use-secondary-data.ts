@@ -6,38 +6,41 @@ import { outcomeOf } from '@/shared/outcomes'
 const longestPause = 60_000
 
 /**
- * What a page tells beside its own record, such as names for codes: asked for as soon as `about` is known, and anew when
- * that is something else. A lost answer spoils nothing: without a word the same is asked again, a little later each
- * time, and the page has it when it comes.
+ * Loads data that a page shows besides its main data, such as the city of an airport. `load` runs as soon as `key`
+ * returns a value, and again whenever that changes. The result is undefined until the data has loaded, and if the
+ * server has none or refuses.
+ *
+ * If the outcome is unknown, `load` runs again, first after 2 seconds, then at doubled intervals of up to a minute. It
+ * should send its request with the function `request` that it gets, which shows errors only at the first try.
  */
-export function useSecondaryData<About extends string, Found>(
-  about: () => About | undefined,
-  load: (about: About, ask: Api['request']) => Promise<ResponseRecord<Found>>,
-): Readonly<Ref<Found | undefined>> {
+export function useSecondaryData<Key extends string, Data>(
+  key: () => Key | undefined,
+  load: (key: Key, request: Api['request']) => Promise<ResponseRecord<Data>>,
+): Readonly<Ref<Data | undefined>> {
   const phone = usePhone()
   const { api } = useShared()
-  const found = shallowRef<Found>()
+  const data = shallowRef<Data>()
   let timer: number | undefined
 
-  async function look(asked: About, by = api.request, pause = 2000): Promise<void> {
-    const answer = await load(asked, by)
-    if (about() !== asked) return
-    const outcome = outcomeOf(answer)
-    if (outcome === 'data') found.value = answer.data
+  async function tryToLoad(current: Key, request = api.request, pause = 2000): Promise<void> {
+    const response = await load(current, request)
+    if (key() !== current) return
+    const outcome = outcomeOf(response)
+    if (outcome === 'data') data.value = response.data
     if (outcome === 'unknown')
       timer = phone.after(
         pause,
-        () => void look(asked, api.requestSilently, Math.min(pause * 2, longestPause)),
+        () => void tryToLoad(current, api.requestSilently, Math.min(pause * 2, longestPause)),
       )
   }
   watch(
-    about,
-    (asked) => {
+    key,
+    (current) => {
       phone.stop(timer)
-      found.value = undefined
-      if (asked) void look(asked)
+      data.value = undefined
+      if (current) void tryToLoad(current)
     },
     { immediate: true },
   )
-  return found
+  return data
 }

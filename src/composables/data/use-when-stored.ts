@@ -1,17 +1,17 @@
 import { usePhone } from '@/phone'
 
 /**
- * What the start page stores of the user comes late right after the first sign-in, when a form may be open already.
- * Hears what `read` finds: at once, or as soon as it is there.
+ * Calls `onStored` once with the value that `read` finds in storage. If there is none yet, waits until the start page
+ * has loaded and stored the user's data: right after the first sign-in, a form may be open before that.
  */
-export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (found: T) => unknown): void {
-  let isThere = false
-  async function look(): Promise<void> {
-    const found = isThere ? undefined : await read()
-    if (found === undefined || isThere) return
-    isThere = true
-    await onStored(found)
+export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {
+  let isDone = false
+  async function check(): Promise<void> {
+    const value = isDone ? undefined : await read()
+    if (value === undefined || isDone) return
+    isDone = true
+    await onStored(value)
   }
-  usePhone().channel('userStored').listen(look)
-  void look()
+  usePhone().channel('userStored').listen(check)
+  void check()
 }

@@ -61,7 +61,7 @@ const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): Accounting
 /** The props of `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** undefined while it is unknown whether the company uses accounting rows */
+  /** undefined until this is known, and if the company hasn't set whether it wants accounting rows */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
@@ -71,14 +71,17 @@ const newBlock = () => ({
   attempt: 1,
 })
 
-/** The department that bears the cost. `proposed` is the text colour of a department that the user hasn't chosen here. */
+/**
+ * The department that bears the cost. `proposed` is the text colour of a department that the user hasn't chosen in this
+ * form.
+ */
 function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isForOrder: boolean) {
   const { api, utils } = useShared()
   const acntDeptId = ref('')
 
   /**
-   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. A department without a name is ignored: the
-   * company has removed it since it was stored.
+   * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. Ignores a department without a name:
+   * the company has removed it since it was stored.
    */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
@@ -102,8 +105,8 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
   })
 
   /**
-   * Requests the user's own department if none is set: the start page may not have been able to store it. Returns false if
-   * it is still unknown, true if the user has none.
+   * Requests the user's own department if none is set: the start page may have failed to load and store it. Returns
+   * false if it is still unknown, otherwise true, also if the user has none.
    */
   async function ensureDepartment(): Promise<boolean> {
     if (acntDeptId.value) return true
@@ -116,9 +119,10 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
 }
 
 /**
- * The accounting information of a form. Call `load` when the form opens, and `ready` (or `findBlocker`, in forms without
- * `useSubmission`) before it is submitted. `isForOrder`: the form changes an order, so the department of the last form isn't
- * proposed.
+ * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
+ * cost. Call `load` when the form opens, and `presetRows` if it is a new one. Wait for `ready` before the form is
+ * submitted, or for `findBlocker` in forms without `useSubmission`. `isForOrder`: the form changes an existing order,
+ * so the department of the last form isn't proposed.
  */
 export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const phone = usePhone()
@@ -138,7 +142,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     presetStyle.accountcolor,
     isForOrder,
   )
-  /** A saved value keeps the other styles of its row. */
+  /** the styles that a row gets with its saved value; it keeps its others */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -149,7 +153,10 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   /** "" if the form doesn't show its department. A hidden one is sent, but neither displayed nor remembered. */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
-  /** Whether a setting applies to this form: null if the company has none or the server refuses, undefined if unknown. */
+  /**
+   * Returns whether a setting applies to this form: null if the company has no such setting or the server refuses,
+   * undefined if that is unknown.
+   */
   async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)
     return settings && !!settings[code]?.some((setting) => isOneOf(setting, scene))
@@ -200,7 +207,10 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     return rows !== undefined && department !== undefined
   })
 
-  /** Waits for the rows and the department. Returns the names of those that can't be loaded, undefined if there are none. */
+  /**
+   * Waits for the rows and the department, and retries if loading has failed. Returns the names of those that are still
+   * missing, undefined if none is.
+   */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
     if (block.showaccountlist) await typesLoaded
@@ -216,12 +226,15 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     return missing.length ? { missing } : undefined
   }
 
-  /** Returns the validation error if a required row has no value. */
+  /** Returns the validation error if a required row has no value, otherwise undefined. */
   function missing(): string | undefined {
     return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
 
-  /** Returns the code of each visible row, "" without a value. If the rows can't be loaded, returns a saved record's codes. */
+  /**
+   * Returns the code of each visible row, "" for a row without a value. If the rows haven't been loaded, returns the
+   * codes of the saved record.
+   */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
     return block.showaccountlist === false ? [] : saved.map((entry) => entry.accountingCode)
@@ -237,8 +250,8 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     ready,
     /**
      * Like `ready`, for forms without `useSubmission`. Also returns an error if a required row has no value, unless
-     * `allowMissing`, or if the accounting information has changed while it loaded, so that the user checks it. `act` is the
-     * word on the form's button.
+     * `allowMissing` is set, and if the accounting information has changed while it loaded, so that the user checks it.
+     * `act` is the word on the form's button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -265,12 +278,18 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     },
     missing,
     codes,
-    /** Returns the chosen values and the department's name, for the page that shows the form again before it is sent. */
+    /**
+     * Returns the rows that have a value, and the department's name, for the page that shows the form again before it
+     * is sent.
+     */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),
       acntDeptName: shownDept() && block.feepart,
     }),
-    /** Stores the values for the next new form. Call it when the form is submitted. Values that this form doesn't show stay. */
+    /**
+     * Stores the values as a proposal for the next new form. Call it when the form is submitted. What this form doesn't
+     * show stays as it is stored.
+     */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())
       if (shownDept()) void utils.write('feepartInfo', { id: shownDept(), name: block.feepart })

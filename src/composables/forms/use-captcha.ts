@@ -4,27 +4,32 @@ import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useShared } from '@/shared'
 import { assign } from '@/shared/assign'
 
-/** A picture of letters, which proves that a person asks. Its key goes back with what he has read. */
+/**
+ * Returns the state of a captcha field: a picture of letters, which the user types. The first picture is loaded at
+ * once. The form sends `captchaKey` and `captchaCode`. Call `reload` after the server has accepted them, and if the
+ * outcome is unknown: each picture is valid for one form only.
+ */
 export function useCaptcha() {
   const { api } = useShared()
   const showError = useErrorToast()
   const latest = useLatestRequest()
 
   const captcha = reactive({
-    /** nothing before it has come */
+    /** data URL of the picture; "" until it has loaded */
     picture: '',
-    /** It belongs to the picture that this page shows, whatever other windows have drawn. */
+    /** identifies the picture that this page shows; "" until it has loaded */
     captchaKey: '',
-    /** as typed */
+    /** the letters as typed */
     captchaCode: '',
+    /** Loads another picture. If that fails, shows the error and keeps the present one. */
     load: () =>
-      latest(api.request('captchaGet', { time: Date.now() }), (answer) => {
-        const { data: drawn } = answer
-        if (!drawn?.charset?.startsWith('image/')) return showError(answer)
-        captcha.picture = `data:${drawn.charset};base64,${drawn.img}`
-        captcha.captchaKey = drawn.captchaKey
+      latest(api.request('captchaGet', { time: Date.now() }), (response) => {
+        const { data } = response
+        if (!data?.charset?.startsWith('image/')) return showError(response)
+        captcha.picture = `data:${data.charset};base64,${data.img}`
+        captcha.captchaKey = data.captchaKey
       }),
-    /** A picture serves once: nobody must read the old one while the next is on its way. */
+    /** Clears the field and loads another picture. The old one disappears at once: its letters are of no use now. */
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()

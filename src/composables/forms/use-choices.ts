@@ -1,31 +1,34 @@
 import { computed, shallowRef } from 'vue'
 
-/** One row or tile that can be chosen. */
+/** One option of a list, shown as a row or a tile. */
 export interface Choice<Code = string | number> {
   code: Code
   name: string
-  /** what it is about, in a column of its own */
+  /** a category, in a column of its own before the name */
   label?: string
   /** a picture before the name */
   img?: string
 }
 
 interface Rules<Code> {
-  /** the row 不限: it holds alone and narrows nothing */
+  /** the code of 不限, which excludes all others and filters nothing */
   anyCode?: Code
-  /** others that hold only alone */
+  /** codes of other options that can't be combined */
   exclusive?: Code[]
-  /** several can hold together, at most so many */
+  /** whether several options can be selected together; a number is the maximum */
   multiple?: boolean | number
-  /** a second tap takes the choice back, as it always does among several */
+  /** whether a second tap deselects an option; by default only if `multiple` */
   canDeselect?: boolean
-  /** what holds while nothing else does */
+  /** selected as long as nothing else is */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
-/** What is chosen in one list of a sheet. It outlives the sheet's closing. */
+/**
+ * Returns which options of a list are selected, and functions to change that, for example for one category of a filter
+ * sheet. Call `choose` for each tap. By default a tap replaces the selected option.
+ */
 export function useChoices<Code>({
   anyCode,
   exclusive = [],
@@ -34,35 +37,39 @@ export function useChoices<Code>({
   defaultCodes = [],
 }: Rules<Code> = {}) {
   const chosen = shallowRef<readonly Code[]>(defaultCodes)
-  const isReal = (code: Code) => anyCode === undefined || code !== anyCode
-  const isAlone = (code: Code) => !multiple || !isReal(code) || exclusive.includes(code)
+  const isFilter = (code: Code) => anyCode === undefined || code !== anyCode
+  const isExclusive = (code: Code) => !multiple || !isFilter(code) || exclusive.includes(code)
   const isChosen = (code: Code) => chosen.value.includes(code)
 
   return {
     isChosen,
-    isAlone,
-    /** something is chosen that narrows the list: its category shows a dot */
-    isFiltering: computed(() => chosen.value.some(isReal)),
-    /** False where there is no room for one more. */
+    /** Returns whether an option can't be combined with others. */
+    isExclusive,
+    /** whether anything but 不限 is selected; the list's category is then marked with a dot */
+    isFiltering: computed(() => chosen.value.some(isFilter)),
+    /** Selects or deselects an option after a tap. Returns false if the maximum is already selected. */
     choose(code: Code): boolean {
       if (isChosen(code)) {
         if (canDeselect) chosen.value = chosen.value.filter((other) => other !== code)
         if (!chosen.value.length) chosen.value = defaultCodes
         return true
       }
-      const kept = isAlone(code) ? [] : chosen.value.filter((other) => !isAlone(other))
+      const kept = isExclusive(code) ? [] : chosen.value.filter((other) => !isExclusive(other))
       if (typeof multiple === 'number' && kept.length >= multiple) return false
       chosen.value = [...kept, code]
       return true
     },
-    /** Takes over what the page has in force. The first one tells which of the others can hold with it. */
+    /**
+     * Selects these codes instead, for example those of the page's active filter. Leaves out codes that can't be
+     * combined with the first one.
+     */
     set([first, ...others]: Code[]) {
       if (first === undefined) chosen.value = defaultCodes
-      else chosen.value = [first, ...(isAlone(first) ? [] : others.filter((code) => !isAlone(code)))]
+      else chosen.value = [first, ...(isExclusive(first) ? [] : others.filter((code) => !isExclusive(code)))]
     },
     clear: () => void (chosen.value = defaultCodes),
-    /** The chosen rows in their own order, without 不限. */
+    /** Returns the selected rows in the order of `rows`, without 不限. */
     selectedOf: <Row extends { code: Code }>(rows: readonly Row[]): Row[] =>
-      rows.filter(({ code }) => isReal(code) && isChosen(code)),
+      rows.filter(({ code }) => isFilter(code) && isChosen(code)),
   }
 }

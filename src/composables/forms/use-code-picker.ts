@@ -7,21 +7,24 @@ interface Entry<Code extends string> {
   name: string
 }
 
-/** The entries of a code table, in the order of their codes. */
+/** Returns the entries of a code table for `useCodePicker`, numeric codes in ascending order; `[]` without a table. */
 export const entriesOf = <Code extends string>(
   table: Readonly<Partial<Record<Code, string>>> | undefined,
 ): Entry<Exclude<Code, ''>>[] =>
   (Object.entries(table ?? {}) as [Exclude<Code, ''>, string][]).map(([code, name]) => ({ code, name }))
 
-/** A code as its row shows it: what the company has taken from its table since isn't chosen any more. */
-export const chosenIn = <Code extends string>(
+/**
+ * Returns the code, or "" if the table doesn't list it: the company may have removed it since it was chosen. Until the
+ * table has loaded, every code counts as listed.
+ */
+export const codeIfListed = <Code extends string>(
   names: CodeNames<Code> | undefined,
   code: Code | '' = '',
 ): Code | '' => (!names || names[code] ? code : '')
 
 /**
- * Lets the user pick a code by its name; undefined when he thinks better of it, or is told that there is none. `label` is
- * that of the row for which he picks.
+ * Returns a function that lets the user pick a code by its name. It returns undefined if they cancel, or if there are
+ * no entries, which a toast says. `label` is the label of the form's row.
  */
 export function useCodePicker() {
   const phone = usePhone()

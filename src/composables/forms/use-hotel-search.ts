@@ -4,39 +4,47 @@ import type { HotelSearch } from '@/shared/records/hotel'
 import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 
-/** The search that the pages of the hotel road share. Each of them changes its own part and leaves the others alone. */
+/**
+ * Returns functions that change the stored hotel search (`hotelList`): its days, its keyword or other fields. The pages
+ * of the booking flow share this search.
+ */
 export function useHotelSearch() {
   const phone = usePhone()
   const { utils } = useShared()
   const { pickStay } = useDatePickers()
   const keywords = phone.channel('hotelKey')
 
-  /** False when there is no search, or it can't be kept. */
-  async function change(part: Partial<HotelSearch>): Promise<boolean> {
+  /** Changes some fields of the stored search. Returns false if there is none, or if it can't be written. */
+  async function updateSearch(part: Partial<HotelSearch>): Promise<boolean> {
     const search = await utils.read('hotelList')
     return !!search && utils.write('hotelList', { ...search, ...part })
   }
 
-  /** For the next visit. */
-  function keepStay({ start, end }: Stay): void {
+  /** Stores the days of a stay for the next visit to the search form. */
+  function storeStay({ start, end }: Stay): void {
     void utils.write('hotel-beginDate', start)
     void utils.write('hotel-endDate', end)
   }
 
   return {
-    change,
-    keepStay,
+    updateSearch,
+    storeStay,
 
-    /** A typed keyword, a zone and a brand go the same way back to the page that asked. */
+    /**
+     * Stores a keyword, typed or picked from a list, and sends it to the pages below in the page stack. Then closes
+     * this page, unless the keyword couldn't be stored.
+     */
     async commitKeyword(queryText: string): Promise<void> {
       keywords.post(queryText)
-      if (await change({ queryText })) utils.pop()
+      if (await updateSearch({ queryText })) utils.pop()
     },
 
-    /** Asks for other days and keeps them for the next visit. Undefined when nothing has changed. */
-    async changeStay(shown: Stay, nights?: number): Promise<Stay | undefined> {
-      const stay = await pickStay(shown, nights)
-      if (stay) keepStay(stay)
+    /**
+     * Lets the user pick other days, and stores them for the next visit. Returns undefined if there is no valid choice.
+     */
+    async changeStay(current: Stay, maxNights?: number): Promise<Stay | undefined> {
+      const stay = await pickStay(current, maxNights)
+      if (stay) storeStay(stay)
       return stay
     },
   }

@@ -3,8 +3,9 @@ import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**
- * Scans the code of an invoice and opens its page, or the form for whoever would rather type it. `fromtag` tells that
- * page where the way back from the consumption record leads.
+ * Returns a function that scans an invoice's code and opens the invoice, or the form for typing it in if the user
+ * prefers that. With `fromtag`, saving the invoice as a consumption record leads back to the calling page. Without it,
+ * that opens the list of records.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -1,4 +1,4 @@
-// What a form asks for that only helps: it waits for that before it goes out, but isn't kept back by a server that fails.
+// Optional data: a form waits for it before it is submitted, but can be submitted without it if the user agrees.
 import { usePhone } from '@/phone'
 import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
@@ -12,56 +12,62 @@ export type SubmitBlocker = string | { missing: string | string[] }
 /** the word on the form's button, for messages */
 export type SubmitWord = '提交' | '保存'
 
-/** `ask` asks with what it is given, and answers whether it is known now what the server has, be it nothing. */
-export function useOptionalData(missing: string, load: (ask: Api['request']) => Promise<boolean>) {
+/**
+ * Loads data that a form can be submitted without. Call `load` when the form opens, and `ready` when it is submitted.
+ * `fetchData` loads the data with the request function that it gets, and returns whether the server has responded, even
+ * if it has no data. `name` is the data's name in the question to the user.
+ */
+export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
   let isKnown = Promise.resolve(true)
   return {
-    load: () => (isKnown = load(api.request)),
-    /** What couldn't be had is asked for once more, without a word: nobody has asked for it himself. */
+    load: () => (isKnown = fetchData(api.request)),
+    /** Waits for the data, and retries silently if loading has failed. Returns the data's name if it is still missing. */
     async ready(): Promise<SubmitBlocker | undefined> {
-      if (!(await isKnown)) isKnown = load(api.requestSilently)
-      return (await isKnown) ? undefined : { missing }
+      if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
+      return (await isKnown) ? undefined : { missing: name }
     },
   }
 }
 
-interface Going {
-  /** what the form must know before it goes out */
+interface SubmitChecks {
+  /** what has to load before the form is submitted, such as `ready` of `useOptionalData` */
   waits: Promise<SubmitBlocker | undefined>[]
-  /** the form as its user sees it: what changes after his tap he reads first */
+  /** returns the form as the user sees it: if it changes while data loads, the user has to check it first */
   read: () => unknown
+  /** the form when the user tapped, as JSON; by default as it is now */
   atTap?: string
-  /** what is wrong with the form */
+  /** returns the form's validation error */
   check?: () => string | undefined
 }
 
 /**
- * Waits for all that a form must know, and answers why it doesn't go out: "" where its user has thought better of it. For
- * all that is missing he is asked once, and about the same form not again.
+ * Returns a function that waits for the data that a form needs, then returns why the form can't be submitted: a message for
+ * the user, "" if the user cancelled, undefined if it can. If optional data is missing, the user is asked once whether to go
+ * on without it, and not again while the form is unchanged. `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
-  /** what he goes without, and the form as it was then */
-  let agreed = { missing: [] as string[], form: '' }
+  /** the missing data that the user has accepted, and the form at that time */
+  let accepted = { missing: [] as string[], form: '' }
 
   return async ({
     waits,
     read,
     atTap = JSON.stringify(read()),
     check,
-  }: Going): Promise<string | undefined> => {
-    const wrong = () =>
+  }: SubmitChecks): Promise<string | undefined> => {
+    const validate = () =>
       check?.() ?? (JSON.stringify(read()) === atTap ? undefined : `表单内容已更新，请核对后${act}`)
-    const holds = await Promise.all(waits)
-    const error = holds.find((hold) => typeof hold === 'string') ?? wrong()
-    const missing = holds.flatMap((hold) => (typeof hold === 'object' ? hold.missing : []))
-    const isAgreed = agreed.form === atTap && missing.every((name) => agreed.missing.includes(name))
-    if (error || !missing.length || isAgreed) return error
+    const blockers = await Promise.all(waits)
+    const error = blockers.find((blocker) => typeof blocker === 'string') ?? validate()
+    const missing = blockers.flatMap((blocker) => (typeof blocker === 'object' ? blocker.missing : []))
+    const isAccepted = accepted.form === atTap && missing.every((name) => accepted.missing.includes(name))
+    if (error || !missing.length || isAccepted) return error
     if ((await native.network.isNetworkAvailable()) === 'false') return noConnectionText
     if (!(await utils.confirm(`未能获取${missing.join('、')}，是否继续${act}？`))) return ''
-    agreed = { missing, form: atTap }
-    return wrong()
+    accepted = { missing, form: atTap }
+    return validate()
   }
 }

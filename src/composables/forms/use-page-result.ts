@@ -3,9 +3,9 @@ import type { Messages } from '@/phone/types'
 import type { PagePath } from '@/shared/tables'
 
 /**
- * Hears what a picker answers on its channel, but only while that picker is the page that was opened last from
- * here: several open forms listen on the same channels, and an answer is for the one that asked. Where pickers share
- * a channel, the form names the message of its own.
+ * Calls `onResult` with what a picker or editor page sends back on its channel. Ignores messages unless `picker` is the
+ * page that this page opened last: several open forms may listen on the same channel. If pickers share a channel, name
+ * the type of this picker's message: `usePageResult<'addperson', ColleagueRecord[]>(…)`.
  */
 export function usePageResult<Name extends keyof Messages, Message extends Messages[Name] = Messages[Name]>(
   channel: Name,

@@ -7,17 +7,17 @@ import type { LinkTo } from '@/shared/tables'
 
 interface Chosen {
   userId: string
-  /** of passengers and guests */
+  /** the name of a passenger or guest */
   name?: string
   recentCheckedBg?: string
-  /** of colleagues */
+  /** the name of a colleague */
   userName?: string
 }
 
-/** What `picker-head` shows of a picker, and asks of it. */
+/** The part of a people picker that `picker-head` uses. */
 export interface PeoplePicker {
   title: string
-  /** submits the choice, once there is one */
+  /** label of the submit button, which appears once a person is chosen */
   action: string
   checkedUserList: Ref<Chosen[]>
   remove: (userId: string) => void
@@ -26,54 +26,56 @@ export interface PeoplePicker {
   onSubmit: () => void
 }
 
+/** Returns the storage key of the people chosen in one picker. */
 const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
 
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Opens a picker of people with those who are chosen so far. What is chosen there has a name of its own: whatever is
- * chosen in another window meanwhile, this form gets its own people.
+ * Returns a function that opens a people picker with the people chosen so far, and resolves to false if that fails. The
+ * form receives the result with `usePageResult('addperson', …)`. Each picker has a storage key of its own, so that
+ * windows don't mix up their people.
  */
 export function useOpenPicker() {
   const { utils } = useShared()
   const open = utils.openWith as (key: string, people: unknown, ...page: [string, object]) => Promise<boolean>
   return <Picker extends Entry>(
     people: readonly (PassengerRecord | ColleagueRecord)[],
-    ...[picker, given]: LinkTo<Picker>
+    ...[picker, params]: LinkTo<Picker>
   ): Promise<boolean> => {
     const choice = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
-    return open(keyOf(choice), people, picker, { ...given, choice })
+    return open(keyOf(choice), people, picker, { ...params, choice })
   }
 }
 
 /**
- * A people picker is a small stack of pages in one folder: its entry, the company's directory, and a list of
- * people on top. They share the people chosen so far through storage, and what they were given through their
- * addresses; whichever page answers, all of them close.
+ * Returns what the pages of a people picker have in common. A picker is a small stack of pages in one folder: its
+ * entry, the company's directory, and a list of people on top. They share the chosen people through storage: call
+ * `read` when the page appears. They pass on their `params` in their addresses. `sendResult` closes all of them.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
   folder: 'components/personal' | 'components/travel',
-  given: Record<string, string> & { choice: string },
+  params: Record<string, string> & { choice: string },
 ) {
   const phone = usePhone()
   const { utils } = useShared()
-  const answers = phone.channel('addperson')
+  const results = phone.channel('addperson')
   const steps = phone.channel('backNotice')
-  const key = keyOf(given.choice)
-  if (step === 'entry' && given.choice) onScopeDispose(() => void utils.remove(key))
+  const key = keyOf(params.choice)
+  if (step === 'entry' && params.choice) onScopeDispose(() => void utils.remove(key))
 
-  /** newest first, everybody once */
+  /** the chosen people, the latest first, without duplicates */
   const checkedUserList = ref([]) as Ref<Person[]>
   const others = (userId: string) => checkedUserList.value.filter((person) => person.userId !== userId)
 
   function save(people: Person[]) {
     checkedUserList.value = people
-    // A picker that has closed leaves nothing behind.
+    // A closed picker has removed its key: don't write it again.
     if (phone.alive()) void utils.write(key, people)
   }
 
-  /** Goes back to the page beneath without an answer. */
+  /** Goes back to the previous page without a result. */
   function back() {
     if (step === 'list') steps.post('')
     utils.pop()
@@ -89,24 +91,25 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
 
   return {
     checkedUserList,
+    /** Loads the people chosen so far. */
     async read() {
       const stored = await utils.read(key)
-      // Whoever opened the picker has written people of its own kind.
+      // The form that opened the picker has written people of this type.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
     add: (person: Person) => save([person, ...others(person.userId)]),
     remove: (userId: string) => save(others(userId)),
-    /** makes this the whole choice */
+    /** Replaces all chosen people. */
     choose: save,
-    search: () => utils.open(`${folder}/user-list`, { ...given, isSearch: Flag.yes }),
-    openDirectory: () => utils.open(`${folder}/org`, given),
+    search: () => utils.open(`${folder}/user-list`, { ...params, isSearch: Flag.yes }),
+    openDirectory: () => utils.open(`${folder}/org`, params),
     /** Opens the list of a department's people. */
     openDepartment: (unit: OrgNode) =>
-      utils.openWith('orgData', unit, `${folder}/user-list`, { ...given, deptId: unit.id }),
-    /** Tells the opener and closes the picker; an outcome that nobody waits for stays untold. */
+      utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
+    /** Sends the result to the form and closes all pages of the picker. With undefined it only closes them. */
     sendResult(message: Person[] | 'success' | 'fail' | undefined) {
-      if (message) answers.post(message)
+      if (message) results.post(message)
       if (step === 'entry') return utils.pop()
       steps.post('finish')
       utils.popNoAnim()

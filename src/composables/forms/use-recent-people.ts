@@ -3,10 +3,13 @@ import { loadErrorOf, type LoadError } from '@/composables/data/use-error-toast'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
-import type { SentWith } from '@/shared/operations'
+import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
-/** Whom the user has booked or chosen lately, as the entry of a people picker lists them. */
+/**
+ * Returns the people whom the user has booked or chosen recently, for the first page of a people picker. The list is
+ * empty until `load` is called.
+ */
 export function useRecentPeople() {
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
@@ -15,11 +18,11 @@ export function useRecentPeople() {
 
   return {
     recent,
-    /** Those who are shown already stay when they can't be had anew. */
-    load: (question: SentWith<'queryFrequentContacts'>) =>
-      latest(busy(api.request('queryFrequentContacts', question)), (answer) => {
-        recent.loadError = loadErrorOf(answer)
-        if (!recent.loadError) recent.people = Array.isArray(answer.data) ? answer.data : []
+    /** Loads the people. If that fails, sets `loadError` and keeps those that are shown. */
+    load: (query: RequestOf<'queryFrequentContacts'>) =>
+      latest(busy(api.request('queryFrequentContacts', query)), (response) => {
+        recent.loadError = loadErrorOf(response)
+        if (!recent.loadError) recent.people = Array.isArray(response.data) ? response.data : []
       }),
   }
 }

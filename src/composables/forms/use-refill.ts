@@ -11,25 +11,29 @@ import type { RecordOf } from '@/shared/tables'
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 
 /**
- * Opens the form of a rejected application with what it held. `from` is the page on which the user asks for it. False
- * when the server refuses: the application isn't what that page shows any more.
+ * Returns a function that loads a rejected application and opens its form with the data, so that the user can resubmit
+ * it. It returns false if the server refuses: the calling page then shows an outdated state and has to reload.
+ * Otherwise it returns true, also after a lost response.
  */
 export function useRefill(kind: ApplicationKind) {
-  const { key, form, rejected } = applications[kind]
+  const { key, form, requestRejected } = applications[kind]
   const { api, utils } = useShared()
   const busy = useBusy({ mayLeave: true })
   const showError = useErrorToast()
   return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
-    // While the phone is busy nobody opens another page, over which the form would then come.
-    const answer = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(rejected(api, no))
-    if (answer.data) await utils.openWith(key, answer.data, form, { edit: Flag.yes, type: from })
-    else showError(answer)
-    return !isRefusal(answer)
+    // The busy indicator keeps the user from opening another page, on top of which the form would appear.
+    const response = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(requestRejected(api, no))
+    if (response.data) await utils.openWith(key, response.data, form, { edit: Flag.yes, type: from })
+    else showError(response)
+    return !isRefusal(response)
   })
 }
 
-/** Reads in a form what it is filled in from; nothing in a new one. The phone keeps what a list hands over. */
-export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
+/**
+ * For the form that `useRefill` opens: returns a function that reads the data of the rejected application. It returns
+ * undefined in a new form.
+ */
+export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
   const { fileData } = usePhone().native
   const { utils } = useShared()
@@ -37,6 +41,7 @@ export function useRejected<Kind extends ApplicationKind>(kind: Kind) {
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
+    // If the form was opened from a list, the phone's `fileData` has the application.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

@@ -6,19 +6,21 @@ import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
 /**
- * The day by which a loan that is applied for today has to be repaid: today, until the company's term is known. A form
- * that is still open in the morning has another one.
+ * Returns `planRepayDate`, the date by which a loan must be repaid if the user applies for it today: yyyy-MM-dd. It is
+ * today if the company has no repayment term, and until the term has loaded. So pass `ready()` to the form's
+ * submission, which then waits for the term.
  */
 export function useRepayDate() {
   const { utils } = useShared()
   const today = useToday()
   const term = ref(0)
   const planRepayDate = computed(() => {
+    // Read in any case, so that the date is calculated again at midnight.
     const day = today.value
     return term.value ? utils.getPayDate(term.value) : day
   })
-  const { load, ready } = useOptionalData('还款期限', async (ask) => {
-    const settings = await optionalData(ask('configQuery', { code: [CompanySetting.loanTerm] }), null)
+  const { load, ready } = useOptionalData('还款期限', async (request) => {
+    const settings = await optionalData(request('configQuery', { code: [CompanySetting.loanTerm] }), null)
     term.value = Number.parseInt(settings?.[CompanySetting.loanTerm] ?? '', 10) || 0
     return settings !== undefined
   })

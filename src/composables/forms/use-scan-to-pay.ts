@@ -4,7 +4,7 @@ import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 
-/** Scans the code of a shop and opens the page on which the user pays there. */
+/** Returns a function that scans a shop's code and opens the page on which the user pays there. */
 export function useScanToPay() {
   const { native } = usePhone()
   const { api, utils } = useShared()
@@ -12,14 +12,14 @@ export function useScanToPay() {
   const showError = useErrorToast()
 
   async function open(qrCode: string): Promise<void> {
-    const answer = await api.request('payQrcodeQuery', qrCode)
-    if (!answer.data) return showError(answer)
-    await utils.openWith('merchantInfo', { ...answer.data, qrCode }, 'components/meal/pay', { from: 'pay' })
+    const response = await api.request('payQrcodeQuery', qrCode)
+    if (!response.data) return showError(response)
+    await utils.openWith('merchantInfo', { ...response.data, qrCode }, 'components/meal/pay', { from: 'pay' })
   }
 
   return ignoreWhileRunning(async () => {
     const { result, from, data: qrCode } = await native.scan.pay()
-    // Whoever went on elsewhere meanwhile would find the payment over another page.
+    // `busy` keeps the user on this page. On another one, the payment page would appear on top of it.
     if (result === 'success' && from === 'pay' && qrCode) await busy(open(qrCode))
   })
 }

@@ -8,29 +8,33 @@ import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
   action: SmsPurpose
-  /** where the key of the last code is kept; it goes back with the next request */
+  /** storage key for the `msgKey` of the last code, which is sent with the next request */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
-  /** how long a user waits for another one */
+  /** how long the user has to wait for another code */
   seconds: 60 | 120
-  /** whether he waits from his tap on, whatever comes of it, or only once a code was sent */
+  /** when the wait starts: at the tap, even if no code is sent, or once a code has been sent */
   from: 'tap' | 'sent'
 }
 
-/** A code that proves, by SMS, whose number it is; and the wait until another one can be asked for. */
+/**
+ * For forms with an SMS code, which proves that a mobile number belongs to the user. `requestCode` makes the server
+ * send a code, `prove` sends the form with the key of that code, and `remain` counts down until the user can request
+ * another.
+ */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
   const runAction = useServerAction()
 
-  /** seconds left to wait; undefined when nobody has to */
+  /** seconds until another code can be requested; undefined if it can be at once */
   const remain = ref<number>()
   let start = 0
-  /** of the last code that was sent from here */
+  /** identifies the last code that this page has requested; "" before that */
   const msgKey = ref('')
-  /** The same, or that of an earlier visit: its code may have come meanwhile. */
+  /** Returns `msgKey`, or the stored one of an earlier visit, whose code may have arrived since; "" without any. */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
-  const tick = useCountDown(() => {
-    // By the clock: a phone that sleeps lets no timer run. Where it is set back, the wait begins anew.
+  const startCountDown = useCountDown(() => {
+    // Measured by the clock, since timers stop while a phone sleeps. If the clock is set back, the wait starts again.
     start = Math.min(start, Date.now())
     const left = seconds - Math.round((Date.now() - start) / 1000)
     remain.value = left < 0 ? undefined : left
@@ -38,20 +42,23 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   })
   function wait(since = Date.now()) {
     start = since
-    tick()
+    startCountDown()
   }
 
   return {
     remain,
     msgKey,
-    /** Has something done that the last code proves: it goes out with the key of that code. */
+    /**
+     * Calls `run` with the key of the last code. If there is none, returns a refusal that tells the user to request a
+     * code.
+     */
     async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
-      const known = await lastKey()
-      return known ? run(known) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
+      const lastMsgKey = await lastKey()
+      return lastMsgKey ? run(lastMsgKey) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
     /**
-     * Sends a code to a number. Answers nothing when none was sent: the user knows why. False when one may have been
-     * sent, but nobody has its key.
+     * Requests a code for a mobile number. Returns true if it was sent; undefined if not, and the user has read why;
+     * false if the outcome is unknown. A code that arrives then can't be used until a retry has returned its key.
      */
     async requestCode(
       loginNo: string,
@@ -63,28 +70,30 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
       }
       if (from === 'tap') wait()
 
-      let isUnheard = false
+      let isUnknown = false
       async function run() {
-        const answer = await api.requestSilently('sendCode', {
+        const response = await api.requestSilently('sendCode', {
           action,
           loginNo,
           ...captcha,
           msgKey: await lastKey(),
         })
-        // Without its key a code that was sent is of no use.
-        const heard = answer.retCode === RetCode.ok && !answer.data ? { retCode: RetCode.noResponse } : answer
-        isUnheard = isOutcomeUnknown(heard)
-        return heard
+        // A success without the code's key counts as a lost response.
+        const isKeyMissing = response.retCode === RetCode.ok && !response.data
+        const checked = isKeyMissing ? { retCode: RetCode.noResponse } : response
+        isUnknown = isOutcomeUnknown(checked)
+        return checked
       }
       const sent = await runAction(run, {
         msg: '正在获取验证码，请稍候',
         isRepeatable: true,
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
-      if (!sent || !sent.data) {
-        // The same again has the first answer, and the code that came serves. With another picture it is another wish.
-        if (isUnheard && !captcha.captchaKey) wait(0)
-        return isUnheard ? false : undefined
+      if (!sent?.data) {
+        // The server repeats its first response to an identical request: the user may retry at once, and use the code
+        // that has arrived. A request with a new captcha is a different one.
+        if (isUnknown && !captcha.captchaKey) wait(0)
+        return isUnknown ? false : undefined
       }
       utils.toast('验证码已发送')
       msgKey.value = sent.data

@@ -5,36 +5,42 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import type { OrderCounts } from '@/shared/records/flight'
 import { noOrders, orderKinds } from '@/shared/tables/order-kinds'
 
-type Counted = Promise<(number | undefined)[] | undefined>
+type Counts = Promise<(number | undefined)[] | undefined>
 
-async function ofOrders(asked: Promise<ResponseRecord<OrderCounts>>): Counted {
-  const counts = await dataOrEmpty(asked, noOrders)
+async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Counts {
+  const counts = await dataOrEmpty(response, noOrders)
   return counts && (counts.count ? [counts.processingCount, counts.completeCount] : [0, 0])
 }
 
 const { flight, hotel, insurance } = orderKinds
 
-/** What the tabs with a badge hold, from the second tab on; nothing where nobody could tell. By the badges' channel. */
-const counted = {
+/**
+ * The functions that load the counts for a tab host's badges, by the channel of the badges. The first count belongs to
+ * the second tab. A count that can't be loaded is undefined.
+ */
+const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],
   reimcount: async (api) => [await applications.claim.count(api)],
   travelcount: async (api) => [await applications.trip.count(api)],
-  [flight.counts.badge]: (api) => ofOrders(api.request(flight.counts.operation)),
-  [hotel.counts.badge]: (api) => ofOrders(api.request(hotel.counts.operation)),
-  [insurance.counts.badge]: (api) => ofOrders(api.request(insurance.counts.operation)),
-} satisfies Record<string, (api: Api) => Counted>
+  [flight.counts.badge]: (api) => orderCounts(api.request(flight.counts.operation)),
+  [hotel.counts.badge]: (api) => orderCounts(api.request(hotel.counts.operation)),
+  [insurance.counts.badge]: (api) => orderCounts(api.request(insurance.counts.operation)),
+} satisfies Record<string, (api: Api) => Counts>
 
-/** Channels on which a host hears the counts of its badges. */
-export type BadgeChannel = keyof typeof counted
+/** A channel on which a tab host receives the counts for its badges. */
+export type BadgeChannel = keyof typeof loadCounts
 
-/** Counts anew what the badges on a channel show, and tells them. */
+/**
+ * Returns a function that updates the badges of a tab host: it loads their counts and posts them on the host's channel.
+ * A badge whose count can't be loaded stays as it is.
+ */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)
   const { api } = useShared()
   return async (): Promise<void> => {
-    const asked = performance.now()
-    const counts = (await counted[channel](api)) ?? []
-    for (const [place, count] of counts.entries())
-      if (count !== undefined) badges.post({ result: { index: String(place + 1), count, asked } })
+    const requestedAt = performance.now()
+    const counts = (await loadCounts[channel](api)) ?? []
+    for (const [index, count] of counts.entries())
+      if (count !== undefined) badges.post({ result: { index: String(index + 1), count, requestedAt } })
   }
 }

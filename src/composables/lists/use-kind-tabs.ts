@@ -5,19 +5,23 @@ import type { TabItemRecord } from './tabs'
 
 export interface TabKind {
   title: string
-  /** the name of its picture, marked and plain */
+  /** the name of its picture; for the selected tab `_selected` is added */
   icon: string
-  /** a host of tabs itself, some of them with a badge */
+  /** the page with the list: a tab host itself, whose tabs may have badges */
   page: PagePath
-  /** the parameters with the first counts of those badges */
+  /** the parameters of this page's address that contain the first counts for those badges */
   counts?: readonly ParameterName[]
 }
 
 /**
- * The tabs of a page that gathers one list for each kind. Whoever opens it may know how much is under way: every host
- * of lists gets its own counts in the parameters `given`.
+ * Returns the tabs of a page with one list for each kind, such as flight and hotel orders. Also returns the index of
+ * the tab that is selected at first: the page parameter `selected` names it, as "tab0" for the first tab.
+ *
+ * The page's address may contain counts for badges, which are passed on to the pages in the tabs. The counts of the
+ * selected tab have the names in `countParams`, those of the other tabs the names in `TabKind.counts`. Each embedded
+ * page receives its counts under the names in `countParams`.
  */
-export function useKindTabs(kinds: TabKind[], params: ParameterName[]) {
+export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()
 
   const selected = utils.getUrlParam('selected')
@@ -27,9 +31,9 @@ export function useKindTabs(kinds: TabKind[], params: ParameterName[]) {
   )
   const countsOf = ({ counts = [] }: TabKind, isSelected: boolean) =>
     Object.fromEntries(
-      params.map((name, place) => {
-        const own = isSelected ? name : counts[place]
-        return [name, own && utils.getUrlParam(own)]
+      countParams.map((name, index) => {
+        const source = isSelected ? name : counts[index]
+        return [name, source && utils.getUrlParam(source)]
       }),
     )
   const tabItems = reactive(

@@ -10,18 +10,22 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
-  /** asks the server for one page of the orders in this list's state */
+  /** requests one page of the orders in this list's state */
   requestRows: (query: {
     page: number
     limit: number
     state: OrderTab | ''
   }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
-  /** what the user can give up here; the list's tab has a badge then */
+  /** set if the user can cancel these orders; the list's tab then has a badge */
   kind?: Cancellable
 }
 
-/** The user's orders of one kind in one state: a tab of that kind's host. They are loaded whenever they are looked at. */
+/**
+ * Returns the list for one tab of the user's orders: those of one kind and, by the page's parameter `state`, in one
+ * state. It loads each time the page appears and after an order has been cancelled. `onCancel` asks the user to
+ * confirm, then cancels an order.
+ */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
   const { state } = usePageParams(
@@ -37,18 +41,18 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
   const list = usePagedList({
     requestRows: (page, limit) => requestRows({ page, limit, state }),
     key,
-    onTotal: (count, asked) => badge?.post({ result: { index: state, count, asked } }),
+    onTotal: (count, requestedAt) => badge?.post({ result: { index: state, count, requestedAt } }),
   })
 
-  let isKnown = false
+  let hasAppeared = false
   phone.onAppear(() => {
-    isKnown = true
+    hasAppeared = true
     void list.reload()
   })
-  // A list that nobody has looked at yet has nothing to renew.
+  // A list that hasn't been shown yet has nothing to reload.
   if (channels)
-    phone.channel(channels.news).listen(({ data: { result } }) => {
-      if (isKnown && result === cancelMessages[channels.news]) void list.reload()
+    phone.channel(channels.cancelled).listen(({ data: { result } }) => {
+      if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()
     })
 
   return {

@@ -8,67 +8,74 @@ import { Footer } from '@/shared/business'
 import { RetCode } from '@/shared/codes/ret-code'
 
 interface PagedListOptions<Row> {
-  /** asks the server for one page, counted from 1, of `size` rows */
+  /** requests one page, counted from 1 */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
-   * What the list is sorted and narrowed by, where that can change. Rows that can't be had anew stay for the same
-   * question, and go when another one fails.
+   * The list's current filters and sorting, if they can change. If loading fails, the rows on the screen stay while the
+   * filters are the same, and are removed otherwise.
    */
   filters?: () => unknown
-  /** what tells one row from another; rows that moved on meanwhile then don't come twice */
+  /** identifies a row, so that one that has moved to another page in the meantime isn't shown twice */
   key: (row: Row) => unknown
-  /** how many rows are asked for at a time */
+  /** rows per request */
   size?: number
-  /** whether the end is told of a list that fits one page, too */
+  /** whether the end of the list is announced even if the list fits on one page */
   showEnd?: boolean
-  /** hears the length of the whole list with each page that arrives, and when it was asked for */
-  onTotal?: (total: number, asked: number) => void
-  /** what the user waits for */
+  /**
+   * runs whenever rows have loaded, with the length of the whole list and the time of the request (`performance.now()`)
+   */
+  onTotal?: (total: number, requestedAt: number) => void
+  /** the message shown while loading */
   msg?: string
 }
 
 interface PagedListState<Row> extends ListFooter {
   rows: Row[]
-  /** false when there is nothing to list: the page then says so instead */
+  /** false if the list is empty: the page then says so instead */
   isFilled: boolean
-  /** why the last question has brought nothing */
+  /** why the latest request has brought no rows */
   loadError?: LoadError
   hasMore: boolean
   refreshing: 'show' | 'hide'
 }
 
-/** When a question went out, and how many rows were settled by then. */
-interface Since {
-  asked: number
-  settled: number
+/** When a request was sent, and how many rows had been removed by then. */
+interface RequestStart {
+  requestedAt: number
+  removedCount: number
 }
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
-/** Tells rows apart by their key. One without a key is known by its place. */
+/** Identifies rows by their key, or by their index if they have none. */
 function createKeys<Row>(key: (row: Row) => unknown, size: number) {
-  const places = new Map<Row, string>()
-  const keyOf = (row: Row) => key(row) || places.get(row)
+  const indexKeys = new Map<Row, string>()
+  const keyOf = (row: Row) => key(row) || indexKeys.get(row)
   return {
     keyOf,
-    /** What has come as this page and those behind it. */
+    /** Returns the rows of `page` and the pages after it by their keys. */
     byKey(rows: Row[], page: number): Map<unknown, Row> {
       const first = page > 1 ? (page - 1) * size : 0
-      for (const [at, row] of rows.entries()) if (!key(row)) places.set(row, `at ${first + at}`)
+      for (const [index, row] of rows.entries()) if (!key(row)) indexKeys.set(row, `at ${first + index}`)
       return new Map(rows.map((row) => [keyOf(row), row]))
     },
-    forget: () => places.clear(),
+    forget: () => indexKeys.clear(),
   }
 }
 
-/** Several pages as one answer, which is missing where one of them is. */
-function joined<Row>(answers: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
-  const told = answers.findLast(({ data }) => data)
-  const items = answers.flatMap(({ data }) => data?.items ?? [])
-  return answers.find(loadErrorOf) ?? (told?.data ? { ...told, data: { ...told.data, items } } : answers[0]!)
+/** Joins the responses for several pages into one. If a page couldn't be loaded, returns its response. */
+function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord<Paged<Row>> {
+  const last = responses.findLast(({ data }) => data)
+  const items = responses.flatMap(({ data }) => data?.items ?? [])
+  return (
+    responses.find(loadErrorOf) ?? (last?.data ? { ...last, data: { ...last.data, items } } : responses[0]!)
+  )
 }
 
-/** A list that arrives page by page: refreshed by a pull, continued at its end. `paged-list` draws it. */
+/**
+ * Returns a list that loads page by page, for the widget `paged-list`: the user pulls it to refresh, and scrolls to its
+ * end to load more. It is empty until `load` or `reload` is called.
+ */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
   const { environment } = usePhone()
@@ -89,42 +96,48 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const removed = new Set<unknown>()
   let total = 0
   let page = 1
-  /** how many rows a page really has: some servers give fewer than they are asked for */
-  let step = size
-  let isShortened = false
-  const pages = () => Math.floor(total / step) + 1
-  const hasMore = () => state.rows.length < total && (page < pages() || isShortened)
+  /** how many rows a page really has: some servers send fewer than requested */
+  let pageSize = size
+  /** rows were removed, and those that follow them in the list haven't been loaded yet */
+  let hasGap = false
+  const pages = () => Math.floor(total / pageSize) + 1
+  const hasMore = () => state.rows.length < total && (page < pages() || hasGap)
 
-  // Only the latest question counts: what still arrives for an older one is dropped.
-  let open: object | undefined
-  /** the question, if any, for rows that fill the place of removed ones: the user doesn't notice it */
-  let unseen: object | undefined
-  const isMovingUp = () => !!open && open === unseen
-  let latest = Promise.resolve(false)
+  /** the latest request until its response arrives; responses to older requests are ignored */
+  let pendingRequest: object | undefined
+  /** the latest request that loads rows in place of removed ones, which the user doesn't notice */
+  let gapRequest: object | undefined
+  const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
+  let latestResult = Promise.resolve(false)
   let searches = 0
-  /** what the rows on the screen answer */
+  /** the filters of the rows on the screen */
   let shownQuery = ''
 
-  /** Answers whether the list has come; when a newer question has overtaken this one, that one tells. */
-  function whenAnswered(
-    answer: Promise<ResponseRecord<Paged<Row>>>,
+  /**
+   * Calls `onResponse` unless a newer request has been sent in the meantime. Returns whether the list was loaded; after
+   * a newer request, that request's result.
+   */
+  function handleLatest(
+    response: Promise<ResponseRecord<Paged<Row>>>,
     isQuiet: boolean | undefined,
-    hear: (answer: ResponseRecord<Paged<Row>>) => void,
+    onResponse: (response: ResponseRecord<Paged<Row>>) => void,
   ): Promise<boolean> {
-    const own = (open = {})
+    const thisRequest = (pendingRequest = {})
     async function wait(): Promise<boolean> {
-      const heard = await (isQuiet ? answer : busy(answer, msg))
-      if (own !== open) return latest
-      open = undefined
-      hear(heard)
-      return !loadErrorOf(heard)
+      const received = await (isQuiet ? response : busy(response, msg))
+      if (thisRequest !== pendingRequest) return latestResult
+      pendingRequest = undefined
+      onResponse(received)
+      return !loadErrorOf(received)
     }
-    return (latest = wait())
+    return (latestResult = wait())
   }
 
-  const askPages = async (first: number, last: number) =>
-    joined(
-      await Promise.all(Array.from({ length: last - first + 1 }, (_, at) => requestRows(first + at, size))),
+  const requestPages = async (first: number, last: number) =>
+    joinPages(
+      await Promise.all(
+        Array.from({ length: last - first + 1 }, (_, index) => requestRows(first + index, size)),
+      ),
     )
 
   function show(rows: Row[]): void {
@@ -133,117 +146,129 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     state.isFilled = rows.length > 0 || state.hasMore
   }
 
-  /** Empties the list for the answer to another question. */
-  function begin(wanted: string): void {
-    shownQuery = wanted
+  /** Empties the list for the response to another query. */
+  function reset(query: string): void {
+    shownQuery = query
     forget()
     total = 0
     page = 1
     assign(state, { rows: [], hasMore: false, isFilled: true, loadError: undefined })
   }
 
-  /** Adds what has come with the pages from `first` to `last`. */
-  function take({ totalCount, items }: Paged<Row>, first: number, last: number, since: Since): void {
-    // A page that is asked for again takes its own place; a row that has moved on meanwhile doesn't come twice, and one
-    // that was settled meanwhile doesn't come back.
-    const came = byKey(items ?? [], first)
-    const earlier = state.rows.filter((row) => !came.has(keyOf(row)))
+  /** Adds the rows of the pages from `first` to `last`. */
+  function addRows(
+    { totalCount, items }: Paged<Row>,
+    first: number,
+    last: number,
+    start: RequestStart,
+  ): void {
+    // Rows that are loaded again replace the earlier ones, also if they have moved to another page in the meantime.
+    // Rows that were removed in the meantime don't come back.
+    const loaded = byKey(items ?? [], first)
+    const earlier = state.rows.filter((row) => !loaded.has(keyOf(row)))
     total = Number(totalCount) || 0
-    if (last === 1) step = items?.length && items.length < total ? Math.min(items.length, size) : size
-    for (const row of removed) if (came.delete(row)) total -= 1
-    isShortened = removed.size > since.settled
+    if (last === 1) pageSize = items?.length && items.length < total ? Math.min(items.length, size) : size
+    for (const key of removed) if (loaded.delete(key)) total -= 1
+    hasGap = removed.size > start.removedCount
     page = Math.min(last, pages())
     state.loadError = undefined
-    show([...earlier, ...came.values()])
-    onTotal?.(total, since.asked)
-    moveUp()
+    show([...earlier, ...loaded.values()])
+    onTotal?.(total, start.requestedAt)
+    fillGapSilently()
   }
-  const now = (): Since => ({ asked: performance.now(), settled: removed.size })
+  const requestStart = (): RequestStart => ({ requestedAt: performance.now(), removedCount: removed.size })
 
-  /** Asks for the list from its beginning to this page. */
-  function read(last: number, { isQuiet, isRenewal }: { isQuiet?: boolean; isRenewal?: boolean } = {}) {
+  /** Loads the list from its beginning to the page `last`. */
+  function loadTo(last: number, { isQuiet, isReload }: { isQuiet?: boolean; isReload?: boolean } = {}) {
     removed.clear()
-    const since = now()
-    const wanted = JSON.stringify([searches, filters()])
-    return whenAnswered(askPages(1, last), isQuiet, (answer) => {
+    const start = requestStart()
+    const query = JSON.stringify([searches, filters()])
+    return handleLatest(requestPages(1, last), isQuiet, (response) => {
       state.refreshing = 'hide'
-      const lack = loadErrorOf(answer)
-      if (lack && wanted === shownQuery && state.rows.length) {
-        // Whoever has pulled or searched is told; a list that renews itself fails in silence.
-        if (!isRenewal && !answer.retCode) showError(answer)
+      const loadError = loadErrorOf(response)
+      if (loadError && query === shownQuery && state.rows.length) {
+        // `api.request` has shown an error of the server, but not a lost response. That is shown here, unless the list
+        // reloads by itself.
+        if (!isReload && !response.retCode) showError(response)
         return
       }
-      begin(wanted)
-      state.loadError = lack
-      if (!lack) take(answer.data ?? { totalCount: 0 }, 1, last, since)
-      // Where nothing was found the server may say why.
-      if (answer.retCode === RetCode.notFound && answer.retMsg) state.loadError = noData(answer.retMsg)
+      reset(query)
+      state.loadError = loadError
+      if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, start)
+      // The server may say why the list is empty.
+      if (response.retCode === RetCode.notFound && response.retMsg) state.loadError = noData(response.retMsg)
     })
   }
 
-  /** Asks for pages besides those that are there. */
-  function add(first: number, last: number, isQuiet = false): Promise<boolean> {
-    const since = now()
-    // While it is asked for, nobody is offered another try: his tap would do nothing.
+  /** Loads more pages, and adds them to the rows on the screen. */
+  function loadPages(first: number, last: number, isQuiet = false): Promise<boolean> {
+    const start = requestStart()
+    // Hide the retry button while loading: a tap on it would do nothing.
     state.loadError = undefined
-    return whenAnswered(askPages(first, last), isQuiet, (answer) => {
-      const lack = loadErrorOf(answer)
-      if (lack) return void (state.loadError = lack.canRetry ? lack : undefined)
-      const { items, totalCount = 0 } = answer.data ?? {}
-      // Whatever else the server counts: a page without rows is the end, unless more were to come by its number.
+    return handleLatest(requestPages(first, last), isQuiet, (response) => {
+      const loadError = loadErrorOf(response)
+      if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
+      const { items, totalCount = 0 } = response.data ?? {}
+      // An empty page ends the list whatever `totalCount` says, unless by that count it should have been a full page.
       const isEnd = !items?.length && last > totalCount / size
-      take({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, since)
+      addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
-  /** What comes after the rows that are shown takes the place of those that were settled, be it more than a page. */
-  const fill = (isQuiet?: boolean) =>
-    add(Math.min(page, Math.floor(state.rows.length / step) + 1), page, isQuiet)
+  /** Loads the rows that follow in place of removed ones, even if they are more than a page. */
+  const fillGap = (isQuiet?: boolean) =>
+    loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
 
-  function moveUp(): void {
-    if (!isShortened || !state.hasMore || open) return
-    void fill(true)
-    unseen = open
+  function fillGapSilently(): void {
+    if (!hasGap || !state.hasMore || pendingRequest) return
+    void fillGap(true)
+    gapRequest = pendingRequest
   }
 
   return {
     state,
+    /** Returns the key of a row; one made from its index if it has none. */
     key: keyOf,
-    /** Brings what is there anew and in its place, as when the user comes back to the list. Answers whether it came. */
-    reload: () => read(page, { isRenewal: true }),
-    /** Replaces the rows by the first page. */
-    load: () => read(1),
-    /** The same for a search, during which the page stays in use. */
+    /**
+     * Reloads all pages loaded so far, as when the user comes back to the list. Returns whether that succeeded. Loads
+     * the first page if none has been loaded.
+     */
+    reload: () => loadTo(page, { isReload: true }),
+    /** Loads the first page, and removes the other rows. */
+    load: () => loadTo(1),
+    /** Like `load`, for a search: the user can go on typing while it runs. */
     async search(): Promise<void> {
       searches++
-      await read(1, { isQuiet: true })
+      await loadTo(1, { isQuiet: true })
     },
-    /** The same for a pull, whose header stays open until the answer. */
+    /** Like `load`, for a pull: the list's header stays open until the response arrives. */
     refresh() {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
-      return read(1)
+      return loadTo(1)
     },
+    /** Loads the next page, or shows that there is none. */
     async loadMore(): Promise<void> {
-      // Its user doesn't know that rows are moving up: he gets what he asks for after them.
-      while (isMovingUp()) await latest
-      if (open) return
+      // Wait while removed rows are being replaced. The user doesn't notice that, and expects the next page.
+      while (isFillingGap()) await latestResult
+      if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        // What should have moved up didn't come: it must, before a page after it is asked for.
-        if (isShortened) await fill()
-        if (page < pages() && !isShortened && !open) await add(page + 1, page + 1)
+        // If the removed rows couldn't be replaced, that has to succeed before the next page is loaded.
+        if (hasGap) await fillGap()
+        if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
-    /** Takes rows away that are settled. */
-    remove(...gone: unknown[]) {
-      for (const row of gone) removed.add(row)
-      const left = state.rows.filter((row) => !gone.includes(keyOf(row)))
-      // An answer that no longer had them hasn't counted them either: it tells of fewer rows than are shown.
-      total = Math.max(total, state.rows.length) - (state.rows.length - left.length)
-      isShortened = true
-      show(left)
-      moveUp()
+    /** Removes rows by their keys, such as deleted ones, and loads the rows that follow in their place. */
+    remove(...keys: unknown[]) {
+      for (const key of keys) removed.add(key)
+      const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
+      // The latest response may have been counted without the removed rows: `total` is then lower than the number of
+      // rows shown.
+      total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
+      hasGap = true
+      show(rest)
+      fillGapSilently()
     },
   }
 }

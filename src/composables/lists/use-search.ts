@@ -2,27 +2,28 @@ import { ref } from 'vue'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 
 /**
- * The search of a list. Its rows stay in use until the answer has come, and only the last question counts;
- * `search-result` tells how far it is.
+ * Returns the keywords of a list's search, which the widget `search-result` shows, and the function `search`. `search`
+ * takes the typed keyword, or "" for the whole list, and calls `load` with it. It calls `onResponse` with the result,
+ * unless a newer search has begun. Until then the list keeps its former rows.
  */
-export function useSearch<Answer>(
-  load: (keyword: string) => Promise<Answer>,
-  onResponse: (answer: Answer) => void = () => {},
+export function useSearch<Result>(
+  load: (keyword: string) => Promise<Result>,
+  onResponse: (response: Result) => void = () => {},
 ) {
   const latest = useLatestRequest()
-  /** what was asked for last, "" for everything */
+  /** the keyword of the latest search; "" finds everything */
   const keyword = ref('')
-  /** what the rows on the screen were found by */
-  const shown = ref('')
+  /** the keyword of the rows on the screen */
+  const shownKeyword = ref('')
 
   return {
     keyword,
-    shown,
+    shownKeyword,
     search(text: string): Promise<void> {
       keyword.value = text
-      return latest(load(text), (answer) => {
-        shown.value = text
-        onResponse(answer)
+      return latest(load(text), (response) => {
+        shownKeyword.value = text
+        onResponse(response)
       })
     },
   }

@@ -7,36 +7,43 @@ import { findRows } from './find-rows'
 
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
-/** Asks for the user's records without any filter. They come by month, and are answered one by one. */
+/**
+ * Requests one page of all the user's consumption records. The server groups them by month; this returns a flat list.
+ */
 export async function requestRecords(
-  ask: Api['request'],
-  asked: { page: number; limit: number; sort?: RecordOrder },
+  request: Api['request'],
+  query: { page: number; limit: number; sort?: RecordOrder },
 ): Promise<ResponseRecord<Paged<ConsumeLine>>> {
-  const { data, ...answer } = await ask('consumeQueryByMonth', {
+  const { data, ...response } = await request('consumeQueryByMonth', {
     reimItem: '',
     reimItems: [],
     startDate: '',
     endDate: '',
     sort: '',
-    ...asked,
+    ...query,
   })
-  return { ...answer, data: data && { ...data, items: data.items?.flatMap(Object.values).flat() } }
+  return { ...response, data: data && { ...data, items: data.items?.flatMap(Object.values).flat() } }
 }
 
-/** The records that are chosen for a claim, each once, in the order of their choice. Some may not be listed now. */
+/**
+ * Returns the consumption records that are selected for a claim, in the order of their selection, and functions to
+ * change it. The list may not show all of them now. Call `check` before they are used: some may have been claimed
+ * since.
+ */
 export function useSelection() {
   const { api } = useShared()
   const selected = shallowRef<readonly PassedLine[]>([])
   const without = (ids: readonly string[]) => selected.value.filter((line) => !ids.includes(line.lineId))
 
-  /** Takes over what has changed in the records meanwhile. */
+  /** Replaces selected records by their current versions in `lines`. */
   function update(lines: readonly PassedLine[]): void {
     selected.value = selected.value.map((old) => lines.find((line) => line.lineId === old.lineId) ?? old)
   }
 
   /**
-   * Which of these records can't be claimed any more, since no list has them. A server may list free ones only: others
-   * are still held for the rejected claim that is filled in anew. Nothing while nobody knows.
+   * Returns the IDs of the `unlisted` records that can't be claimed any more; undefined if that is unknown. Some
+   * servers list only free records, and not those that a rejected claim still reserves while it is resubmitted. So that
+   * claim is checked too.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
@@ -49,7 +56,7 @@ export function useSelection() {
   return {
     selected,
     isSelected: (lineId: string) => has(selected.value, lineId),
-    /** one of them still lacks something that a claim needs */
+    /** whether a selected record still lacks data that a claim requires */
     isIncomplete: computed(() => selected.value.some(({ fillState }) => fillState === FillState.incomplete)),
     toggle(line: PassedLine): void {
       selected.value = has(selected.value, line.lineId) ? without([line.lineId]) : [...selected.value, line]
@@ -58,15 +65,16 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     update,
     /**
-     * Renews them all, and drops those that can't be claimed any more, as when they were given away and the answer was
-     * lost. One that isn't listed may be on a later page or behind the filter: then the server is asked for all. Where
-     * it doesn't tell, they stay.
+     * Checks the selected records that aren't in `listed`, the rows that the page has loaded: they may be on a later
+     * page or filtered out, so the list is loaded without a filter. Updates them, and removes those that can't be
+     * claimed any more, such as records that were handed over to a colleague although the response was lost. If loading
+     * fails, returns "refused" or "unknown" and removes none.
      */
-    async check(listed: readonly PassedLine[], ask = api.request): Promise<Outcome> {
+    async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))
       if (!unlisted.length) return 'data'
       const { outcome, rows } = await findRows(
-        (page, limit) => requestRecords(ask, { page, limit }),
+        (page, limit) => requestRecords(request, { page, limit }),
         ({ lineId }) => lineId,
         unlisted,
       )

@@ -6,8 +6,9 @@ import type { TabItemRecord } from './tabs'
 import { useBadges, type BadgeChannel } from './use-badges'
 
 /**
- * The tabs of a host with a page for each. Some tabs have a badge: `counts` names the parameter with its first
- * count by the tab's place; afterwards the counts arrive on the channel, anew whenever the host is looked at.
+ * Returns the tabs of a tab host, each with the page that it embeds, and keeps the counts in their badges up to date.
+ * `counts` has the tabs with a badge: by the tab's index, the page parameter that contains the first count. Later
+ * counts arrive on `channel`. They are also loaded each time the host appears.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],
@@ -30,13 +31,14 @@ export function useStatusTabs(
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
   if (channel) {
     const phone = usePhone()
-    const heard: Record<string, number> = {}
+    /** when the shown count of each tab was requested */
+    const requestTimes: Record<string, number> = {}
     phone.channel(channel).listen(({ data: { result } }) => {
       if (!result || !Object.keys(counts).includes(result.index)) return
-      const { index, count, asked = performance.now() } = result
-      // An older count that comes last would stay.
-      if (asked < (heard[index] ?? 0)) return
-      heard[index] = asked
+      const { index, count, requestedAt = performance.now() } = result
+      // The host and its embedded pages all post counts, and an older one may arrive last.
+      if (requestedAt < (requestTimes[index] ?? 0)) return
+      requestTimes[index] = requestedAt
       setCount(index, count)
     })
     phone.onAppear(useBadges(channel))

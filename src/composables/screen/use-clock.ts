@@ -1,9 +1,12 @@
 import { shallowRef, type Ref } from 'vue'
 import { usePhone } from '@/phone'
 
-/** What goes by the clock. A page that stays open learns when it has changed. */
-export function useClock<Told>(read: () => Told): Readonly<Ref<Told>> {
-  const told = shallowRef(read())
-  usePhone().every(5000, () => (told.value = read()))
-  return told
+/**
+ * Returns the result of `read` as a ref, for a value that depends on the time, such as the current day. Calls `read`
+ * again every five seconds.
+ */
+export function useClock<Value>(read: () => Value): Readonly<Ref<Value>> {
+  const value = shallowRef(read())
+  usePhone().every(5000, () => (value.value = read()))
+  return value
 }

@@ -1,15 +1,15 @@
 import { watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** While something lies open over the page, Back closes it and leaves the page alone. */
-export function useCloseOnBack(shown: () => unknown, close: () => void): void {
+/** For a sheet or dialog: while `isOpen` returns true, the Back button calls `close` instead of closing the page. */
+export function useCloseOnBack(isOpen: () => unknown, close: () => void): void {
   const phone = usePhone()
-  let uncover: (() => void) | undefined
+  let stop: (() => void) | undefined
   watch(
-    () => Boolean(shown()),
-    (isShown) => {
-      uncover?.()
-      uncover = isShown ? phone.closeOnBack(close) : undefined
+    () => Boolean(isOpen()),
+    (isOpenNow) => {
+      stop?.()
+      stop = isOpenNow ? phone.closeOnBack(close) : undefined
     },
     { immediate: true },
   )

@@ -1,7 +1,9 @@
 import { usePhone } from '@/phone'
 import type { CountDownRecord } from '@/shared'
 
-/** The pictures of a remaining time, as `count-down-digits` and the title bar of orders take them. */
+/**
+ * Returns the pictures for the digits of a remaining time, as props of `count-down-digits` and the title bar of orders.
+ */
 export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
   ms: `assets:gray_0${ms}.png`,
   me: `assets:gray_0${me}.png`,
@@ -9,13 +11,16 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
   se: `assets:red_0${se}.png`,
 })
 
-/** The phone's clock may be a little behind the server's: then the time has not begun to run, and isn't shown yet. */
+/**
+ * Returns whether a countdown still runs. It may run while `show` is false: if the phone's clock is behind the
+ * server's, the time hasn't begun yet.
+ */
 export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)
 
 /**
- * Draws something anew each second, until it says that nothing is left to count. Starting again stops the
- * clock that runs.
+ * Returns a function that starts a countdown: it calls `tick` at once, and then every second until `tick` returns
+ * false. Starting it again stops the countdown that is running.
  */
 export function useCountDown(tick: () => boolean) {
   const phone = usePhone()

@@ -1,26 +1,26 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** Who has written last: there is one strip for all pages. */
-let writer: object | undefined
+/** The page that has set the colour last: all pages share one status bar. */
+let lastPage: object | undefined
 
 /**
- * While the page is in view, the phone writes its status strip in light letters: the page is dark up there, always or
- * as long as `isDark` says so.
+ * Shows the text of an iPhone's status bar in white while the page is visible, for pages that are dark at the top.
+ * `isDark` returns whether the page is dark there at the moment.
  */
 export function useLightStatusBar(isDark = () => true): void {
   const { environment, native, onAppear, onDisappear } = usePhone()
   if (environment.platform !== 'iOS') return
   const { statusBar } = native
-  const own = {}
-  const write = () =>
+  const thisPage = {}
+  const update = () =>
     isDark() ? statusBar.setNaviSatusBarLightContent() : statusBar.setNaviSatusBarDefalut()
   onAppear(() => {
-    writer = own
-    write()
+    lastPage = thisPage
+    update()
   })
-  watch(isDark, write)
+  watch(isDark, update)
   onDisappear(() => statusBar.setNaviSatusBarDefalut())
-  // A page that closes doesn't hear that it disappears. When it is gone, the one beneath may have written already.
-  onScopeDispose(() => writer === own && statusBar.setNaviSatusBarDefalut())
+  // A page that is closed gets no `onDisappear`, and the page below may have set its own colour by now.
+  onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
 }

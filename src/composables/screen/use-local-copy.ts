@@ -1,8 +1,8 @@
-// A value that the page gives and that the widget changes too. The next value from the page counts again.
 import { ref, watch, type Ref } from 'vue'
 
+/** Returns a writable copy of a prop. When the page passes a new value, it replaces the copy. */
 export function useLocalCopy<T>(prop: () => T): Ref<T> {
-  const own = ref(prop()) as Ref<T>
-  watch(prop, (value) => (own.value = value))
-  return own
+  const copy = ref(prop()) as Ref<T>
+  watch(prop, (value) => (copy.value = value))
+  return copy
 }

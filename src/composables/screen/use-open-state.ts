@@ -1,8 +1,10 @@
-// Whether a sheet or dialog is open. Its page opens and closes it with the message `changeState`.
 import { isOn, type Booleanish } from '@/phone'
 import { useLocalCopy } from './use-local-copy'
 
-/** `given` is the attribute with which a page can open it too. */
+/**
+ * For a sheet or dialog: returns `shown`, whether it is open, and `changeState`, which the widget exposes so that its
+ * page can open and close it. `prop` returns the attribute with which the page can do that too, or the initial state.
+ */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))
   const changeState = ({ show }: { show: boolean }) => {

@@ -3,7 +3,7 @@ import { useWhenStored } from '@/composables/data/use-when-stored'
 import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
 
-/** The text under a storage key as a page finds it when it opens; "" until it is there. */
+/** Returns the text under a storage key; "" until it has been read or stored. The page doesn't get later changes. */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()
   const text = ref('')

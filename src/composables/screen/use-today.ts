@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import { useShared } from '@/shared'
 import { useClock } from './use-clock'
 
-/** The day as yyyy-MM-dd. A page that is still open in the morning learns that it is another one. */
+/** Returns the current day as yyyy-MM-dd. It changes at midnight if the page is still open. */
 export function useToday(): Readonly<Ref<string>> {
   return useClock(useShared().utils.getCurrentDate)
 }

@@ -1,4 +1,4 @@
-// What tells the kinds of application apart, wherever a user sends one, follows it, takes it back or fills it in anew.
+// The kinds of application: which operations, pages and channels each one uses.
 import type { Api, Paged, ResponseRecord } from '@/shared'
 import { ApplicationTab } from '@/shared/codes/approvals'
 import { isOneOf } from '@/shared/codes/code'
@@ -9,52 +9,58 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
-/** The numbers alone of the rows that a list tells. Nobody hears of one that fails. */
+/** Reduces the rows in the response of a list to their numbers. */
 async function numbersIn<Row>(
-  asked: Promise<ResponseRecord<Paged<Row>>>,
+  request: Promise<ResponseRecord<Paged<Row>>>,
   numberOf: (row: Row) => string,
 ): Promise<ResponseRecord<Paged<string>>> {
-  const { data, ...answer } = await asked
-  return { ...answer, data: data && { ...data, items: data.items?.map(numberOf) } }
+  const { data, ...response } = await request
+  return { ...response, data: data && { ...data, items: data.items?.map(numberOf) } }
 }
 
-/** How many are under way: none where the server leaves the number out, undefined when nobody could tell. */
-async function counted<Counts>(asked: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
-  const counts = await dataOrEmpty(asked, null)
+/**
+ * Returns a count from a response: 0 if the server has none or leaves the number out, undefined if it can't be loaded.
+ */
+async function countIn<Counts>(request: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
+  const counts = await dataOrEmpty(request, null)
   return counts === null ? 0 : counts && (read(counts) || 0)
 }
 
-/** Where the user looks when nobody can tell whether his application has arrived. */
-const inList = unknownOutcomeText('我的申请')
+const unknownOutcome = unknownOutcomeText('我的申请')
 
-/** Those that have lists of their own, a result page and a detail page. */
+/** The applications that have lists, a result page and a detail page of their own. */
 export const applications = {
   loan: {
     ...applicationKinds.loan,
     title: '借款申请',
     icon: 'assets:st_jk.png',
+    /** the operation that submits an application, and its field for the application's number */
     add: 'loanAdd',
     number: 'loanNo',
-    /** the numbers of the user's own, the newest first */
+    /** requests a page of the numbers of the user's own applications, newest first */
     listNumbers: (api: Api, page: number, limit: number) =>
       numbersIn(
         api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
         ({ loanNo }) => loanNo,
       ),
     read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
-    /** the result page knows the kind by this code */
+    /** identifies the kind in the address of the result page */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
-    /** where the form finds what it is filled in from: in storage, or with the phone under a name of its own */
+    /**
+     * The form finds the rejected application that it resubmits under `key` in storage if it was opened from the detail
+     * page, and under `file` in the phone's `fileData` if it was opened from a list.
+     */
     key: 'loan',
     file: 'loan',
-    rejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
+    /** requests a rejected application to resubmit it */
+    requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
-    unknownOutcome: inList,
-    /** how many are under way, told on the channel of their badge */
-    count: (api: Api) => counted(api.request('loanCount'), ({ count }) => count),
+    unknownOutcome,
+    /** loads the number of applications under way, for the badge on the channel `badge`; undefined if that fails */
+    count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     badge: 'loancount',
-    /** where it is told that one was withdrawn or submitted anew, and in which words */
+    /** the channel that announces a withdrawn or resubmitted application, and the `result` in its messages */
     lists: 'deleteloan',
     message: 'deleteloan',
   },
@@ -74,10 +80,10 @@ export const applications = {
     form: 'components/expense/normal',
     key: 'expense',
     file: 'reim',
-    rejected: (api: Api, reimNo: string) => api.request('reimRefill', { reimNo }),
+    requestRejected: (api: Api, reimNo: string) => api.request('reimRefill', { reimNo }),
     withdraw: (api: Api, reimNo: string) => api.requestSilently('reimWithDraw', { reimNo }),
-    unknownOutcome: inList,
-    count: (api: Api) => counted(api.request('reimCount'), ({ inPrsCount }) => inPrsCount),
+    unknownOutcome,
+    count: (api: Api) => countIn(api.request('reimCount'), ({ inPrsCount }) => inPrsCount),
     badge: 'reimcount',
     lists: 'deleteexpense',
     message: 'expense',
@@ -98,17 +104,17 @@ export const applications = {
     form: 'components/travel/travel-apply',
     key: 'edittravel',
     file: 'travel',
-    rejected: (api: Api, matterNo: string) => api.request('travelDetail', { matterNo }),
+    requestRejected: (api: Api, matterNo: string) => api.request('travelDetail', { matterNo }),
     withdraw: (api: Api, matterNo: string) => api.requestSilently('travelWithDraw', { matterNo }),
-    unknownOutcome: inList,
-    count: (api: Api) => counted(api.request('travelCount'), ({ count }) => count),
+    unknownOutcome,
+    count: (api: Api) => countIn(api.request('travelCount'), ({ count }) => count),
     badge: 'travelcount',
     lists: 'deletetravel',
     message: 'deletetravel',
   },
 } as const
 
-/** Those whose forms only close when the server has taken them. */
+/** The applications without a result page: after a successful submission their forms just close. */
 export const otherApplications = {
   matter: {
     add: 'matterAdd',
@@ -125,13 +131,14 @@ export const otherApplications = {
   quota: {
     add: 'quotaApply',
     number: 'applyNo',
+    /** Returns whether the server has this application; undefined if unknown. */
     async isThere(api: Api, applyNo: string) {
-      // One that isn't there is no fault to speak of.
+      // Silently: the user needs no error message if the application is missing.
       const { retCode, data } = await api.requestSilently('quotaApproval', { applyNo })
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
     successText: '额度申请提交成功',
-    /** nobody finds his own requests in a list */
+    /** Users can't look it up: no page lists their own quota applications. */
     unknownOutcome: retryUnchanged.unknownOutcome,
   },
 } as const

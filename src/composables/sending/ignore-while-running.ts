@@ -1,15 +1,14 @@
 /**
- * One at a time, from the tap to the outcome: while the first call is under way, further ones do nothing.
+ * Wraps a function so that it runs only once at a time, such as from a tap until its outcome is known. A call in the
+ * meantime does nothing and resolves to undefined.
  */
-export function ignoreWhileRunning<Given extends unknown[], Result>(
-  run: (...given: Given) => Promise<Result>,
-) {
+export function ignoreWhileRunning<Args extends unknown[], Result>(run: (...args: Args) => Promise<Result>) {
   let running = false
-  return async (...given: Given): Promise<Result | undefined> => {
+  return async (...args: Args): Promise<Result | undefined> => {
     if (running) return undefined
     running = true
     try {
-      return await run(...given)
+      return await run(...args)
     } finally {
       running = false
     }

@@ -1,4 +1,4 @@
-// What became of a request that changes something at the server.
+// The outcome of a request that changes something at the server.
 import { isOneOf } from '@/shared/codes/code'
 import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
@@ -16,26 +16,31 @@ export interface Result<T = unknown> {
    * - `unknown`: the server may have done it.
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
+  /** The response, if confirmed. It has no data if the success was only found out afterwards, by `isDone`. */
   response?: ResponseRecord<T>
-  /** why nothing was done; "" where the user knows */
+  /** the message for the user why it wasn't done; empty if they know already */
   reason?: string
-  /** The reason is for this try only: what was sent before may have arrived. */
+  /** An earlier try may have arrived: `reason` is about the last one only. */
   mayHaveArrived?: boolean
 }
 
-/** The outcome is unknown by the response alone. A failure with a message counts as known: the user reads why. */
+/**
+ * Returns whether the response leaves open if the server has done what was requested: it was lost or unreadable, or
+ * reports a failure without a message. A failure with a message counts as known: the user reads why.
+ */
 export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&
   !(response.retCode === RetCode.failed && response.retMsg) &&
   outcomeOf(response) === 'unknown'
 
-/** The server has done nothing, with or without a reason. */
+/** Returns whether the server has refused the request and done nothing, with or without a reason. */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns what a response means. `isDone` looks at the server's data where the response doesn't tell, and returns undefined
- * if they don't either. After an earlier try that `mayHaveArrived` even a refusal doesn't tell.
+ * Returns the outcome of a request. If the response leaves it open, `isDone` looks it up at the server, and returns
+ * undefined if it can't be found out. Pass `mayHaveArrived` if an earlier try of the same request may have succeeded:
+ * then even a refusal leaves the outcome open, because the server may only have refused the repetition.
  */
 export async function settle<T>(
   response: ResponseRecord<T>,
@@ -44,22 +49,23 @@ export async function settle<T>(
 ): Promise<Result<T>> {
   const { retCode, retMsg, isUnsent } = response
   if (retCode === RetCode.ok) return { state: 'confirmed', response }
-  // An ended session leads to the sign-in page, which says all; a server may use the same code for a refusal.
+  // The sign-in page explains an ended session. A server may use the same code for a refusal: then its message is
+  // shown.
   if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
   const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
   if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
   const isRefused = isRefusal(response)
   if (isRefused && !mayHaveArrived) return { state: 'refused', reason }
 
-  const found = await isDone?.()
-  if (found) return { state: 'confirmed', response: { retCode: RetCode.ok } }
-  if (isRefused) return { state: 'refused', reason, mayHaveArrived: found === undefined }
-  // Once a server has responded, it won't do later what it hasn't done by then.
-  const isOver = !isOutcomeUnknown(response) || (found === false && retCode !== RetCode.noResponse)
+  const wasDone = await isDone?.()
+  if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
+  if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
+  // After any response, the server won't do later what it hasn't done yet.
+  const isOver = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
   return { state: isOver ? 'failed' : 'unknown', reason }
 }
 
-/** Sends an idempotent request, and retries once if the response is lost. */
+/** Sends an idempotent request. If its outcome is unknown, sends it once more and returns the second response. */
 export async function retryOnce<T>(send: () => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
   const response = await send()
   return isOutcomeUnknown(response) ? send() : response

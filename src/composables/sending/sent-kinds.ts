@@ -1,4 +1,4 @@
-// What must not stand at the server twice. Each is noted on the phone before it goes out, until its outcome is known.
+// The forms that must not be submitted twice. The phone stores each one from its first try until its outcome is known.
 import { findRecentRow } from '@/composables/lists/find-rows'
 import type { Api, Paged, ResponseRecord } from '@/shared'
 import { OrderTab } from '@/shared/codes/orders'
@@ -10,25 +10,30 @@ import { applications, otherApplications } from './applications'
 import { unknownOutcomeText } from './use-server-action'
 
 interface SentKindRow {
-  /** what its user calls it */
+  /** the form's name in messages to the user */
   title: string
-  /** Whether the server has it; undefined when nobody can tell. Without this only its user finds out. */
+  /**
+   * Returns whether the server has the form; undefined if unknown. Without this function only the user can find out.
+   */
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
-  /** what he is told when nobody can tell: above all, where he finds out himself */
+  /** what the user reads if the outcome is unknown: above all, where they can find out */
   unknownOutcome: string
-  /** the same once its form has gone, where that is something else */
-  left?: string
-  /** the page that tells that it has arrived: nothing goes out before its code is here */
+  /** the same after the form's page was closed, if the text differs */
+  unknownAfterClose?: string
+  /** The page that confirms the submission. Nothing is sent before its code is loaded. */
   done?: PagePath
-  /** the page of one that has arrived */
+  /** the detail page of a submitted form */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
-  /** draws its number, where that isn't the number of an application */
+  /** requests the form's number; by default from `serialnoGet` */
   requestNumber?: (api: Api) => Promise<string | undefined>
 }
 
 const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
-/** The user's own order of rooms under this number: false when there is none, undefined when nobody can tell. */
+/**
+ * Returns the user's own hotel order with this number, if it is among the newest hundred; false if it isn't, undefined
+ * if unknown.
+ */
 export const findRecentHotelOrder = (api: Api, no: string) =>
   findRecentRow(
     (page, limit) => api.requestSilently('hotelRecordMy', { page, limit, state: OrderTab.all }),
@@ -36,12 +41,12 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
     no,
   )
 
-/** Whether one of the user's own has the number that was sent. */
+/** Returns an `isThere` that looks for the form's number among the user's own applications. */
 const isAmong =
-  (own: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
+  (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
   async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {
-    const ask = (page: number, limit: number) => own(api, page, limit)
-    const found = await findRecentRow(ask, (number) => number, no)
+    const requestPage = (page: number, limit: number) => listNumbers(api, page, limit)
+    const found = await findRecentRow(requestPage, (number) => number, no)
     return found === undefined ? undefined : found !== false
   }
 
@@ -70,7 +75,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
   quota: {
     title: '额度申请',
     unknownOutcome: otherApplications.quota.unknownOutcome,
-    left: '结果未知，请稍后回到首页查看',
+    unknownAfterClose: '结果未知，请稍后回到首页查看',
     isThere: (api, { no }) => otherApplications.quota.isThere(api, no),
   },
   flight: {
@@ -86,16 +91,16 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
   },
-  /** a change or a refund */
+  /** rech: a change or a refund of flight tickets; `of` is the number of their order */
   rech: {
     ...order,
     title: '改签或退票申请',
     async isThere(api, { no, of = '' }) {
-      const own = await listIn(
+      const changes = await listIn(
         api.requestSilently('flyOrderGet', { orderNo: of }),
         ({ orderRechs }) => orderRechs,
       )
-      return own?.some(({ rechNo }) => rechNo === no)
+      return changes?.some(({ rechNo }) => rechNo === no)
     },
     page: ({ of = '' }) => ['components/order/order-detail', { no: of }],
   },

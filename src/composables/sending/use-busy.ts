@@ -5,34 +5,36 @@ interface Wait {
   mayLeave: boolean
 }
 
-/** What a page waits for at the same time, the latest last. */
+/** The open waits of a page, newest last. */
 const createWaits = (): Set<Wait> => new Set()
 
 /**
- * Shows what the page is waiting for until the answer has arrived. Where it only waits for something to show, the user
- * `mayLeave` meanwhile; then nothing comes of the answer any more.
+ * Returns a function that shows `msg` and blocks the page until a promise settles, and then returns its result.
+ *
+ * With `mayLeave` the Back button still works, for data that is only loaded to be shown. If the user closes the page in
+ * the meantime, the returned promise never settles, so the caller's code stops there.
  */
 export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 
-  /** What nobody may leave is told first, however much else is loaded meanwhile. */
+  /** Shows the newest wait that blocks the Back button. If none does, shows the newest one. */
   function show(): void {
     const shown = [...waits].findLast((wait) => !wait.mayLeave) ?? [...waits].at(-1)
     native.progress.dismiss()
     if (shown) native.progress.progress(shown)
   }
 
-  return async <Answer>(answer: Promise<Answer>, msg = '正在努力加载中，请稍候'): Promise<Answer> => {
+  return async <Result>(promise: Promise<Result>, msg = '正在努力加载中，请稍候'): Promise<Result> => {
     const wait = { msg, mayLeave }
     waits.add(wait)
     show()
     try {
-      await answer
+      await promise
     } finally {
       waits.delete(wait)
       show()
     }
-    return mayLeave && !alive() ? new Promise(() => {}) : answer
+    return mayLeave && !alive() ? new Promise(() => {}) : promise
   }
 }

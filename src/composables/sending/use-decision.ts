@@ -4,44 +4,51 @@ import { useCanDecide } from '@/composables/data/use-can-decide'
 import { findRecentRow } from '@/composables/lists/find-rows'
 import { limits } from '@/rules/limits'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
-import { StepResult } from '@/shared/codes/approvals'
+import { StepResult, type Attitude } from '@/shared/codes/approvals'
 import { RetCode } from '@/shared/codes/ret-code'
-import type { SentWith } from '@/shared/operations'
+import type { RequestOf } from '@/shared/operations'
 import type { DecisionChannel } from '@/shared/tables/approvals'
 import { applications } from './applications'
 import { ignoreWhileRunning } from './ignore-while-running'
 import { isOutcomeUnknown, settle } from './outcomes'
 import { unknownOutcomeText, useBlockingAction } from './use-server-action'
 
-/** What is sent, without the opinion that the approver is asked for. */
-export type Decision = Omit<SentWith<'workflowApproval'>, 'attitudeDesc'>
+/** The decision as it is sent, without the opinion that the approver types. */
+export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
- * Asks an approver for his opinion and sends his decision. `about` tells him what he decides, and for whom. Where the
- * server refused it, or nobody knows, the page has a look again.
+ * Returns a function that asks an approver for their opinion and sends their decision. `summary` tells them what they
+ * decide, and for whom.
+ *
+ * It returns a response with a message once the server has the decision: the caller shows the message and closes the
+ * page or removes the row. Otherwise it returns undefined: the approver cancelled or has read the reason. `reload` runs
+ * if the application may have changed: after a refusal, a failure or an unknown outcome.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const act = useBlockingAction()
-  // By the application: what was typed for it is there again until its decision has been taken.
+  /** the typed opinions by application number, offered again until the decision is confirmed */
   const opinions = new Map<string, string>()
-  // The first decision on each whose answer was lost, or told of a failure: it may have been taken. Whoever decides the
-  // same again must not be told that somebody was faster.
+  /**
+   * For each application the first decision that may have been saved: its response was lost or reported a failure. If
+   * the approver repeats it and is refused, the message must not claim that another approver was faster.
+   */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
   return ignoreWhileRunning(
-    async (decision: Decision, about?: string): Promise<ResponseRecord | undefined> => {
+    async (decision: Decision, summary?: string): Promise<ResponseRecord | undefined> => {
       const { applyNo, attitude, taskId } = decision
       const { result, msg = '' } = await native.dialog.confirm({
         title: Number(attitude) ? '同意申请' : '驳回申请',
-        message: about,
+        message: summary,
         msg: opinions.get(applyNo),
         limit: limits.opinion.max,
       })
       if (result !== 'success') return undefined
       opinions.set(applyNo, msg)
 
+      /** Returns whether the server has this decision of this approver; undefined if unknown. */
       const isDone = async () => {
         const [done, steps, name] = await Promise.all([
           findRecentRow(
@@ -52,42 +59,45 @@ export function useDecision(reload: () => unknown) {
           api.requestData('approvalHistory', { applyNo }),
           utils.readText('username'),
         ])
-        // On another phone he may have decided otherwise since.
-        const own = steps?.filter(({ assigneeName }) => assigneeName === name)
-        const isRejected = own?.some(({ approveRet }) => approveRet === StepResult.rejected)
+        // On another phone the approver may have decided differently in the meantime.
+        const ownSteps = steps?.filter(({ assigneeName }) => assigneeName === name)
+        const isRejected = ownSteps?.some(({ approveRet }) => approveRet === StepResult.rejected)
         const isSame = unconfirmedDecisions.get(applyNo) === attitude && isRejected === !Number(attitude)
         return steps && isSame && done && true
       }
       const decide = async () => {
-        const answer = await api.requestSilently('workflowApproval', { ...decision, attitudeDesc: msg })
-        const mayStand = isOutcomeUnknown(answer) || answer.retCode === RetCode.failed
-        if (mayStand && !unconfirmedDecisions.has(applyNo)) unconfirmedDecisions.set(applyNo, attitude)
-        return settle(answer, isDone, unconfirmedDecisions.has(applyNo))
+        const response = await api.requestSilently('workflowApproval', { ...decision, attitudeDesc: msg })
+        const mayHaveArrived = isOutcomeUnknown(response) || response.retCode === RetCode.failed
+        if (mayHaveArrived && !unconfirmedDecisions.has(applyNo)) unconfirmedDecisions.set(applyNo, attitude)
+        return settle(response, isDone, unconfirmedDecisions.has(applyNo))
       }
       const unknownOutcome = unknownOutcomeText('已审批')
-      const answer = await act(decide, { msg: '正在审批中，请稍候', unknownOutcome, reload })
-      if (!answer) return undefined
+      const response = await act(decide, { msg: '正在审批中，请稍候', unknownOutcome, reload })
+      if (!response) return undefined
       opinions.delete(applyNo)
-      return { ...answer, retMsg: answer.retMsg ?? (Number(attitude) ? '审批成功' : '审批已驳回') }
+      return { ...response, retMsg: response.retMsg ?? (Number(attitude) ? '审批成功' : '审批已驳回') }
     },
   )
 }
 
 interface PageDecision {
-  /** where the list hears of it that has opened the page */
+  /** the channel that reports the decision to the list of open tasks */
   channel: DecisionChannel
-  /** who only reads isn't offered a decision */
+  /** false if the user may only read the application */
   isApprover: boolean
-  /** the application, which is read again when the server refuses */
+  /** the application that the page shows: loaded again after a refusal */
   record: { data?: unknown; load(): Promise<void> }
-  /** what the approver is told whatever he decided */
+  /** the message after a decision of either kind */
   successText?: string
 }
 
 /**
- * The decision on the page of one application, offered while it waits for this approver. The list of what waits has
- * opened the page with the task and with the place of its row: it hears there that the row is settled, and the page
- * closes.
+ * Lets an approver decide on an application's own page, which a list of open tasks has opened with its task and row
+ * index.
+ *
+ * Returns `canDecide` for the decision buttons (undefined until it is known whether the application waits for this
+ * approver), and `onDecide`, which sends a decision, shows the outcome, tells the list to remove the row, and closes
+ * the page. After a refusal, a failure or an unknown outcome the page stays open, and both page and list reload.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -109,7 +119,7 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/hotel/order-approval',
   )
   const { canDecide, reload } = useCanDecide(applyNo, isApprover)
-  // Whatever made the page read it again may have closed it.
+  // When the application is loaded again, another approver may have decided it in the meantime.
   watch(
     () => record.data,
     (_, before) => before && isApprover && reload(),
@@ -117,11 +127,11 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
 
   return {
     canDecide,
-    /** `more` is what this kind sends besides, `about` tells the approver what he decides */
-    async onDecide(attitude: 0 | 1, about?: string, more?: Partial<Decision>): Promise<void> {
-      const answer = await decide({ applyNo, attitude, ...more, taskId }, about)
-      if (!answer) return
-      utils.toast(successText ?? (attitude ? answer.retMsg : '操作成功，审批已驳回'))
+    /** `summary` tells the approver what they decide. `fields` are sent along for this kind of application. */
+    async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
+      const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)
+      if (!response) return
+      utils.toast(successText ?? (attitude ? response.retMsg : '操作成功，审批已驳回'))
       list.post({ index })
       utils.pop()
     },

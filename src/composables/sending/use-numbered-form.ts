@@ -7,39 +7,52 @@ import type { SentKind } from '@/shared/tables/sending'
 import { settle, type Result } from './outcomes'
 import { sentKinds } from './sent-kinds'
 import { useBusy } from './use-busy'
-import { isLongAgo, useDelivery, type Pending } from './use-delivery'
+import { isLongAgo, useDelivery, type PendingForm } from './use-delivery'
 import { usePendingStore } from './use-pending-store'
 import { useBlockingAction } from './use-server-action'
 
-interface Numbered {
-  /** the order that the form belongs to */
+interface NumberedFormOptions {
+  /** the number of the order that the form changes, for `isThere` in `sentKinds` */
   of?: string
-  /** the number that another page has requested */
+  /**
+   * Returns the number that another page has requested for this form. Without this function a number is requested at
+   * once; if it returns "", not before the form needs one.
+   */
   handedOn?: () => Promise<string | undefined>
+  /** what the user reads while they wait */
   msg?: string
-  /** runs for an earlier form of this page that has arrived, in place of opening its page */
+  /** runs for an earlier form of this page that has arrived, in place of opening its detail page */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
-  /** The form as its user sees it. To the server the same again is one form. */
+  /** The form as the user sees it. With the same content as the pending form, the submission is a retry. */
   visibleForm: object
-  /** Runs before each try. Returns undefined if the user cancelled. A retry repeats no questions. */
+  /**
+   * Runs before each try, unless the same form may have arrived already. Returns a response, and the form is sent if
+   * `isSuccess` accepts it; undefined if the user cancelled. If `isRetry`, it shouldn't repeat questions to the user.
+   * `number` returns the form's number.
+   */
   check?: (attempt: {
     isRetry: boolean
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** runs if the server has refused the form */
+  /** runs after the server has refused the form or its check, unless an earlier try is still pending */
   refused?: () => unknown
 }
 
 /**
- * Submits a form under a number that makes it idempotent, and returns the number once the server has the form. Only one
- * form of a kind is pending, on all pages: while its outcome is unknown, only the same form can be sent again. After ten
- * minutes the user decides.
+ * Submits a form under a serial number that makes it idempotent. The number is requested when the form opens, and is
+ * used once.
+ *
+ * `submit` returns the number once the server has the form. Otherwise it returns undefined: the user cancelled, or has
+ * read why (the form wasn't sent or was refused, its outcome is unknown, or an earlier, different form has arrived).
+ *
+ * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
+ * sent again. After ten minutes the user decides whether another one is sent.
  */
-export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: Numbered = {}) {
+export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }: NumberedFormOptions = {}) {
   const {
     title,
     isThere,
@@ -57,51 +70,64 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
 
   /** the number of this page's form; "" once it has been used */
   let reserved = handedOn ? handedOn() : requestNumber(api)
+  /** Returns the reserved number, or requests a new one; "" if there is none. */
   const number = async () => (await reserved) || (await (reserved = requestNumber(api))) || ''
   const useUp = () => void (reserved = Promise.resolve(''))
 
-  async function look(text: string): Promise<Pending> {
+  /**
+   * Like `look` of `useDelivery`. If another form has blocked this one for ten minutes, asks the user whether to go on.
+   */
+  async function look(text: string): Promise<PendingForm> {
     const pending = await delivery.look(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // Offline nothing can be sent, and online the outcome may be found out.
+    // Asks only while the phone is online, which a new number proves: offline nothing could be sent anyway.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
     reserved = Promise.resolve(next)
     return look(text)
   }
-  /** The home page doesn't repeat what the user has read here. */
-  const noteTold = (sent: SentForm) => store.write({ ...sent, isTold: true })
+  /** Notes that the user knows of the unknown outcome, so that the home page doesn't report it again. */
+  const markReported = (sent: SentForm) => store.write({ ...sent, isTold: true })
 
-  async function showEarlierOutcome(sent: SentForm, now: string): Promise<void> {
+  /** Tells the user that a pending form has arrived, and shows it. */
+  async function showEarlierOutcome(sent: SentForm, currentText: string): Promise<void> {
     const isOwn = delivery.isOwn(sent)
     useUp()
     await delivery.forget(sent)
-    if (sent.text === now) utils.toast('已提交成功')
+    if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // This form stays as it is if another page's has arrived.
-    if (onEarlier && (isOwn || sent.text === now)) onEarlier(sent.no)
+    // `onEarlier` closes this page's form, which stays open if the arrived form is another page's.
+    if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
 
   return {
-    /** Returns the number for a page that goes on with the form. */
+    /** Returns the number for another page that submits the form. This page can't use it any more. */
     async handOn(): Promise<string> {
       const no = await number()
       useUp()
       return no
     },
 
-    /** For a form with steps before its submission. The user is told if it is `blocked`, or if the pending one has `arrived`. */
-    async begin(shown: object): Promise<Pending['state']> {
+    /**
+     * Call this first in a form with checks or questions before `submit`, with the same `visibleForm`. Returns the
+     * state of the pending form:
+     * - `new`: go on.
+     * - `missing`: this form was sent before. Go on, but don't repeat questions to the user.
+     * - `unknown`: this form was sent before and may have arrived. Call `submit` without any checks.
+     * - `blocked`, `arrived`: stop. The user has been told that another form is pending, or that the pending form has
+     *   arrived.
+     */
+    async begin(visibleForm: object): Promise<PendingForm['state']> {
       if (!(await delivery.pending())) return 'new'
-      const text = JSON.stringify(shown)
+      const text = JSON.stringify(visibleForm)
       const { state, sent } = await busy(look(text), msg)
       if (state === 'arrived') await showEarlierOutcome(sent, text)
       if (state === 'blocked') {
         utils.toast(unknownOutcome)
-        await noteTold(sent)
+        await markReported(sent)
       }
       return state
     },
@@ -114,7 +140,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
         const takeNumber = async () => sent?.no || (await number())
-        // No check can refuse what may have arrived.
+        // A form that may have arrived needs no check: sending it again shows whether it has.
         const checked =
           check && state !== 'unknown'
             ? await check({ isRetry: !!sent, number: takeNumber })
@@ -131,9 +157,9 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
 
       async function reload(state: Result['state']): Promise<unknown> {
         const sent = await delivery.pending()
-        if (sent) return noteTold(sent)
+        if (sent) return markReported(sent)
         if (state !== 'refused') return undefined
-        // A server may have used up the number of what it refused.
+        // Some servers use up the number of a form that they refuse.
         useUp()
         return refused?.()
       }

@@ -1,4 +1,4 @@
-// How the user gives up an order of each kind.
+// Cancels flight and hotel orders, and refunds insurance, from a list or from the order's own page.
 import { usePhone } from '@/phone'
 import type { PageData } from '@/composables/data/use-page-data'
 import { usePageParams, useShared } from '@/shared'
@@ -22,13 +22,13 @@ const kinds = {
     withdraw: (api, affiliateConfirmationId) =>
       api.requestSilently('hotelOrderCancel', { affiliateConfirmationId }),
   },
-  /** the same from a list */
+  /** a hotel order that is cancelled from a list */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
       api.requestSilently('hotelOrderCancel', {
         affiliateConfirmationId: no,
-        cancelCode: CancelReason.untold,
+        cancelCode: CancelReason.unspecified,
         reason: '',
       }),
   },
@@ -41,19 +41,30 @@ const kinds = {
 
 export type Cancellable = keyof typeof kinds
 
+/**
+ * Returns a function that cancels an order by its number, or refunds an insurance policy, after asking the user. It
+ * resolves to true once the server has done it: the caller then updates its list or page. Otherwise the user knows why,
+ * and `reload` runs if the order may have changed.
+ */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
-/** What the lists hear on each channel when an order was given up on its own page. */
+/** The message on each channel after an order was cancelled or refunded on its own page. */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
-/** Where a kind's lists hear of it, and where they tell how many orders there are. */
+/** The channels between the pages and the lists of one kind of order. */
 export const channelsOf = (kind: Cancellable) => ({
-  news: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
+  /** tells the lists that an order was cancelled on its own page */
+  cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
+  /** sends the number of orders to their badge */
   badge: kinds[kind].badge,
 })
 
-/** On the order's own page, which closes then. */
+/**
+ * Returns a function for the page of one order or insurance policy. After asking the user, it cancels or refunds the
+ * one that the page shows, makes the lists reload, and closes the page. If that fails, the page stays open, and
+ * `record` is loaded again if the order may have changed.
+ */
 export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()
   const { no } = usePageParams(
@@ -62,12 +73,12 @@ export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) 
     'components/insurance/ins-detail',
   )
   const cancel = useOrderCancel(kind, record.load)
-  const { news } = channelsOf(kind)
-  const lists = usePhone().channel(news)
+  const { cancelled } = channelsOf(kind)
+  const lists = usePhone().channel(cancelled)
 
   return async (): Promise<void> => {
     if (!(await cancel(no))) return
-    lists.post({ result: cancelMessages[news] })
+    lists.post({ result: cancelMessages[cancelled] })
     utils.pop()
   }
 }

@@ -3,8 +3,9 @@ import { useShared, type ResponseRecord } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**
- * Deletes a row of a list and drops it there. Where nobody has heard the answer, or the server refuses, the list is
- * read anew and tells how things stand. Answers whether the row has gone.
+ * Returns a function that deletes the row with this key at the server, and then removes it from the list. After a
+ * refusal, a failure or a lost response it reloads the list, which may show that the row is gone all the same. It
+ * resolves to true if the list doesn't have the row any more.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,
@@ -15,12 +16,12 @@ export function useRemoval<Row, Key>(
 
   return async (key: Key): Promise<boolean> => {
     const isListed = () => list.state.rows.some((row) => list.key(row) === key)
-    let isRead = false
+    let isReloaded = false
     async function isDone(): Promise<boolean | undefined> {
-      isRead = true
+      isReloaded = true
       return (await list.reload()) ? !isListed() : undefined
     }
-    const reload = () => isRead || list.reload()
+    const reload = () => isReloaded || list.reload()
     if (await runAction(() => remove(key), { msg: '正在删除中，请稍候', isDone, reload })) {
       utils.toast('删除成功')
       list.remove(key)

@@ -6,20 +6,27 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows that contain the form once it is saved: the one with this key, or the newest ones for a new row. Returns
-   * undefined if they can't be loaded, or don't tell.
+   * Loads the rows among which the form is once it is saved: the row with this key, or without a key the newest ones.
+   * Returns undefined if they can't be loaded, or don't show whether the form was saved.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
-  /** whether a row has the form's content; without it, all fields are compared */
+  /** Returns whether a row has the form's content. By default all fields of the form are compared. */
   matches?: (row: Row, form: Form) => boolean
   /** adds a row, or changes the one with this key */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
-  /** The server saves the same new row twice. It is sent again only once it is certain that the first one hasn't arrived. */
+  /**
+   * The server would save the same new row twice. After a lost response it is sent again only if it certainly hasn't
+   * arrived, or if `decide` returns "another".
+   */
   isDoubled?: true
   /**
-   * Runs before a row with `isDoubled` is sent again while the outcome of `earlier` is unknown. Returns whether the user wants
-   * `another` row, takes `earlier` for `saved`, or has `cancelled`; undefined if there is nothing to ask.
+   * Asks the user what to do if an `earlier` try to add a row may have been saved. `isSame`: the form hasn't been
+   * changed since. Returns
+   * - "another": save this form as another row;
+   * - "saved": `earlier` is the saved row, and nothing is sent;
+   * - "cancelled": nothing is sent;
+   * - undefined: there was nothing to ask. Nothing is sent, and the user reads `unknownOutcome`.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
   msg?: string
@@ -29,16 +36,18 @@ interface RowForm<Form, Row> {
   reload?: () => unknown
 }
 
-/** Returns whether a row has the same values as a form in all of the form's fields. Spaces around them don't count. */
+/** Returns whether a row has the same values as a form in all of the form's fields, apart from spaces around them. */
 export const matchesAll = (row: object, form: object): boolean =>
   Object.entries(form).every(
     ([name, value]) => String(row[name as keyof typeof row] ?? '').trim() === String(value).trim(),
   )
 
 /**
- * Returns a function that saves a form as a row of a list: a new row, or the one with the given key. It returns the response
- * if the row is saved, undefined otherwise; the user has then seen why. After a lost response the list shows whether the row
- * has arrived. If the user corrects the form after that, the same row is changed, and no second one is added.
+ * Returns a function that saves a form as a row of a list: as a new row, or as the one with the given key. It resolves
+ * to the response if the row is saved, otherwise to undefined: the user cancelled, or has read why.
+ *
+ * After a lost response it looks in the list whether the row has arrived. If the user then edits the form and saves it
+ * again, that row is changed, and no second one is added.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, isDoubled, decide, ...action } = list
@@ -46,7 +55,7 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   /** the key of the new row, once it has been found */
   let arrived = ''
 
-  /** Whether the row with this key, or any row, has the form's content; undefined if that is unknown. */
+  /** Returns whether the row with this key, or without a key any row, has the form's content; undefined if unknown. */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
     const same = found?.find((row) => (!key || keyOf(row) === key) && matches(row, form))

@@ -1,14 +1,17 @@
 import { computed, ref } from 'vue'
 
-/** Runs what a button has started. While it is under way the button is grey. */
+/**
+ * For a button that is grey while its action runs: start the action with `run`, and pass `isRunning` to the button as
+ * `waiting`.
+ */
 export function useRunning() {
   const count = ref(0)
   return {
     isRunning: computed(() => count.value > 0),
-    async run(run: () => unknown): Promise<void> {
+    async run(action: () => unknown): Promise<void> {
       count.value++
       try {
-        await run()
+        await action()
       } finally {
         count.value--
       }

@@ -8,32 +8,45 @@ import { useBusy } from './use-busy'
 interface Action {
   /** what the user reads while they wait */
   msg?: string
-  /** The page that shows the outcome. Nothing is sent before its code is loaded: a success would look like a failure. */
+  /**
+   * The page that shows the outcome. Its code is loaded before anything is sent: if it couldn't be loaded after a
+   * success, the user would take that for a failure.
+   */
   next?: PagePath
   /** what the user reads if the outcome is unknown: above all, where they can find out */
   unknownOutcome?: string
-  /** Reloads what the page shows, if the server has refused the request or the outcome is unknown. */
+  /**
+   * Reloads what the page shows. Runs after a refusal, a failure or an unknown outcome, but not if nothing was sent.
+   */
   reload?: (state: Result['state']) => unknown
 }
 
 interface ServerActionOptions extends Action {
-  /** Whether the server has done it, for a lost response; undefined if that can't be found out. */
+  /**
+   * Returns whether the server has done it; undefined if unknown. Runs only after a lost response or a server failure.
+   */
   isDone?: () => Promise<boolean | undefined>
-  /** The request is idempotent, and is retried once after a lost response. */
+  /** The request is idempotent: `send` runs once more if the outcome is unknown. */
   isRepeatable?: boolean
 }
 
-export const unknownOutcomeText = (where: string) => `结果未知，请在“${where}”中查看`
+/** Returns the message for an unknown outcome that names the page on which the user can find out. */
+export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
 /**
- * For what the server answers as the first time when it is sent again, but refuses once it was changed: a password or a
- * code that has served.
+ * Options for requests that use up a password or an SMS code. After a lost response the identical request is safe: the
+ * server repeats its first response. It would refuse a changed one, so the user is asked not to edit the form.
  */
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * Runs one action at a time and blocks the page until its result is known. Returns the response if the action is
- * confirmed. Otherwise shows the reason and returns undefined. `run` returns undefined if the user cancelled.
+ * Returns a function that runs one action at a time and blocks the page until its result is known. Everything that has
+ * to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns undefined if the user
+ * cancelled. Read the form before the call, to send what was on the screen at the tap: `run` starts later if the code
+ * of `next` has to load.
+ *
+ * The returned function resolves to the response if the result is `confirmed`. Otherwise it shows the reason, runs
+ * `reload` where needed, and resolves to undefined.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -45,11 +58,11 @@ export function useBlockingAction() {
       run: () => Promise<Result<T> | undefined>,
       { msg = '正在提交中，请稍候', next, unknownOutcome = '结果未知，请核对后再操作', reload }: Action,
     ): Promise<ResponseRecord<T> | undefined> => {
-      const prepared = async (): Promise<Result<T> | undefined> =>
+      const prepareAndRun = async (): Promise<Result<T> | undefined> =>
         !next || (await phone.prepare(next))
           ? run()
           : { state: 'unsent', reason: '页面加载失败，请检查网络后重试' }
-      const result = await busy(prepared(), msg)
+      const result = await busy(prepareAndRun(), msg)
       if (!result || result.state === 'confirmed') return result?.response
       const { state, reason, mayHaveArrived } = result
       if (state === 'unknown') utils.toast(unknownOutcome)
@@ -60,7 +73,13 @@ export function useBlockingAction() {
   )
 }
 
-/** The same for a single request. `send` may check and ask first, and returns undefined if the user cancelled. */
+/**
+ * Returns a function that sends one request to change something, and blocks the page until its outcome is known. `send`
+ * may run checks and ask the user first, and returns undefined if the user cancelled.
+ *
+ * The returned function resolves to the response if the server has made the change; without data if only `isDone` has
+ * shown that. Otherwise it resolves to undefined: the user cancelled, or has read the reason.
+ */
 export function useServerAction() {
   const act = useBlockingAction()
   return <T>(

@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import { useSubmitBlockers, type SubmitBlocker } from '@/composables/forms/use-optional-data'
 import { usePageParams, useShared, type ResponseRecord } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
-import type { SentWith } from '@/shared/operations'
+import type { RequestOf } from '@/shared/operations'
 import { rowsOf } from '@/shared/outcomes'
 import { applications, otherApplications } from './applications'
 import { ignoreWhileRunning } from './ignore-while-running'
@@ -12,29 +12,33 @@ import { useNumberedForm } from './use-numbered-form'
 const kinds = { ...applications, ...otherApplications }
 type Kinds = typeof kinds
 
-interface Submission<Kind extends keyof Kinds> {
-  /** the first thing that is missing or wrong, in the words of the form */
+interface SubmissionOptions<Kind extends keyof Kinds> {
+  /** Returns the first validation error, as a message for the user; undefined if the form is valid. */
   check: () => string | undefined
-  /** what the form waits for before it goes out */
-  ready?: () => Promise<SubmitBlocker | undefined>[]
-  /** what is sent, without the number */
-  form: () => Omit<SentWith<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
-   * The form as its user sees it, where `form` holds more than that. If it changes after his tap, he is asked to look at
-   * it first.
+   * Returns promises that the form waits for before it is sent. Each resolves to a reason not to send it, or to
+   * undefined.
+   */
+  ready?: () => Promise<SubmitBlocker | undefined>[]
+  /** Returns the request, without the application's number. */
+  form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
+  /**
+   * Returns the form as the user sees it, if `form` contains more than that. If this changes between the tap and the
+   * submission, nothing is sent, and the user is asked to check the form.
    */
   visibleForm?: () => object
-  /** runs when all is in order, before the form goes out */
+  /** runs after all checks, just before the form is sent */
   beforeSend?: () => void
-  /** runs when the server has the form, before its page closes */
+  /** runs once the server has the form, before the page closes */
   afterSent?: () => void
 }
 
 /**
- * Submits an application, one at a time: its checks, its number, the lists that hear of it, and the page that comes
- * after it. Where something has arrived in the form after the tap, its user sees it first, and taps again.
+ * Returns the function that submits an application's form. It validates the form, waits for its data, and sends it
+ * under a number of its own. Then it opens the result page; the form of a matter or quota application just closes. If
+ * the form isn't submitted, the page stays open: the user cancelled, or has read why.
  */
-export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Submission<Kind>) {
+export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options
   const row = kinds[kind]
   const phone = usePhone()
@@ -44,15 +48,18 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const findBlocker = useSubmitBlockers()
   const { submit } = useNumberedForm(kind, {
     msg: '正在提交中，请稍候',
-    onEarlier: (no) => leave(no, true),
+    onEarlier: (no) => finish(no, true),
   })
   const lists = 'lists' in row ? phone.channel(row.lists) : undefined
-  const add = api.requestSilently as (name: string, record: object) => Promise<ResponseRecord>
+  const sendForm = api.requestSilently as (name: string, record: object) => Promise<ResponseRecord>
 
-  /** the rejected application that is submitted anew */
+  /** Returns the number of the rejected application that this form resubmits; "" if there is none. */
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
-  /** The application that has replaced this rejected one already, from another window. */
+  /**
+   * Returns the number of the application that already resubmits this rejected one, sent from another window; undefined
+   * if the user's newest ten don't include one.
+   */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
     for (const no of (await rowsOf(row.listNumbers(api, 1, 10))) ?? [])
@@ -60,7 +67,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     return undefined
   }
 
-  function leave(no: string, isEarlier = false) {
+  /** Closes the form of a submitted application, and opens the result page; for an earlier one its detail page. */
+  function finish(no: string, isEarlier = false) {
     const record = form()
     afterSent?.()
     if (!('lists' in row)) {
@@ -73,24 +81,24 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       utils.pop()
       return utils.open(row.detail, { no })
     }
-    // An iPhone keeps the form beneath the result page, which closes both.
+    // On iPhones the form stays below the result page, which closes both.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  /** What is missing in any case is said at once. */
+  /** Returns why the form can't be sent. A validation error is returned at once, without waiting for `ready`. */
   const findError = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
-  /** What the server has taken. Its user may come back to the form: the same doesn't go out again. */
+  /** The submitted form. The user may return to it, for example on iPhones: unchanged, it isn't sent again. */
   let submitted: { no: string; text: string } | undefined
 
   return ignoreWhileRunning(async () => {
     const atTap = visibleForm()
     let record = form()
     const text = JSON.stringify(atTap)
-    if (submitted?.text === text) return leave(submitted.no)
-    const wasWhole = !check()
+    if (submitted?.text === text) return finish(submitted.no)
+    const wasValid = !check()
     let successor: string | undefined
     const no = await submit({
       visibleForm: atTap,
@@ -98,15 +106,15 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findError(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // Records that have gone from the form since the tap may have been claimed from another window, where the same
-        // rejected application was submitted anew.
-        if (wasWhole && check()) successor = await successorOf(originOf(record))
+        // If the form has lost records since the tap, another window may have claimed them: by resubmitting the same
+        // rejected application.
+        if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined
       },
       send(no) {
         beforeSend?.()
-        return add(row.add, { [row.number]: no, ...record })
+        return sendForm(row.add, { [row.number]: no, ...record })
       },
       async refused() {
         successor = await busy(successorOf(originOf(record)), '请稍候')
@@ -114,10 +122,10 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     })
     if (no) {
       submitted = { no, text }
-      return leave(no)
+      return finish(no)
     }
     if (!successor) return
     utils.toast('该申请已重新提交')
-    leave(successor, true)
+    finish(successor, true)
   })
 }

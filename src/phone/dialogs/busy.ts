@@ -1,5 +1,5 @@
-// Who is busy. Each running page has one mark, and whatever else it has under way one of its own. The phone refuses
-// taps while the page that is seen, or one that it embeds, is marked.
+// Marks pages as busy. A page can have one mark for itself, and one for each of its background jobs. While the visible
+// page, or a page embedded in it, has a mark, the busy indicator is shown and taps on pages do nothing.
 import { computed, shallowReactive } from 'vue'
 import { rootPage, visiblePage } from '../navigator'
 import type { PageInstance } from '../page'
@@ -7,37 +7,49 @@ import type { PageInstance } from '../page'
 interface Mark {
   page: PageInstance
   text: string
-  /** the page only waits for something to show: who doesn't want to wait for it goes back */
+  /** the page is only loading: the user may go back instead of waiting */
   mayLeave: boolean
-  /** it takes its time: the page can be looked through meanwhile */
-  isAside: boolean
+  /** a background job that may take long: the user can scroll the page meanwhile */
+  isBackground: boolean
 }
 const marks = shallowReactive(new Map<object, Mark>())
-const seen = computed(() => [...marks.values()].filter(({ page }) => rootPage(page) === visiblePage.value))
+const visibleMarks = computed(() =>
+  [...marks.values()].filter(({ page }) => rootPage(page) === visiblePage.value),
+)
 
-/** What the busy layer tells; undefined while nobody is busy. */
-export const busyMark = computed(() => seen.value.at(-1))
+/** The mark that the busy indicator shows; undefined if there is none. */
+export const busyMark = computed(() => visibleMarks.value.at(-1))
 
-export const isBusy = (): boolean => seen.value.length > 0
+/** Returns whether the visible page, or a page embedded in it, is marked as busy. */
+export const isBusy = (): boolean => visibleMarks.value.length > 0
 
-/** Something is on its way whose outcome the user has to hear. */
-export const isBackBlocked = (): boolean => seen.value.some(({ mayLeave }) => !mayLeave)
+/** Returns whether Back does nothing, because something is being submitted and the user has to see the outcome. */
+export const isBackBlocked = (): boolean => visibleMarks.value.some(({ mayLeave }) => !mayLeave)
 
-/** The page stands as it was sent, whatever is typed. */
-export const isPageLocked = (): boolean => seen.value.some(({ mayLeave, isAside }) => !mayLeave && !isAside)
+/** Returns whether the page ignores input. While a form is being submitted, it must keep showing what was sent. */
+export const isPageLocked = (): boolean =>
+  visibleMarks.value.some(({ mayLeave, isBackground }) => !mayLeave && !isBackground)
 
+/**
+ * Marks a page as busy, or changes the text of its mark, until `unmarkBusy(page)` is called. Taps on the page do
+ * nothing then, and neither does Back unless `mayLeave` is true.
+ */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
-  // What is loaded meanwhile doesn't free a page that is held.
-  const isFree = marks.get(page)?.mayLeave ?? true
-  mark(page, { page, text, mayLeave: mayLeave && isFree, isAside: false })
+  // Loading something must not unblock a page that is submitting a form.
+  const couldLeave = marks.get(page)?.mayLeave ?? true
+  mark(page, { page, text, mayLeave: mayLeave && couldLeave, isBackground: false })
 }
 
-/** For work that goes on beside what the page itself waits for; `work` is what takes the mark off again. */
-export const markWork = (work: object, page: PageInstance, text: string): void =>
-  mark(work, { page, text, mayLeave: false, isAside: true })
+/**
+ * Marks a page as busy with a background job, until `unmarkBusy(job)` is called. The user can scroll the page then, but
+ * not tap or go back. `job` can be any object.
+ */
+export const markWork = (job: object, page: PageInstance, text: string): void =>
+  mark(job, { page, text, mayLeave: false, isBackground: true })
 
-function mark(by: object, given: Mark): void {
-  if (given.page.life === 'open') marks.set(by, given)
+function mark(key: object, added: Mark): void {
+  if (added.page.life === 'open') marks.set(key, added)
 }
 
-export const unmarkBusy = (by: object): void => void marks.delete(by)
+/** Removes the mark of a page or of a background job. */
+export const unmarkBusy = (key: object): void => void marks.delete(key)

@@ -1,20 +1,24 @@
-// Toasts, messages and pickers as one page calls them, and the layers that the shell lays over the pages.
+// The toasts, messages and pickers of a page's phone, and the layers in which `phone.vue` shows them.
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { Dialogs, NativeResult } from '../types'
-import { showDialog } from './boxes'
 import MessageBox from './message-box.vue'
+import { showDialog } from './show-dialog'
 import { toast } from './toasts'
 
-export { openDialogs, cancelTop } from './boxes'
+export { openDialogs, cancelTop } from './show-dialog'
 export { isBusy, isPageLocked, isBackBlocked } from './busy'
 export { default as BusyLayer } from './busy-layer.vue'
 export { default as DialogLayer } from './dialog-layer.vue'
 
 const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
+/**
+ * Creates the functions with which a page shows toasts, messages and pickers. An open message or picker is cancelled
+ * when the page is closed.
+ */
 export function createDialogs(page: PageInstance): Dialogs {
-  const turnWheels = <T>(attributes: Record<string, unknown>) =>
+  const showWheels = <T>(attributes: Record<string, unknown>) =>
     showDialog<NativeResult<T>>(page, { component: wheelSheet, attributes, cancelled: { result: 'cancel' } })
 
   return {
@@ -24,7 +28,7 @@ export function createDialogs(page: PageInstance): Dialogs {
         component: MessageBox,
         attributes: { message, ok },
         cancelled: 'ok',
-        stays: true,
+        ignoresBack: true,
       })
     },
     async confirm({ message, ok = '确定', cancel = '取消' }) {
@@ -32,8 +36,8 @@ export function createDialogs(page: PageInstance): Dialogs {
       const pressed = await showDialog(page, { component: MessageBox, attributes, cancelled: '' })
       return pressed && (pressed === 'ok' ? ok : cancel)
     },
-    pick: ({ items, index, name }) => turnWheels<number>({ kind: 'items', items, index, name }),
-    pickDate: ({ value, min } = {}) => turnWheels<string>({ kind: 'date', value, min }),
-    pickTime: ({ value } = {}) => turnWheels<string>({ kind: 'time', value }),
+    pick: ({ items, index, name }) => showWheels<number>({ kind: 'items', items, index, name }),
+    pickDate: ({ value, min } = {}) => showWheels<string>({ kind: 'date', value, min }),
+    pickTime: ({ value } = {}) => showWheels<string>({ kind: 'time', value }),
   }
 }

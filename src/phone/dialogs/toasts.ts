@@ -1,19 +1,23 @@
-// Short notices. They belong to nobody, and outlive the page that gave them.
+// Short notices. They don't belong to a page, so they stay when the page is closed.
 import { reactive } from 'vue'
 
-const ends = new Map<string, number>()
+const timers = new Map<string, number>()
 
 /** The texts on screen, oldest first. */
 export const toasts = reactive<string[]>([])
 
+/**
+ * Shows a notice for some seconds. An empty text shows nothing. If the text is already on the screen, its time starts
+ * again.
+ */
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()
   if (!text) return
-  if (ends.has(text)) clearTimeout(ends.get(text))
+  if (timers.has(text)) clearTimeout(timers.get(text))
   else toasts.push(text)
   const end = () => {
-    ends.delete(text)
+    timers.delete(text)
     toasts.splice(toasts.indexOf(text), 1)
   }
-  ends.set(text, window.setTimeout(end, seconds * 1000))
+  timers.set(text, window.setTimeout(end, seconds * 1000))
 }

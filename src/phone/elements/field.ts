@@ -1,4 +1,4 @@
-// What a line and a text area have in common: the page decides what they show.
+// The common behaviour of text inputs and text areas. The page decides what they show: it may change or refuse input.
 import {
   computed,
   getCurrentInstance,
@@ -14,10 +14,10 @@ import './field.css'
 import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
-  /** chooses the keyboard only; the text comes as it was typed */
+  /** the type of the phone's keyboard: the text isn't validated */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
-  /** the same by `v-model` */
+  /** the value if the page binds it with `v-model` */
   modelValue?: unknown
   placeholder?: string
   placeholderColor?: string
@@ -36,7 +36,7 @@ export interface FieldEvents {
   blur: []
 }
 
-/** What a field is called where the row that holds it says so. Its prompt tells only what to write. */
+/** The name of a field for screen readers. A form row provides it, because the placeholder only says what to enter. */
 export const fieldName: InjectionKey<() => string> = Symbol('fieldName')
 
 type Field = HTMLInputElement | HTMLTextAreaElement
@@ -44,10 +44,15 @@ type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) =
 
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
+/**
+ * Connects a text input or text area with its props and events. Returns the listeners (`on`) and attributes to bind to
+ * its HTML element, `field`.
+ */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
-  const given = (name: string) => name in (instance?.vnode.props ?? {})
-  const bound = () => (given('modelValue') ? props.modelValue : props.value)
+  /** whether the parent passes this prop or listener */
+  const isPassed = (name: string) => name in (instance?.vnode.props ?? {})
+  const boundValue = () => (isPassed('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))
   const name = inject(fieldName, undefined)
   let composing = false
@@ -55,17 +60,17 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
 
   function show(): void {
     const element = field.value
-    if (!element || composing || !(given('value') || given('modelValue'))) return
-    const next = text(bound())
+    if (!element || composing || !(isPassed('value') || isPassed('modelValue'))) return
+    const next = text(boundValue())
     const shown = element.value
     if (shown === next) return
     const caret = element.selectionEnd ?? shown.length
     element.value = next
     if (document.activeElement !== element) return
-    const kept = next.startsWith(shown.slice(0, caret))
+    const position = next.startsWith(shown.slice(0, caret))
       ? caret
       : Math.max(0, next.length - (shown.length - caret))
-    element.setSelectionRange(kept, kept)
+    element.setSelectionRange(position, position)
   }
 
   function commit(): void {
@@ -80,13 +85,13 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })
-    // What the page has refused or changed shows at once. One that only hears of the finished text refuses nothing.
-    if (!given('onInput') && !given('onUpdate:modelValue')) return
+    // If the page has refused or changed the input, show that at once. Without these listeners it can't have done so.
+    if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()
   }
 
-  watch(bound, show, { flush: 'post' })
+  watch(boundValue, show, { flush: 'post' })
   watch(
     () => isOn(props.focus),
     (on) => on && field.value?.focus({ preventScroll: true }),
@@ -108,7 +113,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       if (
         event.key !== 'Enter' ||
         event.isComposing ||
-        // Safari ends the composing first, and then tells of the key that ended it.
+        // Safari reports the Enter key that ends a composition only after the composition has ended.
         event.keyCode === 229 ||
         !field.value ||
         field.value instanceof HTMLTextAreaElement
@@ -119,13 +124,13 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     },
     focus: () => emit('focus'),
     blur() {
-      // A search that begins now makes the phone busy: the tap that has left the field is still taken, and finds
-      // the text told.
+      // Emit 'change' before the tap that has moved the focus reaches its button: the button's handler then finds the
+      // new text, and the tap isn't refused although 'change' may start a search that makes the phone busy.
       beforeTap(commit)
-      // A clear icon that shows only while the field is focused still gets its tap.
+      // Emit 'blur' after that tap: it may be on an icon that is shown only while the field has the focus.
       afterTap(() => emit('blur'))
     },
-    // A field is no part of the button that it lies in, unless it is only there to be read.
+    // A tap on a field in a button doesn't press the button, unless the field is disabled.
     click: (event: Event) => disabled.value || event.stopPropagation(),
   }
 

@@ -1,4 +1,4 @@
-// The phone's own elements and directives, known in every page without an import.
+// The phone's own elements and directives, which every page can use without an import.
 import type { App } from 'vue'
 import type { more } from './more'
 import Picture from './picture.vue'
@@ -21,7 +21,7 @@ export const elements = {
   },
 }
 
-/** To be waited for before any page is drawn but the first. */
+/** Loads the elements of `more.ts`. Await it before rendering any page except the first. */
 export const fetchElements = (): Promise<void> => import('./more').then((found) => register(found.more))
 
 declare module 'vue' {

@@ -1,4 +1,4 @@
-// The elements that the first page can do without. They come with the first page that is opened.
+// The elements that the first page doesn't use. They are loaded with the next page.
 import EmbeddedPage from './embedded-page.vue'
 import MapView from './map-view.vue'
 import Scroller from './scroller.vue'

@@ -1,61 +1,70 @@
-// Where pictures come from: packaged with the client, from the web, or from the company's own server.
-import { takesSession } from '../deployment'
+// Finds the address of a picture, which may be bundled with the client, on the web, or on the company's server.
+import { isOnApiServer } from '../deployment'
 import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
-/** The address of a packaged picture by its file name. */
+/** Returns the address of a bundled picture, by its file name. */
 export type PackagedPicture = (file: string) => string | undefined | Promise<string | undefined>
 
 let packaged: PackagedPicture = () => undefined
 
-export function installPictures(given = packaged): void {
-  packaged = given
+/** Sets the function that returns the addresses of bundled pictures. */
+export function installPictures(source = packaged): void {
+  packaged = source
 }
 
-interface Found {
+interface PictureAddress {
+  /** "" or undefined if there is no such picture */
   address: string | Promise<string | undefined>
-  /** to be called when the picture is no longer shown */
-  end?: () => void
+  /** call it when the picture is no longer shown */
+  release?: () => void
 }
 
-export function pictureAddress(source: string | null | undefined): Found {
+/**
+ * Returns the address with which an `<img>` can show a picture. `source` is "assets:" with the name of a bundled
+ * picture, or an address on the web or on the company's server.
+ */
+export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }
   if (source.startsWith('assets:')) return { address: packaged(source.slice(7)) ?? '' }
   if (/^(data:image\/|blob:)/.test(source)) return { address: source }
   if (!/^https?:\/\//.test(source)) return { address: '' }
-  return takesSession(source) ? ownPicture(source) : { address: source }
+  return isOnApiServer(source) ? serverPicture(source) : { address: source }
 }
 
-interface Kept {
+interface CachedPicture {
+  /** how many components show it */
   users: number
   address: Promise<string | undefined>
 }
-const kept = new Map<string, Kept>()
+const cache = new Map<string, CachedPicture>()
 
-/** Fetched with the session in a header, once for as long as it is shown. */
-function ownPicture(source: string): Found {
-  const picture = kept.get(source) ?? keep(source)
+/**
+ * The company's server wants the session token in a header. A picture is loaded only once while it is shown anywhere.
+ */
+function serverPicture(source: string): PictureAddress {
+  const picture = cache.get(source) ?? addToCache(source)
   const { address } = picture
   picture.users++
   return {
     address,
-    end() {
+    release() {
       if (--picture.users) return
-      forget(source, picture)
-      void address.then((made) => made && URL.revokeObjectURL(made))
+      removeFromCache(source, picture)
+      void address.then((url) => url && URL.revokeObjectURL(url))
     },
   }
 }
 
-function keep(source: string): Kept {
-  const picture: Kept = { users: 0, address: fetchPicture(source) }
-  kept.set(source, picture)
-  // One that was lost is asked for anew by whoever shows it next, as where somebody opens it large.
-  void picture.address.then((made) => made || forget(source, picture))
+function addToCache(source: string): CachedPicture {
+  const picture: CachedPicture = { users: 0, address: fetchPicture(source) }
+  cache.set(source, picture)
+  // A picture that couldn't be loaded is requested again when it is next shown, for example when the user enlarges it.
+  void picture.address.then((url) => url || removeFromCache(source, picture))
   return picture
 }
-function forget(source: string, picture: Kept): void {
-  if (kept.get(source) === picture) kept.delete(source)
+function removeFromCache(source: string, picture: CachedPicture): void {
+  if (cache.get(source) === picture) cache.delete(source)
 }
 
 async function fetchPicture(source: string): Promise<string | undefined> {
@@ -67,7 +76,7 @@ async function fetchPicture(source: string): Promise<string | undefined> {
       headers: { 'x-auth-token': token.data ?? '0' },
       credentials: 'omit',
     })
-    // A file service may not know what its files are; what can be read tells a failure.
+    // The server may not know the type of its files, but a response with text or JSON is an error message.
     const isText = /^text|json/.test(response.headers.get('content-type') ?? '')
     return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
   } catch {

@@ -1,62 +1,65 @@
-// Follows a list while the user scrolls it by finger, mouse, wheel or keys, and notices when it is
-// pulled past one of its ends.
+// Follows a list while the user scrolls it by finger, mouse, wheel or keys, and recognises when it is pulled past one
+// of its ends. Distances are in units of a screen 750 wide.
 import { screen } from '../environment'
 import { refuseTap } from './touch'
 
 interface Reports {
-  /** whether there is anything to pull out past this end */
-  pulls(end: 'top' | 'end'): boolean
-  /** how far the list is pulled, in units: positive past the top, negative past the end, 0 when let go */
+  /** returns whether the list has a header or footer to pull out at this end */
+  canPull(end: 'top' | 'end'): boolean
+  /** runs while the list is pulled: `distance` is positive past the top, negative past the end, and 0 when let go */
   pull(distance: number): void
+  /** runs when the user has pulled the header far enough */
   refresh(): void
+  /** runs when the user reaches the end, once for each gesture */
   loading(): void
-  /** 0 at the top, negative further down, positive past the top */
+  /** runs on scrolling: `offset` is 0 at the top, negative further down, positive past the top */
   scroll(offset: number): void
 }
 
-/** In units; a pull as long as this is meant. */
+/** How far the user has to pull the header for a refresh. */
 export const openingPull = 100
 const longestPull = 220
-/** A wheel that rests for so long (ms) starts a new gesture. */
+/** After a pause this long (ms), the wheel starts a new gesture. */
 const wheelPause = 250
-/** A list still runs on after the finger has left it; that belongs to its gesture. */
-const runningOn = 400
+/** A list goes on scrolling after the finger has left it. After a pause this long (ms), the gesture is over. */
+const momentumPause = 400
 
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
+/** Calls the functions of `reports` while the user scrolls or pulls the list. Returns a function that ends this. */
 export function watchScrolling(list: HTMLElement, reports: Reports): () => void {
   const ended = new AbortController()
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  // One movement of the user's asks for more once at most, and moves by scripts never do.
-  let asked = true
-  let wheeled = 0
-  let latest = -Infinity
+  // Each gesture loads more rows only once, and scrolling by scripts never does.
+  let hasAskedForMore = true
+  let wheelPull = 0
+  let lastMoved = -Infinity
   function begin(): void {
-    asked = false
-    wheeled = 0
-    latest = performance.now()
+    hasAskedForMore = false
+    wheelPull = 0
+    lastMoved = performance.now()
   }
   function askForMore(): void {
-    if (asked) return
-    asked = true
+    if (hasAskedForMore) return
+    hasAskedForMore = true
     reports.loading()
   }
 
-  /** when the wheel was turned last; a busy phone hears of it later */
-  let turned = -Infinity
-  // A new list is at its top. To ask it would cost a layout of the whole page.
-  let place = 0
+  /** when the wheel was last turned, by the time of the event: a busy phone handles it later */
+  let lastWheel = -Infinity
+  // A new list is at its top. Reading its `scrollTop` would force a layout of the whole page.
+  let lastTop = 0
   list.addEventListener(
     'scroll',
     () => {
-      const down = list.scrollTop > place
-      place = list.scrollTop
-      reports.scroll(-toUnits(place))
+      const down = list.scrollTop > lastTop
+      lastTop = list.scrollTop
+      reports.scroll(-toUnits(lastTop))
       const now = performance.now()
-      if (now - latest > runningOn) return
-      latest = now
+      if (now - lastMoved > momentumPause) return
+      lastMoved = now
       if (down && atEnd()) askForMore()
     },
     passive,
@@ -67,19 +70,19 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     (event) => {
       if (event.ctrlKey || !isInnermost(event)) return
       const now = performance.now()
-      const hasRested = event.timeStamp - turned > wheelPause
-      turned = event.timeStamp
-      if (hasRested && now - latest > wheelPause) {
+      const hasRested = event.timeStamp - lastWheel > wheelPause
+      lastWheel = event.timeStamp
+      if (hasRested && now - lastMoved > wheelPause) {
         begin()
-        // Only a wheel that starts at the top pulls there; one that arrives there has scrolled.
-        if (list.scrollTop > 0) wheeled = Infinity
+        // A gesture that first has to scroll up doesn't refresh the list.
+        if (list.scrollTop > 0) wheelPull = Infinity
       }
-      latest = now
+      lastMoved = now
       if (event.deltaY > 0 && atEnd()) askForMore()
-      if (event.deltaY >= 0 || list.scrollTop > 0 || !reports.pulls('top')) return
-      const before = wheeled
-      wheeled += toUnits(-event.deltaY)
-      if (before < openingPull && wheeled >= openingPull) reports.refresh()
+      if (event.deltaY >= 0 || list.scrollTop > 0 || !reports.canPull('top')) return
+      const before = wheelPull
+      wheelPull += toUnits(-event.deltaY)
+      if (before < openingPull && wheelPull >= openingPull) reports.refresh()
     },
     passive,
   )
@@ -95,35 +98,35 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     passive,
   )
 
-  // A finger scrolls by the browser's own means until it pulls past an end; a mouse has only ours.
-  let way: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
+  // For a finger the browser scrolls, until the list is pulled past an end. For a mouse everything is done here.
+  let gesture: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
   let start = { x: 0, y: 0, scroll: 0 }
   let pulled = 0
   function press(x: number, y: number): void {
-    way = 'undecided'
+    gesture = 'undecided'
     start = { x, y, scroll: list.scrollTop }
   }
   function decide(dx: number, dy: number): void {
-    // The first pixels don't tell yet, and a tap trembles too.
-    if (way !== 'undecided' || Math.hypot(dx, dy) <= 6) return
-    if (Math.abs(dx) > Math.abs(dy)) way = 'none'
-    else if (dy > 0 && list.scrollTop <= 0 && reports.pulls('top')) way = 'top'
-    else if (dy < 0 && atEnd() && reports.pulls('end')) way = 'end'
-    else way = 'scroll'
+    // The first pixels don't show the direction yet, and may belong to a tap.
+    if (gesture !== 'undecided' || Math.hypot(dx, dy) <= 6) return
+    if (Math.abs(dx) > Math.abs(dy)) gesture = 'none'
+    else if (dy > 0 && list.scrollTop <= 0 && reports.canPull('top')) gesture = 'top'
+    else if (dy < 0 && atEnd() && reports.canPull('end')) gesture = 'end'
+    else gesture = 'scroll'
     begin()
   }
   function pull(dy: number): void {
-    const distance = way === 'top' ? Math.max(0, dy) : Math.min(0, dy)
-    // It gives way more and more slowly.
+    const distance = gesture === 'top' ? Math.max(0, dy) : Math.min(0, dy)
+    // The further the list is pulled, the less it follows.
     pulled =
       Math.sign(distance) * longestPull * (1 - Math.exp(-Math.abs(toUnits(distance)) / (2 * longestPull)))
     reports.pull(pulled)
-    if (way === 'top') reports.scroll(pulled)
+    if (gesture === 'top') reports.scroll(pulled)
   }
   function release(): void {
-    const [end, distance] = [way, Math.abs(pulled)]
-    way = 'none'
-    latest = performance.now()
+    const [end, distance] = [gesture, Math.abs(pulled)]
+    gesture = 'none'
+    lastMoved = performance.now()
     if (!pulled) return
     if (end === 'top' && distance >= openingPull) reports.refresh()
     if (end === 'end' && distance >= openingPull / 4) askForMore()
@@ -137,7 +140,7 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     (event) => {
       const [touch, second] = event.touches
       if (second)
-        way = 'none' // two fingers zoom
+        gesture = 'none' // two fingers zoom
       else if (touch && isInnermost(event)) press(touch.clientX, touch.clientY)
     },
     passive,
@@ -149,10 +152,10 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
       if (!touch) return
       const dy = touch.clientY - start.y
       decide(touch.clientX - start.x, dy)
-      if (way === 'none' || way === 'undecided') return
-      latest = performance.now()
-      if (way === 'scroll') return
-      // Some browsers can't be stopped any more by now. Past an end they find nothing to scroll.
+      if (gesture === 'none' || gesture === 'undecided') return
+      lastMoved = performance.now()
+      if (gesture === 'scroll') return
+      // Some browsers can't be stopped at this point any more, but past an end they have nothing to scroll.
       if (event.cancelable) event.preventDefault()
       pull(dy)
     },
@@ -173,10 +176,10 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
         (event) => {
           const [dx, dy] = [event.clientX - start.x, event.clientY - start.y]
           decide(dx, dy)
-          if (way === 'none' || way === 'undecided') return
+          if (gesture === 'none' || gesture === 'undecided') return
           refuseTap()
-          latest = performance.now()
-          if (way === 'scroll') list.scrollTop = start.scroll - dy
+          lastMoved = performance.now()
+          if (gesture === 'scroll') list.scrollTop = start.scroll - dy
           else pull(dy)
         },
         following,
@@ -195,7 +198,7 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     passive,
   )
 
-  /** A list inside of this one scrolls alone. */
+  /** Returns false for an event in another list inside of this one, which scrolls by itself. */
   function isInnermost(event: Event): boolean {
     return event.target instanceof Element && event.target.closest('[data-list]') === list
   }

@@ -1,28 +1,28 @@
-// v-tap and v-longpress. The innermost element with a tap takes it alone; without a handler it only
-// keeps the tap from what lies around and beneath it.
+// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. Without a handler it
+// ignores the tap, and so protects the elements around and below it.
 import type { Directive, DirectiveBinding } from 'vue'
 import { guarded } from '../turns'
-import { isButton, isByFinger, refuseTap } from './touch'
+import { isByFinger, nativeControls, refuseTap } from './touch'
 
 type Handler<E> = ((event: E) => unknown) | null | undefined
-/** By the component that gave it: a widget's root may have a handler of its own and the one on the widget's tag. */
+/** By component: the root element of a widget may have a handler of the widget, and one of the page that uses it. */
 type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
- * A directive that prepares its element once, and afterwards only keeps the handlers up to date. `offer` hears each
- * time whether there are any.
+ * Creates a directive. `prepare` runs once for each element; `handlers` are always the current ones. `whenChanged`
+ * runs after each update.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
-  offer?: (element: HTMLElement, isTaken: boolean) => void,
+  whenChanged?: (element: HTMLElement, hasHandler: boolean) => void,
 ): Directive<HTMLElement, Handler<E>> {
-  const known = new WeakMap<HTMLElement, Handlers<E>>()
-  const keep = (element: HTMLElement, { instance, value }: DirectiveBinding<Handler<E>>) => {
-    const handlers: Handlers<E> = known.get(element) ?? new Map()
+  const handlersOf = new WeakMap<HTMLElement, Handlers<E>>()
+  const update = (element: HTMLElement, { instance, value }: DirectiveBinding<Handler<E>>) => {
+    const handlers: Handlers<E> = handlersOf.get(element) ?? new Map()
     handlers.set(instance, value)
-    offer?.(element, [...handlers.values()].some(Boolean))
-    if (known.has(element)) return
-    known.set(element, handlers)
+    whenChanged?.(element, [...handlers.values()].some(Boolean))
+    if (handlersOf.has(element)) return
+    handlersOf.set(element, handlers)
     prepare(element, {
       any: () => [...handlers.values()].some(Boolean),
       run: (event) => {
@@ -30,10 +30,13 @@ function directive<E extends Event>(
       },
     })
   }
-  return { beforeMount: keep, updated: keep }
+  return { beforeMount: update, updated: update }
 }
 
-/** Follows a finger from its press; `end` runs once: when it leaves, with the event of that, or when it moves on. */
+/**
+ * Follows a press and runs `end` once: with an event when the finger leaves the screen, or without one when it moves.
+ * Returns a function that ends this early.
+ */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
   const following = { signal: over.signal, capture: true }
@@ -53,92 +56,99 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
   return finish
 }
 
-const answered = new WeakSet<Event>()
-
-/** What the keyboard reaches of those that take taps, because and as long as they do. */
-const reached = new WeakMap<HTMLElement, HTMLElement>()
+const handledPresses = new WeakSet<Event>()
 
 /**
- * What takes taps is a button, or what its template says that it is, and Tab leads to it. A card that holds buttons
- * can't be one itself: its part with `data-keys` is the button, and the card still takes the taps.
+ * For each element with a handler, the element that the Tab key reaches: the same one, or its part with `data-keys`.
  */
-function offerToKeys(element: HTMLElement, isTaken: boolean): void {
-  const former = reached.get(element)
-  if (isTaken === !!former) return
+const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
+
+/**
+ * Makes an element with a handler reachable by the Tab key, as a button unless its template sets another role. A card
+ * that contains buttons can't be a button itself: there its part with `data-keys` is one, while the card still gets
+ * the taps.
+ */
+function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
+  const former = keyTargets.get(element)
+  if (hasHandler === !!former) return
   if (former) {
-    reached.delete(element)
+    keyTargets.delete(element)
     for (const one of [element, former]) one.removeAttribute('tabindex')
     if (former.getAttribute('role') === 'button') former.removeAttribute('role')
-  } else if (!element.matches(`${isButton}, [tabindex], [role=dialog]`)) {
+  } else if (!element.matches(`${nativeControls}, [tabindex], [role=dialog]`)) {
     const part = element.querySelector<HTMLElement>('[data-keys]:not([tabindex])') ?? element
-    reached.set(element, part)
+    keyTargets.set(element, part)
     element.tabIndex = -1
     part.tabIndex = 0
     if (!part.hasAttribute('role')) part.setAttribute('role', 'button')
   }
 }
 
-const takesTaps = new WeakSet<HTMLElement>()
-const takesKeys = new WeakSet<HTMLElement>()
+const hasTap = new WeakSet<HTMLElement>()
+const hasKeyListener = new WeakSet<HTMLElement>()
 
+/** Lets Enter and the space key click an element. */
 function clickByKeys(element: HTMLElement): void {
-  // A sheet has the focus when it opens, and is no button.
-  if (takesKeys.has(element) || element.matches('[role=dialog]')) return
-  takesKeys.add(element)
+  // A dialog gets the focus when it opens, but isn't a button.
+  if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
+  hasKeyListener.add(element)
   element.addEventListener('keydown', (event) => {
-    const isMeant = event.target === (reached.get(element) ?? element)
-    if (!isMeant || element.matches(isButton) || !['Enter', ' '].includes(event.key)) return
+    const isTarget = event.target === (keyTargets.get(element) ?? element)
+    if (!isTarget || element.matches(nativeControls) || !['Enter', ' '].includes(event.key)) return
     event.preventDefault()
     if (!event.repeat) element.click()
   })
 }
 
+/** Runs its handler when the element is tapped: `v-tap="open"`. */
 export const vTap = directive<MouseEvent>((element, handlers) => {
-  takesTaps.add(element)
+  hasTap.add(element)
   element.addEventListener('click', (event) => {
     event.stopPropagation()
     handlers.run(event)
   })
   clickByKeys(element)
   element.addEventListener('pointerdown', (event) => {
-    if (event.button || answered.has(event)) return
-    answered.add(event)
-    // Covers and panels take taps too, but they are no buttons that give way.
+    if (event.button || handledPresses.has(event)) return
+    handledPresses.add(event)
+    // Covers and panels can be tapped too, but they don't look pressed like a button.
     const large = element.offsetWidth * element.offsetHeight > 0.3 * innerWidth * innerHeight
     if (large || !handlers.any()) return
     element.classList.add('tapped')
     whilePressed(event, () => element.classList.remove('tapped'))
   })
-}, offerToKeys)
+}, updateKeyTarget)
 
-const held = new WeakSet<Event>()
+const handledEvents = new WeakSet<Event>()
 /** How long a long press lasts at least, in milliseconds. */
 const longPress = 500
 
+/** Runs its handler when the element is pressed for half a second, or when the user opens its context menu. */
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
-  // The menu key, a mouse's other button and screen readers have this for it; for a finger it only comes besides.
+  // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger's long
+  // press sends it in addition.
   element.addEventListener('contextmenu', (event) => {
     event.preventDefault()
-    if (held.has(event) || isByFinger()) return
-    held.add(event)
+    if (handledEvents.has(event) || isByFinger()) return
+    handledEvents.add(event)
     handlers.run(event)
   })
   clickByKeys(element)
   element.addEventListener('click', (event) => {
-    // Where a tap does nothing, Enter does the same.
-    if (!event.detail && !takesTaps.has(element)) handlers.run(event)
+    // If a tap does nothing, Enter does the same as a long press.
+    if (!event.detail && !hasTap.has(element)) handlers.run(event)
   })
   element.addEventListener('pointerdown', (event) => {
-    if (event.button || !event.isPrimary || held.has(event)) return
-    held.add(event)
+    if (event.button || !event.isPrimary || handledEvents.has(event)) return
+    handledEvents.add(event)
     const run = () => {
       refuseTap()
       handlers.run(event)
     }
     const finish = whilePressed(event, (left) => {
       clearTimeout(timer)
-      // A busy phone may hear of the release before its timer.
+      // A busy phone may handle the release before the timer.
       if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
     })
     const timer = setTimeout(() => {
@@ -146,4 +156,4 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
       run()
     }, longPress)
   })
-}, offerToKeys)
+}, updateKeyTarget)

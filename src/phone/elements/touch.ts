@@ -1,37 +1,38 @@
-// What one touch means: a tap, a long press, or the movement of a list. It never counts twice.
+// Decides what a touch means: a tap, a long press, or scrolling. It never means two of them.
 import { guarded, queueTurn } from '../turns'
 
-/** In milliseconds; the browser makes a tap of a touch at the latest by then. */
-const tapFollows = 60
-/** Two taps of a finger are a double tap when they are as near as this, in milliseconds and pixels. */
+/** After a touch, the browser reports its click within this time, in milliseconds. */
+const maxClickDelay = 60
+/** Two taps of a finger within this time (ms) and distance (px) are a double tap. */
 const doubleTap = { time: 300, distance: 40 }
 
-/** What browsers themselves know as a button or a field. */
-export const isButton = 'button, a[href], input, textarea, select'
+/** Selects the buttons and fields that browsers provide. */
+export const nativeControls = 'button, a[href], input, textarea, select'
 
-let refused = false
-let pressed = false
-/** from the press until its tap has come, or can't come any more */
-let underWay = false
+/** the current touch has already had an effect, so its click is ignored */
+let isRefused = false
+let isPressed = false
+/** true from the press until its click has come, or can't come any more */
+let isTapPending = false
 let timer = 0
 let byFinger = false
-/** who moves on with Tab wants to see where he is; typing alone says nothing */
+/** true if the user moves around with the Tab key, and so has to see the focus */
 let byKeys = false
-let latest: MouseEvent | undefined
-/** what the latest tap that was let through was meant for, and where it lay */
-let meant: { taker: Element | null; x: number; y: number } | undefined
-let refuses = (_tap: MouseEvent): boolean => false
-const before: (() => unknown)[] = []
-const after: (() => unknown)[] = []
-const released: (() => unknown)[] = []
+let lastTap: MouseEvent | undefined
+/** what the last tap was meant for, and its position; undefined if that touch had another effect */
+let lastTarget: { element: Element | null; x: number; y: number } | undefined
+let shouldRefuse = (_tap: MouseEvent): boolean => false
+const beforeNextTap: (() => unknown)[] = []
+const afterNextTap: (() => unknown)[] = []
+const afterRelease: (() => unknown)[] = []
 
 function on<E extends Event>(names: string[], run: (event: E) => void): void {
   for (const name of names) addEventListener(name, run as (event: Event) => void, true)
 }
 on<PointerEvent>(['pointerdown'], (press) => {
   clearTimeout(timer)
-  refused = false
-  pressed = underWay = true
+  isRefused = false
+  isPressed = isTapPending = true
   byFinger = press.pointerType === 'touch'
   byKeys = false
 })
@@ -42,111 +43,122 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
 on(['pointerup', 'pointercancel'], () => {
   if (!byFinger) release()
   clearTimeout(timer)
-  // A touch whose element has gone meanwhile tells of no end.
+  // If the touched element has been removed, there is no 'touchend'.
   timer = window.setTimeout(() => {
     release()
     finish()
-  }, tapFollows)
+  }, maxClickDelay)
 })
-// Safari takes this for the end of a finger's touch, and lets pages copy only now.
+// In Safari a finger's touch ends only with this event, and pages can't copy before.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
-  // A click that the keyboard or a script makes has no touch behind it.
-  const isOver = refused && tap.detail > 0
-  if (isOver) refused = false
-  const isMissed = followsTap(tap) && hasChanged(tap)
-  latest = tap
-  if (!isMissed) meant = isOver ? undefined : { taker: takerOf(tap.target), x: tap.clientX, y: tap.clientY }
-  if (isOver || isMissed || refuses(tap)) {
+  // A click by the keyboard or a script doesn't belong to a touch.
+  const isUsedUp = isRefused && tap.detail > 0
+  if (isUsedUp) isRefused = false
+  const isStray = isSecondTap(tap) && hasTargetChanged(tap)
+  lastTap = tap
+  if (!isStray)
+    lastTarget = isUsedUp ? undefined : { element: targetOf(tap.target), x: tap.clientX, y: tap.clientY }
+  if (isUsedUp || isStray || shouldRefuse(tap)) {
     tap.stopImmediatePropagation()
     tap.preventDefault()
   }
   finish()
 })
 
-/** Whether this is the second tap of a double one. Browsers count the clicks of a mouse, but not always the taps of a finger. */
-function followsTap(tap: MouseEvent): boolean {
-  if (tap.detail > 1 || !tap.detail || !byFinger || !latest) return tap.detail > 1
-  const distance = Math.hypot(tap.clientX - latest.clientX, tap.clientY - latest.clientY)
-  return tap.timeStamp - latest.timeStamp < doubleTap.time && distance < doubleTap.distance
+/**
+ * Returns whether this is the second tap of a double tap. Browsers count the clicks of a mouse, but not always the
+ * taps of a finger.
+ */
+function isSecondTap(tap: MouseEvent): boolean {
+  if (tap.detail > 1 || !tap.detail || !byFinger || !lastTap) return tap.detail > 1
+  const distance = Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY)
+  return tap.timeStamp - lastTap.timeStamp < doubleTap.time && distance < doubleTap.distance
 }
 
-/** Whether a finger has touched the screen last, and neither a mouse nor a key has been pressed since. */
+/** Returns whether the last input came from a finger, and not from a mouse or a key. */
 export const isByFinger = (): boolean => byFinger
 
-/** What takes a tap on this element: its button, or the ground of its page. */
-const takerOf = (element: EventTarget | null): Element | null =>
-  element instanceof Element ? element.closest(`${isButton}, label, [role], [tabindex], [data-page]`) : null
+/** Returns what a tap on this element is meant for: the control that contains it, or else the page. */
+const targetOf = (element: EventTarget | null): Element | null =>
+  element instanceof Element
+    ? element.closest(`${nativeControls}, label, [role], [tabindex], [data-page]`)
+    : null
 
 /**
- * Whether the first half of a double tap has brought something else under the finger: another page, a sheet, the next
- * row. What lay beside it all the time is meant.
+ * Returns whether the first tap of a double tap has brought something else under the finger: another page, a sheet, the
+ * next row. If the first target is still there, the user has tapped something else beside it on purpose.
  */
-function hasChanged({ target }: MouseEvent): boolean {
-  if (!meant || takerOf(target) === meant.taker) return false
-  return takerOf(document.elementFromPoint(meant.x, meant.y)) !== meant.taker
+function hasTargetChanged({ target }: MouseEvent): boolean {
+  if (!lastTarget || targetOf(target) === lastTarget.element) return false
+  return targetOf(document.elementFromPoint(lastTarget.x, lastTarget.y)) !== lastTarget.element
 }
 
 function release(): void {
-  pressed = false
-  for (const run of released.splice(0)) guarded(run)
+  isPressed = false
+  for (const run of afterRelease.splice(0)) guarded(run)
 }
 
-/** The touch is a tap by now, or will be none. */
+/** Runs what has waited for the current tap. The tap is about to be handled, or the touch isn't a tap. */
 function finish(): void {
-  underWay = false
-  for (const run of before.splice(0)) guarded(run)
-  for (const run of after.splice(0)) queueTurn(run)
+  isTapPending = false
+  for (const run of beforeNextTap.splice(0)) guarded(run)
+  for (const run of afterNextTap.splice(0)) queueTurn(run)
 }
 
-/** The touch under way has done its work: its release is no tap for anything. */
+/** Ignores the click of the current touch. Call it when the touch has had another effect, such as scrolling. */
 export function refuseTap(): void {
-  refused = true
+  isRefused = true
   finish()
 }
 
-/** Lets the shell refuse taps. It is asked before a tap has had any effect. */
-export function refuseTapsIf(given: typeof refuses): void {
-  refuses = given
+/** Sets a test that runs before any handler of a tap. The tap is ignored if the test returns true. */
+export function refuseTapsIf(test: typeof shouldRefuse): void {
+  shouldRefuse = test
 }
 
-/** Runs at once, or when the finger that touches the screen has left it. */
+/** Runs `run` when the current touch has ended, or at once if there is none. */
 export function whenReleased(run: () => void): void {
-  if (pressed) released.push(run)
+  if (isPressed) afterRelease.push(run)
   else run()
 }
 
-/** Runs right before the tap under way reaches its handler, or at once if there is none. */
+/** Runs `run` right before the current tap is handled, or at once if there is none. */
 export function beforeTap(run: () => unknown): void {
-  if (underWay) before.push(run)
+  if (isTapPending) beforeNextTap.push(run)
   else guarded(run)
 }
 
-/** Runs after the tap under way has reached its handler, or soon if there is none. */
+/** Runs `run` after the current tap has been handled, or in the next turn if there is none. */
 export function afterTap(run: () => unknown): void {
-  if (underWay) after.push(run)
+  if (isTapPending) afterNextTap.push(run)
   else queueTurn(run)
 }
 
-/** Where the keyboard stood in each page and box, to be found there again when nothing covers it any more. */
-export const places = new WeakMap<object, EventTarget | null>()
+/**
+ * The element that had the focus last in each page and dialog. It gets the focus again when nothing covers it any
+ * more.
+ */
+export const lastFocused = new WeakMap<object, EventTarget | null>()
 
 /**
- * Gives the focus to who had it, or to a whole page, without a ring around what was tapped. For a field it brings the
- * keyboard, and counts as a visit: only who moves on with Tab finds himself in it again, others in its row.
+ * Gives the focus to an element that had it before, or to a whole page. Users who move around with the Tab key see a
+ * focus ring. For all others, a field's parent gets the focus instead of the field, which would open the phone's
+ * keyboard and emit 'focus'.
  */
 export function refocus(element: EventTarget | null | undefined): void {
   if (!(element instanceof HTMLElement)) return
   const isField = element.matches('input, textarea')
-  const taker = (isField && !byKeys && element.parentElement) || element
-  // A page and a row take it only now: otherwise they would at each tap beside what they hold.
-  const isLent = taker.tabIndex < 0 && !taker.hasAttribute('tabindex')
-  if (isLent) taker.tabIndex = -1
-  taker.toggleAttribute('data-tapped', isLent || !byKeys)
-  taker.focus({ preventScroll: true })
-  const giveBack = () => {
-    taker.removeAttribute('data-tapped')
-    if (isLent) taker.removeAttribute('tabindex')
+  const target = (isField && !byKeys && element.parentElement) || element
+  // Pages and rows are focusable only until they lose the focus. Otherwise each tap beside their buttons would focus
+  // them.
+  const isTemporary = target.tabIndex < 0 && !target.hasAttribute('tabindex')
+  if (isTemporary) target.tabIndex = -1
+  target.toggleAttribute('data-tapped', isTemporary || !byKeys)
+  target.focus({ preventScroll: true })
+  const restore = () => {
+    target.removeAttribute('data-tapped')
+    if (isTemporary) target.removeAttribute('tabindex')
   }
-  taker.addEventListener('blur', giveBack, { once: true })
+  target.addEventListener('blur', restore, { once: true })
 }

@@ -1,40 +1,45 @@
-// Whatever the app's main window does for pages: place, calls, counters, links and pictures.
-import { showDialog } from '../dialogs/boxes'
+// The functions of the app's main window: position, phone calls, counters, links and pictures.
+import { showDialog } from '../dialogs/show-dialog'
 import { toast } from '../dialogs/toasts'
 import { lazy, lazyComponent } from '../load-order'
 import { copyText } from '../movement'
 import { navigatorOf, open as openPage } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
-import { counters, record } from '../sim'
+import { counters, recordCall } from '../sim'
 import { badge } from '../window-title'
 import { locate, type Located } from './location'
 
 type Counter = keyof typeof counters
 
 export interface ActivityModule {
-  /** Always answers, within three seconds; empty when the place is unknown. */
+  /** Returns the phone's position and city. Returns {} after three seconds at most if the position is unknown. */
   getLoc(): Promise<Located>
+  /** Calls a phone number. */
   call(number: string): void
-  /** Offers several numbers to call. */
+  /** Lets the user choose which number to call. */
   connect(numbers: string[]): void
-  /** Shows the way to a place. */
+  /** Offers to show a place in the phone's maps app. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
-  /** A counter, as text. */
+  /** Returns a counter of notifications, as text. */
   getMsg(key: Counter): Promise<{ msg: string }>
+  /** Sets a counter of notifications. "showback" has no effect here. */
   setMsg(key: Counter | 'showback', count: number | string): void
+  /** Has no effect here. */
   setValue(key: string, value: string): void
-  /** The number at the app's icon. */
+  /** Sets the number on the app's icon, here in the window's title. */
   setBadge(count: number | string): void
-  /** The taxi service. */
+  /** Opens the page of the taxi service. */
   showdidi(): void
+  /** Opens a web address in a new window. */
   openUrl(address: string): void
+  /** Shares a link, or copies it if the browser can't share. */
   shareWithLink(link: string, title: string, text: string, picture: string): void
-  /** A picture over the whole screen. */
+  /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /** A picture of the page on screen; answers where it lies, or "". */
+  /** Makes a picture of the visible page. Returns its address for `uploadBill`, or "" if that fails. */
   saveImg(): Promise<{ data: string }>
-  /** Closes everything and begins at the sign-in page. */
+  /** Closes all pages and opens the sign-in page. */
   start(): void
 }
 
@@ -47,30 +52,31 @@ interface Link {
   href: string
 }
 
-const dialled = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
-/** An iPhone knows its own maps only. */
+const phoneLink = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
+/** iPhones open only their own maps app. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
+/** Creates a page's native module `activity`: position, phone calls, counters, links and pictures. */
 export const createActivity = (page: PageInstance): ActivityModule => {
-  async function offer(call: string, attributes: { title: string; text?: string; links: Link[] }) {
+  async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {
     const href = await showDialog(page, { component: linksSheet, attributes, cancelled: '' })
-    if (href) record(call, href)
+    if (href) recordCall(call, href)
   }
   return {
     getLoc: locate,
     call(number) {
-      const href = dialled(number)
+      const href = phoneLink(number)
       if (!/\d/.test(href)) return
-      record('activity.call', href)
+      recordCall('activity.call', href)
       location.href = href
     },
     connect: (numbers) =>
-      void offer('activity.call', {
+      void showLinks('activity.call', {
         title: '拨打电话',
-        links: numbers.map((text) => ({ text, href: dialled(text) })),
+        links: numbers.map((text) => ({ text, href: phoneLink(text) })),
       }),
     navi: (latitude, longitude, name, address) =>
-      void offer('activity.navi', {
+      void showLinks('activity.navi', {
         title: '导航',
         text: [name, address].filter(Boolean).join('\n'),
         links: [{ text: '打开地图', href: `${mapScheme}${Number(latitude)},${Number(longitude)}` }],
@@ -81,17 +87,17 @@ export const createActivity = (page: PageInstance): ActivityModule => {
     },
     setValue() {},
     setBadge(count) {
-      record('activity.setBadge', count)
+      recordCall('activity.setBadge', count)
       badge.value = Number(count)
     },
     showdidi: () => navigatorOf(page).push({ address: pageConfig.taxi }),
     openUrl(address) {
       if (!/^https?:\/\//i.test(address)) return
-      record('activity.openUrl', address)
+      recordCall('activity.openUrl', address)
       open(address, '_blank', 'noopener')
     },
     shareWithLink(url, title, text) {
-      record('activity.shareWithLink', url, title, text)
+      recordCall('activity.shareWithLink', url, title, text)
       const copy = async () => toast((await copyText(url)) ? '链接已复制' : '链接无法复制')
       if (!navigator.share) return void copy()
       void navigator.share({ url, title, text }).catch((error: DOMException) => {

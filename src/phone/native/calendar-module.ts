@@ -1,5 +1,5 @@
 import { dayText } from '../days'
-import { showDialog } from '../dialogs/boxes'
+import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { NativeResult } from '../types'
@@ -9,17 +9,24 @@ interface Stay {
   end: string
 }
 
-/** Days are "yyyy-MM-dd". What lies after a last day can't be chosen; without one the calendars go on for a year. */
+/**
+ * Calendars to pick a day, or the first and last day of a stay. Days are "yyyy-MM-dd". Days after `last` can't be
+ * picked; without it the calendar ends after a year.
+ */
 export interface CalendarModule {
+  /** `day` is selected at first. */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
+  /** `day` is selected at first, or else today. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
-  /** the JSON text of {start, end} */
+  /** Returns the JSON text of {start, end}. */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
+  /** Returns the stay as an object. */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
+/** Creates a page's native module `calendarModule`, whose calendars open over the page. */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(
     days: string[],

@@ -1,4 +1,4 @@
-import { showDialog } from '../dialogs/boxes'
+import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 import type { NativeResult } from '../types'
@@ -10,21 +10,24 @@ export interface Contact {
 }
 
 export interface ContactModule {
-  /** people of the phone's own address book */
+  /** Lets the user pick people from the phone's address book. */
   get(): Promise<NativeResult<Contact[]>>
 }
 
-/** The browser's own picker, where there is one. */
+/** The browser's own contact picker, which not every browser has. */
 interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-/** Who has several numbers is reached by his mobile one. */
-const reachedBy = (numbers: string[] = []): string =>
+/** Returns the first mobile number, or else the first number, or "". */
+const preferredNumber = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 
 const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
+/**
+ * Creates a page's native module `contact`. It opens the phone's address book, or a sample one if the browser can't.
+ */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {
     const { contacts } = navigator as { contacts?: ContactsManager }
@@ -34,7 +37,7 @@ export const createContact = (page: PageInstance): ContactModule => ({
     const data = people.map(({ name, tel }, at) => ({
       id: String(at + 1),
       contactName: name?.[0] ?? '',
-      contactMobile: reachedBy(tel).replace(/[^\d+]/g, ''),
+      contactMobile: preferredNumber(tel).replace(/[^\d+]/g, ''),
     }))
     return { result: 'success', data }
   },

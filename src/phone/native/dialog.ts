@@ -1,5 +1,5 @@
-import { showDialog } from '../dialogs/boxes'
 import MessageBox from '../dialogs/message-box.vue'
+import { showDialog } from '../dialogs/show-dialog'
 import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
@@ -7,26 +7,27 @@ export interface OpinionRequest {
   title?: string
   /** what is decided, and for whom */
   message?: string
-  /** what has been typed already */
+  /** the text that the field contains at first */
   msg?: string
-  /** the most characters it may have */
+  /** the maximum number of characters */
   limit?: number
 }
 
 export interface DialogModule {
-  /** Asks for an opinion, which may stay empty. */
+  /** Asks for an opinion and returns it as `msg`. It may be empty. */
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
-  /** A message with one button and no other way out; answers when it is pressed. */
+  /** Shows a message with one button and resolves when that is pressed. Back doesn't close the message. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
+/** Creates a page's native module `dialog`, which asks for an opinion or shows a message. */
 export const createDialog = (page: PageInstance): DialogModule => ({
-  confirm: (request) =>
-    showDialog(page, { component: opinionBox, attributes: { ...request }, cancelled: { result: 'cancel' } }),
+  confirm: (options) =>
+    showDialog(page, { component: opinionBox, attributes: { ...options }, cancelled: { result: 'cancel' } }),
   async confirmDialog(title, message, button) {
     const attributes = { title, message, ok: button }
-    await showDialog(page, { component: MessageBox, attributes, cancelled: 'ok', stays: true })
+    await showDialog(page, { component: MessageBox, attributes, cancelled: 'ok', ignoresBack: true })
   },
 })

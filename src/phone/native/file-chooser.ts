@@ -1,5 +1,5 @@
-// Takes pictures from the phone to the company's file service.
-import { takesSession } from '../deployment'
+// Uploads pictures from the phone to the company's file service.
+import { isOnApiServer } from '../deployment'
 import { createDialogs } from '../dialogs'
 import { markWork, unmarkBusy } from '../dialogs/busy'
 import { http } from '../http'
@@ -7,145 +7,161 @@ import type { PageInstance } from '../page'
 import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
-export interface UploadAnswer {
+export interface UploadResult {
   result: 'success' | 'failed' | 'over' | 'cancel'
   /** the JSON text of [{fileKey, reimNo}], in the order of the pictures */
   data?: string
   /** "401" when the session has ended */
   retCode?: '401'
-  /** why a picture was refused; others may have been kept */
+  /** why the server refused a picture; others may have been uploaded */
   retMsg?: string
 }
 
-/** What the file service answers. */
-interface Kept {
-  /** kept, refused, or asked without a session */
+/** The response of the file service. */
+interface UploadResponse {
+  /** "200": the picture was stored; "400": it was refused; "401": there is no valid session */
   retCode: '200' | '400' | '401'
   retMsg: string
   data: unknown[]
 }
 
-/** What may still be on its way at the tap: a chooser that waited for it would never open. */
+/** A text that may still be loading at the tap. It must not be awaited before the file chooser opens. */
 export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
-  /** "over" when the pictures would be more than `most`, with those that are attached already */
+  /**
+   * Lets the user choose pictures and uploads them. Works only while a tap is handled. Returns "over" and uploads
+   * nothing if there would be more than `max` pictures, including those that are `attached` already.
+   */
   upload(
     address: string,
     token: MaybePromise,
     userId: MaybePromise,
     attached?: number,
-    most?: number,
-  ): Promise<UploadAnswer>
-  /** Without an address the picture is only taken. */
-  openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadAnswer>
-  /** Sends the picture that `saveImg` has made. */
-  uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadAnswer>
+    max?: number,
+  ): Promise<UploadResult>
+  /**
+   * Lets the user take a picture and uploads it. Works only while a tap is handled. Without an address the picture isn't
+   * uploaded.
+   */
+  openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
+  /** Uploads the picture that `saveImg` has made. `path` is its address. */
+  uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
+/** Creates a page's native module `fileChooser`, which lets the user choose or take pictures and uploads them. */
 export function createFileChooser(page: PageInstance): FileChooser {
-  /** Has the file service keep one picture. Without a `retCode` it isn't known what has become of it. */
-  async function post(address: string, token: MaybePromise, picture: File): Promise<Partial<Kept>> {
+  /** Uploads one picture. Without a `retCode` in the result, the outcome is unknown. */
+  async function uploadOne(
+    address: string,
+    token: MaybePromise,
+    picture: File,
+  ): Promise<Partial<UploadResponse>> {
     const body = new FormData()
     body.append('file', await makeSmall(picture))
     const headers = { 'x-auth-token': await token }
-    const answer = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
-    if (answer.status === 401) return { retCode: '401' }
-    return answer.ok ? read(answer.body) : {}
+    const response = await http({ method: 'POST', address, headers, body, timeout: 60_000 })
+    if (response.status === 401) return { retCode: '401' }
+    return response.ok ? read(response.body) : {}
   }
 
   /**
-   * One picture after the other; those that have arrived stay, whatever becomes of the next one. What was just
-   * photographed may be nowhere else: those that somebody `chose` can be sent again.
+   * Uploads one picture after the other. If the outcome of one is unknown, the earlier ones stay uploaded. With
+   * `offersRetry` the user can then retry, because a photo that was just taken may not be stored anywhere else.
    */
-  async function send(
+  async function uploadAll(
     address: string,
     token: MaybePromise,
     pictures: File[],
-    chose = true,
-  ): Promise<UploadAnswer> {
-    if (!takesSession(address)) return { result: 'failed' }
+    offersRetry = true,
+  ): Promise<UploadResult> {
+    if (!isOnApiServer(address)) return { result: 'failed' }
     const waiting = [...pictures]
-    const kept: unknown[] = []
+    const uploaded: unknown[] = []
     let retMsg: string | undefined
     const work = {}
     try {
       while (waiting[0]) {
-        const place = pictures.length - waiting.length + 1
-        const count = pictures.length > 1 ? `（${place}/${pictures.length}）` : ''
+        const position = pictures.length - waiting.length + 1
+        const count = pictures.length > 1 ? `（${position}/${pictures.length}）` : ''
         markWork(work, page, `图片上传中${count}，请稍候`)
-        const answer = await post(address, token, waiting[0])
-        if (answer.retCode === '401') return { result: 'failed', retCode: '401' }
-        if (answer.retCode === '200' && Array.isArray(answer.data)) kept.push(...answer.data)
-        else if (answer.retCode === '400') retMsg = answer.retMsg
-        else if (chose && (await isToGoOn(kept.length && waiting.length))) continue
+        const response = await uploadOne(address, token, waiting[0])
+        if (response.retCode === '401') return { result: 'failed', retCode: '401' }
+        if (response.retCode === '200' && Array.isArray(response.data)) uploaded.push(...response.data)
+        else if (response.retCode === '400') retMsg = response.retMsg
+        else if (offersRetry && (await confirmRetry(uploaded.length && waiting.length))) continue
         else break
         waiting.shift()
       }
     } finally {
-      // The page hears its answer first, and may have more to do before it is free.
+      // The page gets the result first. So it can mark itself as busy with its next request before this mark is
+      // removed.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
-    return kept.length
-      ? { result: 'success', data: JSON.stringify(kept), retMsg }
+    return uploaded.length
+      ? { result: 'success', data: JSON.stringify(uploaded), retMsg }
       : { result: 'failed', retMsg }
   }
 
-  async function isToGoOn(missing: number): Promise<boolean> {
+  async function confirmRetry(missing: number): Promise<boolean> {
     const message = missing ? `还有${missing}张图片未上传，是否重试？` : '图片上传失败，是否重试？'
     return (await createDialogs(page).confirm({ message, ok: '重试', cancel: '取消' })) === '重试'
   }
 
   return {
-    async upload(address, token, _userId, attached = 0, most = Infinity) {
+    async upload(address, token, _userId, attached = 0, max = Infinity) {
       const pictures = await choosePictures({ multiple: true })
       if (!pictures.length) return { result: 'cancel' }
-      if (pictures.length + Number(attached) > most) return { result: 'over' }
-      return send(address, token, pictures)
+      if (pictures.length + Number(attached) > max) return { result: 'over' }
+      return uploadAll(address, token, pictures)
     },
     async openCamera(address, token) {
       const pictures = await choosePictures({ camera: true })
       if (!pictures.length) return { result: 'cancel' }
-      return address ? send(address, token ?? '', pictures) : { result: 'success' }
+      return address ? uploadAll(address, token ?? '', pictures) : { result: 'success' }
     },
     async uploadBill(address, token, _userId, path) {
       if (!path.startsWith('blob:')) return { result: 'failed' }
       const picture = await (await fetch(path)).blob()
       URL.revokeObjectURL(path)
-      return send(address, token, [new File([picture], 'bill.png', { type: picture.type })], false)
+      return uploadAll(address, token, [new File([picture], 'bill.png', { type: picture.type })], false)
     },
   }
 }
 
-/** A service may write its codes as numbers. */
-function read(text: string): Partial<Kept> {
+/** Parses a response. The service may send `retCode` as a number. */
+function read(text: string): Partial<UploadResponse> {
   try {
-    const answer = JSON.parse(text) as Kept | null
-    return answer ? { ...answer, retCode: String(answer.retCode) as Kept['retCode'] } : {}
+    const response = JSON.parse(text) as UploadResponse | null
+    return response ? { ...response, retCode: String(response.retCode) as UploadResponse['retCode'] } : {}
   } catch {
     return {}
   }
 }
 
-/** The chooser that was opened last. A browser may forget a field that nobody holds, and what is chosen in it. */
-let latest: { input: HTMLInputElement; opened: number } | undefined
-/** Taps as near as this (ms) are a double one. */
+/**
+ * The file chooser that was opened last. Without this reference, browsers may discard the input, and with it what the
+ * user chooses.
+ */
+let lastChooser: { input: HTMLInputElement; opened: number } | undefined
+/** A second tap within this time (ms) is part of a double tap. */
 const doubleTap = 1000
 
 /**
- * The browser's own chooser; an empty list when it is closed without a choice. It opens only while the browser still
- * handles the tap: promises may be awaited before, answers and other messages may not. Whether it has opened nobody
- * tells, and not every browser tells that it was closed: whoever taps again gets a new one.
+ * Opens the browser's file chooser and returns the chosen pictures. Returns [] if the user closes it without a choice,
+ * and for the second tap of a double tap. It opens only while the browser handles a tap: before, the caller may await
+ * resolved promises, but no responses or messages. Not every browser reports that the chooser was closed, so the
+ * promise may never resolve. The next tap opens a new chooser.
  */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
-  if (latest && performance.now() - latest.opened < doubleTap) return Promise.resolve([])
+  if (lastChooser && performance.now() - lastChooser.opened < doubleTap) return Promise.resolve([])
   const input = document.createElement('input')
   Object.assign(input, { type: 'file', accept: 'image/*', multiple })
   if (camera) input.setAttribute('capture', 'environment')
-  latest = { input, opened: performance.now() }
+  lastChooser = { input, opened: performance.now() }
   return new Promise((resolve) => {
     const close = () => {
-      latest = undefined
+      lastChooser = undefined
       resolve([...(input.files ?? [])])
     }
     input.addEventListener('change', close)

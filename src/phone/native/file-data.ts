@@ -1,10 +1,10 @@
-// The record that a form is opened with. The lists keep it under one key for each kind of form.
+// Returns the record that a form shows when it opens. Other pages store it before, under one key for each kind of form.
 import { pageConfig, type PageConfig } from '../page-config'
 import { storage } from '../storage'
 import type { NativeResult } from '../types'
 
 export interface FileData {
-  /** the JSON text of the record, or "" */
+  /** Returns the JSON text of the record, or "" if there is none. */
   getFileData(kind: keyof PageConfig['drafts']): Promise<NativeResult<string>>
 }
 

@@ -1,17 +1,17 @@
-// The app's native modules, by the names that pages call them by. One file for each module;
-// those of a line or two stand here, with the iOS twins of what `activity` does elsewhere.
+// The app's native modules, by the names that pages use. Each one has its own file, except modules of a line or two.
+// Some exist only on iOS and do there what `activity` does on Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
-import { navigatorOf, wayBackOf } from '../navigator'
+import { navigatorOf, popModuleOf } from '../navigator'
 import type { PageInstance } from '../page'
-import { prepared, record, simulated } from '../sim'
+import { recordCall, simulated, takePrepared } from '../sim'
 import { resolveInTurn } from '../turns'
 import { createActivity, type ActivityModule } from './activity'
 import { createCalendarModule, type CalendarModule } from './calendar-module'
 import { createContact, type ContactModule } from './contact'
 import { createDialog, type DialogModule } from './dialog'
-import { createFileChooser, type FileChooser, type MaybePromise, type UploadAnswer } from './file-chooser'
+import { createFileChooser, type FileChooser, type MaybePromise, type UploadResult } from './file-chooser'
 import { fileData, type FileData } from './file-data'
 import { createOpenNativePageModule, type OpenNativePageModule } from './open-native-page-module'
 import { createPay, type PayModule } from './pay'
@@ -21,9 +21,12 @@ import { statusBar, type StatusBar } from './status-bar'
 export interface Native {
   activity: ActivityModule
   progress: {
-    /** Marks the page as busy, or changes the text; taps are refused from this call on, and the way back unless told. */
+    /**
+     * Shows the busy indicator, or changes its text. From this call on, taps on the page do nothing, and neither does
+     * Back unless `mayLeave` is true.
+     */
     progress(options: { msg: string; mayLeave?: boolean }): void
-    /** Takes the mark off, however often it was set. */
+    /** Hides the busy indicator, however often `progress` was called. */
     dismiss(): void
   }
   dialog: DialogModule
@@ -39,34 +42,41 @@ export interface Native {
     requestPermission(name: string, options?: unknown): Promise<{ granted: boolean }>
   }
   network: { isNetworkAvailable(): Promise<'true' | 'false'> }
-  /** Names the user to the push service; an empty list and an empty alias clear both. */
+  /** Registers the user at the push service. An empty list and an empty alias end that. */
   tagalias: { setTagAndAlias(tags: string[], alias: string): void }
+  /** Opens a page, not a web address. */
   event: { openURL(address: string): void }
-  /** A toast, in spite of its name. */
+  /** Shows a toast, despite the function's name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
   statusBar: StatusBar
+  /** Makes a picture of the visible page and uploads it. */
   screenShot: {
-    screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadAnswer>
+    screenShot(address: string, token: MaybePromise, userId: MaybePromise): Promise<UploadResult>
   }
   photoBrowser: { showPhotoBrowser(address: string): void }
   share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
+  /** Opens a web address in a new window. */
   openURL: { openUrl(address: string): void }
+  /** Has no effect here. */
   config: { requireToken(token: string): void }
   pop: {
-    /** closes the calling page and the `count` pages beneath it, but never home */
+    /** Closes the calling page and the `count` pages below it, but never home. */
     popToView(count: number): void
+    /** Closes all pages above home. */
     popMain(): void
+    /** Closes all pages between home and the top page. */
     clearMiddleViewControllers(): void
   }
 }
 
+/** Creates all native modules of a page, as `phone.native`. */
 export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
   const fileChooser = createFileChooser(page)
   const granted = async () => ({ granted: simulated.camera })
   const dismiss = () => unmarkBusy(page)
-  page.owner.ends.add(dismiss)
-  const others = withPreparedAnswers<Omit<Native, 'permission'>>({
+  page.owner.cleanups.add(dismiss)
+  const others = withPreparedResults<Omit<Native, 'permission'>>({
     activity,
     progress: { progress: ({ msg, mayLeave }) => markBusy(page, msg, mayLeave), dismiss },
     dialog: createDialog(page),
@@ -78,7 +88,7 @@ export function createNative(page: PageInstance): Native {
     pay: createPay(page),
     contact: createContact(page),
     network: { isNetworkAvailable: async () => ((await isOnline()) ? 'true' : 'false') },
-    tagalias: { setTagAndAlias: (tags, alias) => record('tagalias.setTagAndAlias', tags, alias) },
+    tagalias: { setTagAndAlias: (tags, alias) => recordCall('tagalias.setTagAndAlias', tags, alias) },
     event: { openURL: (address) => navigatorOf(page).push({ address }) },
     wxtoast: { isNotificationEnabled: (text) => toast(text) },
     statusBar,
@@ -92,23 +102,26 @@ export function createNative(page: PageInstance): Native {
     share: { shareWithLink: activity.shareWithLink },
     openURL: { openUrl: activity.openUrl },
     config: { requireToken() {} },
-    pop: wayBackOf(page),
+    pop: popModuleOf(page),
   })
-  // No message: the camera opens within the tap that has asked for it, or not at all.
+  // Not wrapped: the results must not wait for a later turn, because browsers open the camera only during the tap.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 
 type Method = (...args: never[]) => unknown
 
-/** Every answer comes in a later turn, and none fails. One that was prepared comes without a box. */
-function withPreparedAnswers<Modules extends object>(native: Modules): Modules {
+/**
+ * Wraps the functions of all modules. Their promises resolve in a later turn and never reject: an error becomes the
+ * result "failed". If `sim.answer` has prepared a result, that is returned and no dialog is shown.
+ */
+function withPreparedResults<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>
     ((...args) => {
-      const ready = prepared(name)
-      if (ready) return resolveInTurn(ready.record)
-      const made = method(...args)
-      if (!(made instanceof Promise)) return made
-      return made.then(resolveInTurn, (error) => {
+      const ready = takePrepared(name)
+      if (ready) return resolveInTurn(ready.result)
+      const result = method(...args)
+      if (!(result instanceof Promise)) return result
+      return result.then(resolveInTurn, (error) => {
         console.error(error)
         return resolveInTurn({ result: 'failed' })
       })

@@ -1,23 +1,27 @@
-// The app's own lists, which stand as pages like any other.
+// Opens the app's own lists, which are ordinary pages here.
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
 import type { AppLists } from '../types'
 
-/** The place that a page's address tells as `tab0`, `tab1` and so on. */
-type PlaceOf<Tab> = Tab extends `tab${infer Place extends number}` ? Place : never
+/** The index of a tab, which page addresses contain as `tab0`, `tab1` and so on. */
+type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {
-  /** `selected` is the place of the tab that the list begins with. */
+  /** Opens a list. `selected` is the index of the tab that is shown first, 0 by default. */
   openNativePage<Name extends keyof AppLists>(
     name: Name,
-    options?: Omit<AppLists[Name], 'selected'> & { selected?: PlaceOf<AppLists[Name]['selected']> },
+    options?: Omit<AppLists[Name], 'selected'> & { selected?: TabIndex<AppLists[Name]['selected']> },
   ): void
 }
 
+/**
+ * Creates a page's native module `openNativePageModule`, which opens the app's lists of approvals, orders and
+ * applications.
+ */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {
-    const given = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]
-    navigatorOf(page).push({ address: pageConfig.lists[name](given) })
+    const params = { ...options, selected: `tab${options?.selected ?? 0}` } as AppLists[typeof name]
+    navigatorOf(page).push({ address: pageConfig.lists[name](params) })
   },
 })

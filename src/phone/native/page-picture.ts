@@ -1,6 +1,6 @@
-// Makes a picture of the page on screen: its grounds, pictures and texts at their places.
+// Draws the backgrounds, pictures and texts of the visible page on a canvas.
 
-/** Answers the picture's address, or "" when none can be made. */
+/** Makes a picture of the visible page. Returns its `blob:` address, or "" if that fails. */
 export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')
   const context = document.createElement('canvas').getContext('2d')
@@ -12,8 +12,8 @@ export async function drawPage(): Promise<string> {
   context.scale(scale, scale)
   context.translate(-left, -top)
   draw(page, context)
-  const made = await new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve))
-  return made ? URL.createObjectURL(made) : ''
+  const blob = await new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve))
+  return blob ? URL.createObjectURL(blob) : ''
 }
 
 function draw(element: Element, context: CanvasRenderingContext2D): void {
@@ -39,7 +39,7 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
   context.restore()
 }
 
-/** Pictures of other hosts would lock the canvas. */
+/** Returns whether a picture can be drawn. After drawing one from another host, the canvas could no longer be read. */
 const isOurs = (picture: HTMLImageElement): boolean =>
   picture.naturalWidth > 0 &&
   (picture.src.startsWith('data:') || new URL(picture.src).origin === location.origin)
@@ -51,12 +51,12 @@ function writeLines(node: Text, context: CanvasRenderingContext2D): void {
   for (let at = 0; at < node.data.length; at++) {
     range.setStart(node, at)
     range.setEnd(node, at + 1)
-    const place = range.getBoundingClientRect()
-    if (!place.width) continue
-    const middle = place.top + place.height / 2
+    const letter = range.getBoundingClientRect()
+    if (!letter.width) continue
+    const middle = letter.top + letter.height / 2
     if (Math.abs(middle - line.middle) > 2) {
       write()
-      line = { text: '', left: place.left, middle }
+      line = { text: '', left: letter.left, middle }
     }
     line.text += node.data[at]
   }

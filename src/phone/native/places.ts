@@ -1,4 +1,4 @@
-// Where the cities lie: name, latitude and longitude, to a tenth of a degree.
+// The positions of cities: name, latitude and longitude, to a tenth of a degree.
 const table = `
 鞍山 41.1 123.0 安庆 30.5 117.1 北京 39.9 116.4 保定 38.9 115.5 包头 40.7 109.8 蚌埠 32.9 117.4 宝鸡 34.4 107.2
 北海 21.5 109.1 重庆 29.6 106.5 成都 30.7 104.1 长沙 28.2 112.9 长春 43.8 125.3 常州 31.8 120.0 常德 29.0 111.7
@@ -22,7 +22,7 @@ const table = `
 `
 
 export interface Place {
-  /** with its suffix, as "北京市" */
+  /** with its suffix, such as "北京市" */
   city: string
   lat: number
   lon: number
@@ -34,9 +34,9 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
   lon: Number(lon),
 }))
 
-/** The city nearest to a point. */
+/** Returns the city nearest to a position. */
 export function nearestPlace(lat: number, lon: number): Place {
-  // Degrees of longitude shorten towards the north.
+  // Degrees of longitude get shorter towards the north.
   const narrow = Math.cos((lat * Math.PI) / 180)
   const distance = (place: Place) => Math.hypot(place.lat - lat, (place.lon - lon) * narrow)
   return places.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest))

@@ -1,6 +1,6 @@
 import readPixels from 'qr/decode.js'
 
-/** Reads codes by the phone's own means, which not every browser hands on. */
+/** The phone's own code reader, which not every browser provides. */
 interface Detector {
   detect(picture: CanvasImageSource): Promise<{ rawValue: string }[]>
 }
@@ -9,10 +9,12 @@ const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }
 
 const canvas = document.createElement('canvas')
 const context = canvas.getContext('2d', { willReadFrequently: true })!
-/** More pixels only take longer to search; with fewer the small code of a whole invoice is lost. */
-const longest = 2000
+/**
+ * In pixels. More only take longer to search; with fewer, the small code on a photo of a whole invoice can't be read.
+ */
+const maxSide = 2000
 
-/** The text of the code in a picture, or "" when none is found. */
+/** Returns the text of the QR code in a picture, or "" if there is none. */
 export async function readQrCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
   if (!width || !height) return ''
   if (BarcodeDetector) {
@@ -20,24 +22,24 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
       const [code] = await new BarcodeDetector({ formats: ['qr_code'] }).detect(picture)
       return code?.rawValue ?? ''
     } catch {
-      // Offered, but not on this phone.
+      // The browser has the class, but the phone has no reader.
     }
   }
-  const scale = Math.min(1, longest / Math.max(width, height))
+  const scale = Math.min(1, maxSide / Math.max(width, height))
   canvas.width = Math.round(width * scale)
   canvas.height = Math.round(height * scale)
-  // Transparent pictures are read on paper.
+  // Codes in transparent pictures need a white background.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   try {
     return readPixels(context.getImageData(0, 0, canvas.width, canvas.height), { textDecoder: textOf })
   } catch {
-    return '' // none was found
+    return '' // no code was found
   }
 }
 
-/** Codes of invoices come in either of two encodings, and seldom say which. */
+/** The codes of invoices are in UTF-8 or GB 18030, and seldom say in which. */
 function textOf(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes)

@@ -1,17 +1,17 @@
-// Makes a photograph light enough for a weak line, and leaves the small print of a receipt readable.
+// Scales photos down for slow connections, but keeps the small print of receipts readable.
 
-/** Of the longer side, in pixels. */
-const longest = 2000
-/** Of the shorter one: a picture as long as a till receipt keeps the width that its lines need. */
-const narrowest = 800
+/** in pixels */
+const maxLongSide = 2000
+/** In pixels. The photo of a long till receipt has to keep enough width for its text. */
+const minShortSide = 800
 
-/** What is small already, or no picture that can be read here, stays as it is. */
+/** Returns a smaller copy of a photo as JPEG, or the same file if it is small already or can't be read. */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
   try {
     const picture = await load(address)
     const { naturalWidth: width, naturalHeight: height } = picture
-    const scale = Math.max(longest / Math.max(width, height), narrowest / Math.min(width, height))
+    const scale = Math.max(maxLongSide / Math.max(width, height), minShortSide / Math.min(width, height))
     if (!(scale < 1)) return file
     const small = await draw(picture, Math.round(width * scale), Math.round(height * scale))
     const name = `${file.name.replace(/\.\w+$/, '')}.jpg`
@@ -23,7 +23,7 @@ export async function makeSmall(file: File): Promise<File> {
   }
 }
 
-/** `decode` would wait until the user looks at the phone again. */
+/** Loads a picture. `decode()` would wait as long as the client is in the background. */
 function load(address: string): Promise<HTMLImageElement> {
   const picture = new Image()
   return new Promise((resolve, reject) => {
@@ -37,7 +37,7 @@ function draw(picture: HTMLImageElement, width: number, height: number): Promise
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d')
   if (!context) return Promise.resolve(null)
-  // What was transparent would turn black.
+  // Transparent areas would become black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 
-/** How the strip at the top of the screen is written. */
-export const strip = reactive({ light: false })
+/** `light` is true if the text in the status bar is white, for pages with a dark top. */
+export const statusBarStyle = reactive({ light: false })
 
 export interface StatusBar {
   setNaviSatusBarLightContent(): void
@@ -10,8 +10,8 @@ export interface StatusBar {
   newSetNaviSatusBarDefalut(): void
 }
 
-const light = () => void (strip.light = true)
-const dark = () => void (strip.light = false)
+const light = () => void (statusBarStyle.light = true)
+const dark = () => void (statusBarStyle.light = false)
 
 export const statusBar: StatusBar = {
   setNaviSatusBarLightContent: light,

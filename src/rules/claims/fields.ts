@@ -1,8 +1,8 @@
-// What a consumption record tells of each kind of cost.
+// The fields of a consumption record, by its kind of cost.
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
 
-/** What only some kinds tell. The time is that of a departure. */
+/** A field that only some kinds of cost have. `lineTime` is the time of a departure. */
 export type Field =
   | 'tripDir'
   | 'wentPlace'
@@ -23,7 +23,7 @@ export type Field =
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
-/** All others tell their day alone. */
+/** All other kinds have only `lineDate`. */
 const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.flight]: journey,
   [CostKind.train]: journey,
@@ -35,9 +35,9 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.stay]: ['startDate', 'endDate', 'travelCity', 'hotelName', 'invoiceKind'],
 }
 
-type Told = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
-/** Whether a record tells this. The tax stands on special invoices of hotels only. */
-export function hasField({ reimItem, invoiceKind }: Told, field: Field): boolean {
+type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
+/** Returns whether a record has this field. Only special invoices of hotels have `invoiceTax`. */
+export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special
   return (fields[reimItem] ?? ['lineDate']).includes(field)
 }

@@ -1,8 +1,9 @@
-// The tax on a special invoice.
 import { isFloat } from '../../shared/utils/amounts'
 import { cents } from '../amounts'
 
-/** What is wrong with it: it is no more than 17% of what was paid. */
+/**
+ * Returns the validation error for the tax on a special invoice, or undefined. The tax is at most 17% of the amount.
+ */
 export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'
   if (!isFloat(tax)) return '请输入正确的专票税额(保留小数点后面两位)'

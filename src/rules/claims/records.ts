@@ -1,23 +1,23 @@
-// What a consumption record must tell before it can be claimed. Its form and the server ask the same.
+// The data that a consumption record needs before it can be claimed. The form and the server use the same rules.
 import { isOneOf } from '../../shared/codes/code'
-import { AutoState, CostKind, freeKinds, Payer } from '../../shared/codes/lines'
+import { AutoState, CostKind, Payer, zeroCostKinds } from '../../shared/codes/lines'
 import type { LineInput, PassedLine } from '../../shared/records/line'
-import { isFloat, toCents } from '../../shared/utils/amounts'
+import { isFloat, toTwoDecimals } from '../../shared/utils/amounts'
 import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** What stands otherwise in a form than in its record. */
-interface Typed {
-  /** as typed; the number 0 is an amount that the record brought and that nobody has typed */
+/** The fields that have another format in the form than in a stored record. */
+interface FormValues {
+  /** as typed; the number 0 comes from a stored record of something that was free */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
-  /** of a departure, beside the day in `lineDate` */
+  /** the time of a departure, HH:mm; `lineDate` is the day */
   lineTime: string
 }
 
-type Needed =
+type RequiredField =
   | 'wentPlace'
   | 'lineDate'
   | 'lineTime'
@@ -28,42 +28,50 @@ type Needed =
   | 'hotelName'
   | 'insuranceType'
 
-/** A record as its form has it. */
-export interface TypedRecord
-  extends Typed, Pick<LineInput, Exclude<Needed, keyof Typed> | 'startDate' | 'endDate' | 'flightRoute'> {
+/** A consumption record with the values of its form. */
+export interface RecordValues
+  extends
+    FormValues,
+    Pick<LineInput, Exclude<RequiredField, keyof FormValues> | 'startDate' | 'endDate' | 'flightRoute'> {
   reimItem: CostKind | ''
   lineType: Payer
   retinues: readonly unknown[]
 }
 
-/** A stored record in its form. One that was noted without an amount doesn't say that it has cost nothing. */
-export function toFormValues(line: Partial<PassedLine>): Typed {
+/**
+ * Returns the amount, the tax, the day and the time of a stored record in the format of its form. The amount is the
+ * number 0 if something was free, and "" if it is unknown: the system may have created the record without one.
+ */
+export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
-  const isFree = reimAmount === 0 && autoStatus !== AutoState.noted
+  const isFree = reimAmount === 0 && autoStatus !== AutoState.created
   const hasTax = invoiceTax !== undefined && invoiceTax !== null && invoiceTax !== ''
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime') && lineDate?.includes(':')
   return {
-    reimAmount: reimAmount ? toCents(reimAmount) : isFree ? 0 : '',
-    invoiceTax: hasTax ? toCents(invoiceTax) : '',
+    reimAmount: reimAmount ? toTwoDecimals(reimAmount) : isFree ? 0 : '',
+    invoiceTax: hasTax ? toTwoDecimals(invoiceTax) : '',
     lineDate: dayOf(lineDate),
     lineTime: hasTime ? timeText(readDate(lineDate)) : '',
   }
 }
 
-/** Who has paid for his own insurance need not say what for. */
-const needsRoute = ({ reimItem, lineType }: TypedRecord) =>
+/** A route is required for ticket changes, and for insurance that the company has paid. */
+const needsRoute = ({ reimItem, lineType }: RecordValues) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
-/** The first thing that is missing or wrong, in the order and the words of the form. */
-export function validateRecordFields(record: TypedRecord): string | undefined {
+/**
+ * Returns the first validation error of a record, in the order of the form; undefined if it can be claimed. The form
+ * itself calls `validateRecord`, which checks more.
+ */
+export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record
-  const isMissing = (field: Needed) => hasField(record, field) && !record[field]
+  const isMissing = (field: RequiredField) => hasField(record, field) && !record[field]
   const amount = Number(reimAmount)
 
   if (!reimItem) return '请选择消费类型'
   if (!record.retinues.length) return '请添加消费者'
   if (reimAmount === '') return '请输入金额'
-  if (!isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...freeKinds)))
+  if (!isFloat(amount) && !(amount === 0 && isOneOf(reimItem, ...zeroCostKinds)))
     return '请输入正确的金额(保留小数点后面两位)'
   if (isMissing('wentPlace')) return '请输入办事单位'
   if (isMissing('lineDate')) return '请选择日期'

@@ -7,6 +7,6 @@ const filterClasses: Record<CabinType, CabinFilter> = {
   [CabinType.business]: CabinFilter.business,
 }
 
-/** The classes of a flight's cabins, as the filter of a list asks for them. */
+/** Returns a flight's cabin classes, each once, for the filter of a list of flights. */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

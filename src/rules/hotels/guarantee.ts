@@ -1,5 +1,5 @@
-// Whether a booking needs a guarantee, and how much it is. Only rooms that are paid at the hotel ever need one; the
-// company pays it. The server judges an order by the same rules as the form that it comes from.
+// Whether a hotel booking needs a guarantee, and its amount. Only rooms that are paid for at the hotel can need one,
+// and the company pays it. The booking form and the server use the same rules.
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 import { isBetween } from '../../shared/utils/dates'
@@ -9,6 +9,9 @@ type Plan = Pick<
   'paymentType' | 'guaranteeRuleIds' | 'nightlyRates' | 'averageRate' | 'totalRate'
 >
 
+/**
+ * Returns the rule for a plan's guarantee; undefined if the plan never needs one, or if its rule isn't among `rules`.
+ */
 export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
     ? rules?.find(({ guranteeRuleId }) => guranteeRuleId === plan.guaranteeRuleIds)
@@ -16,11 +19,17 @@ export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeR
 
 type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
 
-/** It depends on the hour of arrival, on the number of rooms, or on both. */
+/**
+ * Returns whether a guarantee depends on the time of arrival or on the number of rooms. Otherwise the rule always
+ * requires one.
+ */
 export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
   isTimeGuarantee || isAmountGuarantee
 
-/** The guarantee of one room, however many are booked. A night whose own price isn't told costs the average. */
+/**
+ * Returns the amount of a guarantee by its rule: the price of the first night or of all nights, for one room, however
+ * many are booked; 0 without a `rule`. If the first night has no price of its own, it costs the average.
+ */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,
   rule?: GuaranteeRule,
@@ -31,12 +40,14 @@ export function guaranteeAmount(
 
 interface Booked {
   arrivalDate: string
-  /** nothing before it has been chosen */
+  /** undefined until the user has chosen it */
   latestArrival?: string
   rooms: number
 }
 
-/** An arrival in the window of the rule. */
+/**
+ * Returns whether the guests may arrive at a time for which the rule requires a guarantee; false until it is chosen.
+ */
 export const isLateArrival = (
   rule: GuaranteeRule | undefined,
   { arrivalDate, latestArrival }: Booked,
@@ -45,7 +56,10 @@ export const isLateArrival = (
   !!latestArrival &&
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
-/** Either the time or the number of rooms is reason enough. */
+/**
+ * Returns whether a booking needs a guarantee. A rule requires one always, or for certain arrival times or numbers of
+ * rooms. False without a rule.
+ */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&
   (!isConditional(rule) ||

@@ -1,4 +1,4 @@
-// The hotel supplier's names of amenities by their code, in his own order and spelling.
+// The hotel supplier's amenities, each with its code and name, in the supplier's own order and spelling.
 import { assign } from '../assign'
 
 const table = `
@@ -63,7 +63,7 @@ const table = `
 737 青旅民宿|738 免费自动擦鞋机|739 自助咖啡机（投币）
 `
 
-/** A list of single code-to-name pairs, made anew on each call because callers mark its entries. */
+/** Returns a `{ [code]: name }` record for each amenity. Each call returns new records, because callers change them. */
 export const getFacility = (): Record<string, string>[] =>
   table
     .trim()
@@ -73,7 +73,7 @@ export const getFacility = (): Record<string, string>[] =>
       return { [entry.slice(0, end)]: entry.slice(end + 1) }
     })
 
-/** The names of codes, in their order; unknown codes are dropped. */
+/** Returns the names of the codes, in the same order and without unknown codes. */
 export function amenityNames(codes: string[]): string[] {
   const names = assign<Record<string, string>>({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)

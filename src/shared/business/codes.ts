@@ -1,4 +1,4 @@
-// The names of codes: the server's tables, kept in storage for every page, and a few fixed ones.
+// The names of codes: the company's code tables, which the phone stores for all pages, and a few fixed ones.
 import type { Api } from '../api'
 import { lookUp } from '../codes/code'
 import { CabinType } from '../codes/flights'
@@ -38,22 +38,26 @@ const nameIn = (
   code: unknown,
 ): string | undefined => table && lookUp(table, String(code))
 
+/** Returns the functions of `business` that load the company's code tables and return the names of codes. */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
-   * Renews the stored tables. A company may have no kinds of cost; where they can't be had, their names stay as they were,
-   * and keep nothing else from being chosen. "unknown" where something is worth asking for again.
+   * Loads the code tables and stores them under `code`. Returns "unknown" if a retry makes sense; retries pass
+   * `api.requestSilently`. If only the cost kinds can't be loaded, their stored names stay and the other tables are
+   * stored.
    */
-  async codeAll(ask = api.request): Promise<Outcome> {
-    const [all, items] = await Promise.all([ask('codeQueryAll'), ask('reimItem')])
+  async codeAll(request = api.request): Promise<Outcome> {
+    const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
     if (!all.data) return outcomeOf(all)
+    // A company may have no cost kinds.
     const names = isSuccess(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return outcomeOf(items) === 'unknown' ? 'unknown' : 'data'
   },
+  /** Returns the name of a code; undefined if the table isn't loaded or doesn't have the code. */
   getCodeName: nameIn,
-  /** The expense item of an invoice by its goods: the first line that is lodging or a meal decides. */
+  /** Returns the cost kind of an invoice: that of its first item that is lodging or a meal, otherwise "". */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
       if (!name) continue
@@ -62,11 +66,15 @@ export const createCodes = (api: Api, utils: Utils) => ({
     }
     return ''
   },
+  /** Returns the name of a cabin class, "" for an unknown code. */
   getCabinType: (code: unknown) => (typeof code === 'string' && nameIn(fixed.cabin, code)) || '',
+  /** Returns the name of an identity document, "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
+  /** Returns the name of a group of hotel pictures, undefined for an unknown code. */
   getImageName: (code: unknown) => nameIn(fixed.image, code),
+  /** Returns the ways to pay for a room. */
   getPayType: () => [
     { code: StayPayment.atHotel, name: '到店付' },
-    { code: StayPayment.ahead, name: '预付' },
+    { code: StayPayment.prepaid, name: '预付' },
   ],
 })

@@ -1,4 +1,4 @@
-// How each kind of cost is called and drawn, and who has paid for it.
+// The names and icons of cost kinds, and the names and tags of those who paid.
 import { insuranceNames, type InsuranceType } from '../codes/insurance'
 import { CostKind, Payer } from '../codes/lines'
 import type { CodeNames } from '../records/shared'
@@ -7,9 +7,9 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** what a record is called that has no name of its own */
+  /** the title of a consumption record without a route, a merchant or a hotel */
   title?: string
-  /** where records that want something are counted up, some are told in other words; the rest without any */
+  /** the name and icon in the management page's list of incomplete records; other kinds have none there */
   reminder?: { name: string; icon: string }
 }
 
@@ -58,10 +58,10 @@ const kinds: Record<CostKind, Kind> = {
   [CostKind.repair]: { name: '维修费', icon: 'repair_icon.png' },
   [CostKind.other]: { name: '其他', icon: 'consume_other.png' },
 }
-/** Nothing for a kind that the company has added since. */
+/** Returns the names and icons of a cost kind; undefined for "" and for a kind that the company has added. */
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
 
-/** Who has paid: the name in full and in a claim, the tag in a claim and the one in the list of records. */
+/** The payers: `short` and `tone` are for the lines of a claim, `listTone` is for the list of consumption records. */
 export const payers = {
   [Payer.company]: {
     name: '公司支付',
@@ -76,12 +76,12 @@ export const payers = {
     listTone: 'selfPaid',
   },
 } as const satisfies Record<Payer, { tone: TagTone; listTone: TagTone; name: string; short: string }>
-/** Whatever isn't the company's is the person's own. */
+/** Returns the payer's names and tags. Any code except the company's counts as the person's. */
 export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
 export const payerNames = {
   [Payer.company]: payers[Payer.company].name,
   [Payer.person]: payers[Payer.person].name,
 }
 
-/** The insurance that may have been bought with a ticket; a record needn't tell it. */
+/** The names of flight insurances by their type. Also takes the "" of a consumption record without a type. */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

@@ -1,4 +1,4 @@
-// Date texts of lists and forms, comparisons of dates, flight times and countdowns.
+// Dates as lists and forms show them, comparisons of dates, flight times and countdowns.
 import { decisionTime } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
 import type { CountDownRecord } from '../records/shared'
@@ -18,61 +18,80 @@ import {
 const minute = 60_000
 const weekdays = [...'日一二三四五六']
 
+/** Returns the date in milliseconds, rounded down to whole seconds. */
 const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 
-/** What runs out: the time in which an order has to be approved and paid, or one that is given. */
-export const CountDown = { flight: 1, hotel: 2, given: 3 } as const
+/** The time that a countdown shows: what is left for the decision on an order, or a time that the caller passes. */
+export const CountDown = { flight: 1, hotel: 2, remaining: 3 } as const
 export type CountDown = CodeOf<typeof CountDown>
-const windows: Partial<Record<CountDown, number>> = {
+/** The time in which an order must be decided on, in milliseconds. */
+const decisionTimes: Partial<Record<CountDown, number>> = {
   [CountDown.flight]: decisionTime.flight * minute,
   [CountDown.hotel]: decisionTime.hotel * minute,
 }
 
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
-/** Minutes of the day of a clock time, HH:mm. */
+/** Returns the minutes since midnight of a clock time, HH:mm. */
 function minutesOf(clock: string): number {
   const [hours, minutes] = clock.split(':')
   return Number(hours) * 60 + Number(minutes)
 }
 
-const month = ifValid((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
+/** 2018年3月 */
+const monthText = ifValid((date) => `${date.getFullYear()}年${date.getMonth() + 1}月`)
+/** 3月5日 */
 const monthDay = ifValid((date) => `${date.getMonth() + 1}月${date.getDate()}日`)
-const monthDayTime = ifValid(
+/** 2018年3月5日 08:30:00 */
+const fullTime = ifValid(
   (date) => `${date.getFullYear()}年${monthDay(date)} ${timeText(date)}:${twoDigits(date.getSeconds())}`,
 )
-const monthDayTwo = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
+/** 03-05 */
+const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
+/** Returns the functions of `business` for dates. Those that return a text return "" for a date that can't be read. */
 export const createDates = (now: () => Date) => ({
+  /** 2018-03-05 */
   formatDate: dayOf,
-  formatDay: (text: string | undefined) => (text ? monthDayTwo(readDate(text)) : ''),
-  getShortDate: (text: string) => monthDayTwo(readDate(text)),
+  /** 03-05 */
+  formatDay: (text: string | undefined) => (text ? shortDay(readDate(text)) : ''),
+  /** 03-05 */
+  getShortDate: (text: string) => shortDay(readDate(text)),
+  /** 周一, or 星期一 with `long` */
   getWeek(text: string, long?: unknown): string {
     const name = weekdays[readDate(text).getDay()]
     return name ? (long ? '星期' : '周') + name : ''
   },
+  /** Returns the previous day, or the next day with `later`. */
   getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
-  /** In spite of its name: thirty days later. */
+  /** Returns the day thirty days later, despite its name. */
   getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
+  /** 3月5日 */
   formatLocalDate: (text: string) => monthDay(readDate(text)),
-  formatLocalTime: (text: string) => monthDayTime(readDate(text)),
+  /** 2018年3月5日 08:30:00 */
+  formatLocalTime: (text: string) => fullTime(readDate(text)),
+  /** 2018-03-05 08:30 */
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
-  /** Whether the second is strictly earlier than the first. */
+  /** Returns whether the second date is earlier than the first. */
   dateCampare: isEarlier,
-  /** Calendar days from start to end; a change of the clock between them doesn't matter. */
+  /** Returns the number of calendar days from start to end, also across a change to or from daylight saving time. */
   durationDay: (start: string, end: string) =>
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
-  isAtThisTime(range: string, text: string): boolean {
+  /** Returns whether an hour, such as "07", is within a range such as "6-12", which excludes its end. */
+  isAtThisTime(range: string, hourText: string): boolean {
     const [from, to] = range.split('-').map((part) => Number.parseInt(part, 10))
-    const at = Number.parseInt(text, 10)
+    const at = Number.parseInt(hourText, 10)
     return to !== undefined && from! <= at && at < to
   },
-  /** The time between two clock times; an arrival before the departure is on the next day. */
+  /** Returns the time between two clock times. An arrival before the departure is on the next day: then `day` is 1. */
   duration(departure: string, arrival: string) {
     const next = minutesOf(arrival) < minutesOf(departure) ? 1 : 0
     const minutes = minutesOf(arrival) - minutesOf(departure) + next * 24 * 60
     return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
   },
-  /** How near a departure is: 1 less than an hour, 2 less than two and a half hours. */
+  /**
+   * Returns how soon a flight departs. `bsp` is 1 if that is within an hour or already past, 2 if it is within two and
+   * a half hours, otherwise 0. `b2b` is true in both cases. `time` is the remaining time as a text, without whole days.
+   */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
     const rest = left % 86_400
@@ -82,16 +101,20 @@ export const createDates = (now: () => Date) => ({
       b2b: left < 9000,
     }
   },
-  /** What is left of an order's time since it was `created`, or of a given one in milliseconds. */
+  /**
+   * Returns the digits of a countdown: of the time left for the decision on an order, by the time at which it was
+   * `created`, or of `count` milliseconds for `CountDown.remaining`. `show` is false if no time is left, if `created` is
+   * "", or if it is in the future, since the phone's clock may be behind.
+   */
   getCountDown(kind: CountDown, created: string, count = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
-    const whole = windows[kind]
-    const left = whole === undefined ? count : whole - elapsed
+    const limit = decisionTimes[kind]
+    const left = limit === undefined ? count : limit - elapsed
     if (!(left > 0)) return { show: false, ms: 0, me: 0, ss: 0, se: 0 }
     const minutes = Math.floor((left % hour) / minute)
     const seconds = Math.floor((left % minute) / 1000)
     return {
-      show: whole === undefined || left < whole,
+      show: limit === undefined || left < limit,
       ms: Math.floor(minutes / 10),
       me: minutes % 10,
       ss: Math.floor(seconds / 10),
@@ -102,9 +125,9 @@ export const createDates = (now: () => Date) => ({
   // No page calls these.
   formatLocalShort(text: string) {
     const date = readDate(text)
-    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: month(date) }
+    return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: monthText(date) }
   },
-  formatLocalShortDate: (text: string) => month(readDate(text)),
+  formatLocalShortDate: (text: string) => monthText(readDate(text)),
   formatLocalDateLong: (text: string) => `${readDate(text).getFullYear()}年${monthDay(readDate(text))}`,
   timeCampare: isEarlier,
   timeCampreWithEq: (first: string, second: string) => readDate(second) <= readDate(first),

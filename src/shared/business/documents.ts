@@ -1,17 +1,17 @@
-// The identity documents of a person who can be booked.
+// The identity documents of a person for whom flights and rooms are booked.
 import type { IdentityType } from '../codes/people'
 import type { BookablePerson } from '../records/traveller'
 
 interface IdentityDocument {
   type: IdentityType | ''
-  /** "" where the server doesn't tell it */
+  /** "" if the server doesn't send it */
   number: string
 }
 
 /**
- * The main document first, which stands in the person's own record, then the others. The server lists them in no
- * order, with the main one among them or not. `certificateId` is the number on a document, `certificateNo` only the
- * key of its record.
+ * Returns the type and number of a person's identity documents, the main one first. The person's own record has the
+ * main one. `entUserCertificateList` has the others, in no order, and may repeat the main one. In this list
+ * `certificateId` is the document's number, and `certificateNo` only the key of its record.
  */
 export function documentsOf({
   documentType,
@@ -23,7 +23,7 @@ export function documentsOf({
     number: certificateId ?? '',
   }))
   if (!idCard) return listed
-  // Where its type isn't told, its number tells it apart.
+  // If the server doesn't send the main document's type, the document with the same number in the list has it.
   const type = documentType || listed.find(({ number }) => number === idCard)?.type || ''
   return [{ type, number: idCard }, ...listed.filter((document) => document.type !== type)]
 }

@@ -5,6 +5,7 @@ import { tones, upcomingTones } from '../tones'
 import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '../utils/dates'
 import { amenityNames } from './amenities'
 
+/** Reads a list such as "1:双床 2:单床". */
 const entries = (text: string): CodeName[] =>
   text.split(' ').map((entry) => {
     const [code = '', name = ''] = entry.split(':')
@@ -38,28 +39,36 @@ const categories: Record<string, string> = {
   A: '公寓型',
 }
 
-/** Stands for no upper limit where hotels are searched for by price. */
+/** The upper price limit of a hotel search if the user hasn't set one. */
 export const highestPrice = 99_999_999
 
-/** Stands for no keyword of a hotel search wherever one is shown or kept. */
-export const noKeyword = '关键字/酒店/地址'
+/** The placeholder of the keyword field. Pages show, store and pass it in place of an empty keyword. */
+export const keywordPlaceholder = '关键字/酒店/地址'
 
-export const keywordOf = (text: string | undefined): string => (text === noKeyword ? '' : (text ?? ''))
+/** Returns the keyword of a hotel search: "" for the placeholder `keywordPlaceholder`. */
+export const keywordOf = (text: string | undefined): string =>
+  text === keywordPlaceholder ? '' : (text ?? '')
 
+/** A choice for the latest arrival at a hotel. */
 export interface ArrivalChoiceRecord {
   label: string
   time: string
   datetime: string
   hour: number
+  /** the earliest arrival that is sent with this latest one */
   earlytime: string
   date: string
   bstyle: string
   bcolor: string
   tcolor: string
+  /** the amount, as a text; undefined if this choice needs no guarantee */
   guarantee?: string
 }
 
-/** One minute before the hour that lies `hours` before a day's midnight. */
+/**
+ * Returns the last minute before a deadline, which is `hours` before midnight. That is the midnight with which the day
+ * of arrival begins, or the one `daysLater` days later.
+ */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
   date.setHours(date.getHours() - hours, date.getMinutes() - 1)
@@ -68,17 +77,24 @@ function deadline(arrival: string, daysLater: number, hours: number): string {
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
+/** Returns the functions of `business` for hotels. */
 export const createHotels = (now: () => Date) => ({
+  /** Returns the names of a hotel's amenities, without those whose code is unknown. */
   getHotelFacilities(hotel?: HotelAmenities): string[] {
     const { serviceAmenities, generalAmenities, recreationAmenities } = hotel ?? {}
     return amenityNames(
       [serviceAmenities, generalAmenities, recreationAmenities].flatMap((codes) => codes?.split(',') ?? []),
     )
   },
+  /** Returns the name of a hotel's star rating, or of its category if it has no stars; "" for an unknown code. */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
-  /** Until when a guaranteed room can be given up; kind 1 counts from the end of the day of arrival. */
+  /**
+   * Returns until when a guaranteed room can be cancelled: until `hours` before the day of arrival begins, or with
+   * `kind` 1 before it ends.
+   */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
+  /** Returns the text on how long a prepaid room can be cancelled free of charge, and what it costs afterwards. */
   getChangeDate(arrival: string, rule: PrepayRule): string {
     let text = rule.deductFeesBefore === 0 ? `${deadline(arrival, 1, rule.hour)}前免费变更/取消;` : ''
     if (rule.deductFeesAfter === 1) text += `之后至${arrival} 23:59变更/取消,将收取`
@@ -90,10 +106,14 @@ export const createHotels = (now: () => Date) => ({
       text += `${rule.deductNumAfter}作为罚金,之后无法变更/取消,${loss}`
     return text
   },
-  /** The latest-arrival choices, one an hour: 14 to 23, and 24 to 30 for the small hours of the next day. */
+  /**
+   * Returns the choices for the latest arrival, one for each hour until 6:00 on the next morning. They start at 14:00,
+   * or later if the arrival is today. Choices from hour `windowStart` to `windowEnd` need a guarantee of `amount`; with
+   * `isAlwaysGuaranteed` all do. The hours after midnight count as 24 to 30.
+   */
   getLastTime(
     arrival: string,
-    all: unknown,
+    isAlwaysGuaranteed: unknown,
     windowStart: number,
     windowEnd: number,
     amount: number | string,
@@ -103,31 +123,32 @@ export const createHotels = (now: () => Date) => ({
     const date = isLater ? arrival : dayText(present)
     const next = dayText(addDays(readDate(date), 1))
     const first = isLater || present.getHours() < 11 ? 14 : present.getHours() + 4
-    return Array.from({ length: 31 - first }, (_, place) => {
-      const slot = first + place
-      const late = slot >= 24
-      const hour = late ? slot - 24 : slot
+    return Array.from({ length: 31 - first }, (_, index) => {
+      const slot = first + index
+      const isNextDay = slot >= 24
+      const hour = isNextDay ? slot - 24 : slot
       const time = `${twoDigits(hour)}:00`
-      const guaranteed = all || (windowStart <= slot && slot <= windowEnd)
+      const isGuaranteed = isAlwaysGuaranteed || (windowStart <= slot && slot <= windowEnd)
       return {
         label: slot > 24 ? `次日${time}` : time,
         time,
-        datetime: `${late ? next : date} ${time}`,
+        datetime: `${isNextDay ? next : date} ${time}`,
         hour,
-        earlytime: `${date} ${late ? '23:59' : `${slot - 3}:00`}`,
-        date: late ? next : date,
+        earlytime: `${date} ${isNextDay ? '23:59' : `${slot - 3}:00`}`,
+        date: isNextDay ? next : date,
         bstyle: 'dashed',
         bcolor: upcomingTones.light,
         tcolor: tones.faint,
-        guarantee: guaranteed ? `担保金:${Number(amount)}元` : undefined,
+        guarantee: isGuaranteed ? `担保金:${Number(amount)}元` : undefined,
       }
     })
   },
-  /** Whether an arrival falls into the window that needs a guarantee. */
+  /** Returns whether an arrival is at a time that needs a guarantee. */
   checkGuranteeTime: isBetween,
+  /** Returns the distance to a position: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
-    const [a, b, turn] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
-    const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
+    const [a, b, difference] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
+    const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(difference)
     const distance = Math.acos(Math.min(1, cosine)) * 6371
     return distance < 1
       ? `${Math.floor(distance * 1000)}m`

@@ -1,4 +1,4 @@
-// What pages know of the business: names of codes and states, rules of orders, texts of amounts and dates.
+// The service `business`: names of codes and states, rules of orders, texts of amounts and dates.
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
 import { assign } from '../assign'
@@ -25,7 +25,7 @@ export interface ListFooter {
   loading_refresh_display: 'show' | 'hide'
 }
 
-/** What a list says below its last row. */
+/** The text below a list's last row. */
 export const Footer = { end: 0, more: 1, hidden: 2 } as const
 export type Footer = CodeOf<typeof Footer>
 const footers: Record<Footer, string> = {
@@ -34,7 +34,7 @@ const footers: Record<Footer, string> = {
   [Footer.hidden]: '',
 }
 
-/** The badge of one tab of a status tab host. */
+/** The badge of a tab. */
 export interface TabBadge {
   iconWidth: number
   iconShow: boolean | ''
@@ -51,12 +51,12 @@ const networks: Record<Network, string> = {
 const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
   (typeof broadnet === 'string' && networks[broadnet]) || ''
 
-/** Checks that tell the debug log how they ended, and never what was typed. */
-function telling<T extends Record<string, (...input: never[]) => boolean>>(
+/** Returns the same checks, each of which also writes its result to the debug log, but never the user's input. */
+function withLog<T extends Record<string, (...input: never[]) => boolean>>(
   all: T,
   log: (line: string) => void,
 ): T {
-  const told = Object.entries(all).map(([name, check]) => [
+  const logged = Object.entries(all).map(([name, check]) => [
     name,
     (...input: never[]) => {
       const result = check(...input)
@@ -64,15 +64,19 @@ function telling<T extends Record<string, (...input: never[]) => boolean>>(
       return result
     },
   ])
-  return Object.fromEntries(told) as T
+  return Object.fromEntries(logged) as T
 }
 
+/**
+ * Creates the service `business` for one page: functions for the names of codes and states, and for texts of amounts
+ * and dates. Pages get it from `useShared`.
+ */
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
   ...createCodes(api, utils),
   ...createDates(now),
   ...createHotels(now),
   ...statuses,
-  ...telling(checks, utils.log),
+  ...withLog(checks, utils.log),
   ...texts,
   ...trace,
   ...lists,
@@ -88,6 +92,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     if (kind !== Footer.hidden) phone.after(1000, () => show('hide'))
   },
 
+  /** Sets the badge of a tab, which shows only counts above 0. Does nothing if there is no such tab. */
   initCount(index: number, count: number | string | undefined, tabs: TabBadge[]): void {
     const tab = tabs[index]
     if (!tab) return
@@ -98,6 +103,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
   },
 
+  /** Returns the features of a room for which the server has sent a value, each with an icon. */
   initDevices(room: Partial<HotelRoom>): RoomFeature[] {
     const features: [unknown, string, string][] = [
       [room.area, 'area', `${room.area}平米`],
@@ -112,12 +118,13 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
       .map(([, icon, text]) => ({ src: `assets:icon_hotel_${icon}.png`, text }))
   },
 
-  /** Whether this is the first of the two editions. */
+  /** Returns whether the client runs as the first of its two editions, Morva. */
   isMvApp(): boolean {
     utils.log(phone.environment.appName)
     return utils.isMvApp()
   },
 
+  /** Copies a text and shows whether that worked. */
   async setStringToClipboard(text: string): Promise<void> {
     utils.toast((await phone.clipboard(text)) ? '已复制到剪切板' : '无法复制到剪切板')
   },

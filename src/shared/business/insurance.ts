@@ -1,13 +1,12 @@
-// The price rows of the insurance that was bought with tickets, for a change or a refund.
+// The price list's lines for insurance policies that were bought with flight tickets.
 import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
 import { optionalText, yuan } from '../utils/amounts'
 
-/** What counts here of a policy. */
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
-/** Each list has its own wording for a surrendered and for an insured policy. */
+/** The labels of a refunded policy and of one in force, in each list. */
 interface Labels {
   details: readonly [string, string]
   refund: readonly [string, string]
@@ -32,11 +31,16 @@ const types = Object.values(InsuranceType).map((type) => ({
   ...labels[type],
 }))
 
-/** Whole cents, written without trailing zeros. */
+/** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
+/**
+ * Adds the lines of the policies to the price list `details`. Also returns the types that were bought, the lines for a
+ * refund and for a change of the tickets, and two totals: `orderCount` without the policies that failed, and
+ * `changeCount` without those that were refunded.
+ */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],
   details: PriceLineRecord[],
@@ -49,12 +53,12 @@ export function getInsuranceDetails(
   let changeCount = 0
 
   for (const { type, label, details: names, refund } of types) {
-    const own = policies.filter((policy) => policy.insuranceType === type)
-    if (!own.length) continue
-    const price = own.at(-1)!.settlementPrice
-    const inState = (state: PolicyState) => own.filter((policy) => policy.insState === state).length
-    const [surrendered, insured] = [inState(PolicyState.refunded), inState(PolicyState.inForce)]
-    const kept = own.length - surrendered
+    const ofType = policies.filter((policy) => policy.insuranceType === type)
+    if (!ofType.length) continue
+    const price = ofType.at(-1)!.settlementPrice
+    const inState = (state: PolicyState) => ofType.filter((policy) => policy.insState === state).length
+    const [refunded, inForce] = [inState(PolicyState.refunded), inState(PolicyState.inForce)]
+    const rest = ofType.length - refunded
     const add = (list: PriceLineRecord[], name: string, count: number) => {
       if (count)
         list.push({ label: name, des: optionalText`${yuan(price)}X${count}`, money: yuan(count * price) })
@@ -62,13 +66,13 @@ export function getInsuranceDetails(
     const refundNames = refundLabels[type] ?? refund
 
     orderInsDetails.push({ label, type })
-    add(details, names[0], surrendered)
-    add(details, names[1], insured)
-    add(refundInsDetails, refundNames[0], surrendered)
-    add(refundInsDetails, refundNames[1], insured)
-    add(changeDetails, label, kept)
+    add(details, names[0], refunded)
+    add(details, names[1], inForce)
+    add(refundInsDetails, refundNames[0], refunded)
+    add(refundInsDetails, refundNames[1], inForce)
+    add(changeDetails, label, rest)
     orderCount -= inState(PolicyState.failed) * price
-    changeCount += kept * price
+    changeCount += rest * price
   }
   return {
     details,

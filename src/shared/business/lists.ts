@@ -1,9 +1,9 @@
-// People, departments and lines in lists, and the order in which lists stand.
+// Lists of people, departments and claim lines: how they are sorted, searched and selected.
 import type { ColleagueRecord, DeptRefRecord } from '../records/shared'
 
 const unchecked = 'assets:check_normal.png'
 
-/** Exchanges whatever stands in the wrong order. Entries with equal keys can change places. */
+/** Sorts a list in place and returns it. Unlike `sort`, it can change the order of entries with equal keys. */
 function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
   const rows = list.map((entry) => ({ entry, key: key(entry) }))
   for (let i = 0; i < rows.length - 1; i++) {
@@ -11,13 +11,15 @@ function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
       if (rows[i]!.key > rows[j]!.key) [rows[i], rows[j]] = [rows[j]!, rows[i]!]
     }
   }
-  rows.forEach(({ entry }, place) => (list[place] = entry))
+  rows.forEach(({ entry }, index) => (list[index] = entry))
   return list
 }
 
 export const lists = {
+  /** Sorts contacts in place by their first letter, and returns the same list. */
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
+  /** Removes the field `relatedNo` from each companion, and returns them in a new list. */
   initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
     for (const companion of companions) delete companion.relatedNo
     return [...companions]
@@ -34,7 +36,7 @@ export const lists = {
     (claim.reimLines ?? []).filter((line) => line.state && String(line.state) !== '0'),
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
-  /** Turns the choice of one person; the answer holds him when he is chosen now. */
+  /** Selects or deselects a person. Returns a list with the person if they are selected now, otherwise `[]`. */
   handlePersons(people: ColleagueRecord[], index: number): ColleagueRecord[] {
     const person = people[index]
     if (!person) return []

@@ -1,7 +1,7 @@
-// Trips and all other matters are one kind of application.
+// Matters: applications for trips and for everything else.
 import { yuanAndCents } from '../utils/amounts'
 
-/** What an approver decides on: a trip with the loan that goes with it, any other matter with its amount. */
+/** Returns the name of an application with its loan, or else with its amount: 出差（借款 ￥500.00）, 招待 ￥300.00 */
 export function matterText(name: string, loan?: number, amount?: number): string {
   if (loan) return `${name}（借款 ${yuanAndCents(loan)}）`
   return amount ? `${name} ${yuanAndCents(amount)}` : name

@@ -1,10 +1,10 @@
-// Where a trip leads, and its direction: there, back or in between.
+// The route of a trip, and its direction: outbound, return, or in between.
 import { lookUp } from '../codes/code'
 import { TripDirection } from '../codes/trips'
 import type { ConsumeLine } from '../records/line'
 import type { Trip } from '../records/trip'
 
-/** Whence and whither, as far as either is known. */
+/** Returns 北京-上海, only the city that is known, or "". */
 export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')
 
 const pictures: Record<TripDirection, { s: string; b: string }> = {
@@ -13,7 +13,10 @@ const pictures: Record<TripDirection, { s: string; b: string }> = {
   [TripDirection.between]: { s: 'transfer_s.png', b: 'transfer_b.png' },
 }
 
-/** The picture of a direction: "s" for a corner of a row, "b" for a badge. */
+/**
+ * Returns the address of the picture for a trip's direction, undefined for an unknown code. Size "s" is for the corner
+ * of a row, "b" for a badge on an icon.
+ */
 export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],
   size: 's' | 'b',

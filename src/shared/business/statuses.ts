@@ -23,16 +23,17 @@ const tables = {
 
 type Tables = typeof tables
 
-const lookUp =
+const statusIn =
   (table: Partial<Record<string, Partial<Status>>>) =>
   (code: string | undefined): StatusViewRecord | undefined => {
-    // A server may send states that this version doesn't know.
+    // A newer server may send states that this version of the client doesn't know.
     const { name, color } = table[code ?? ''] ?? {}
     return name && color ? { name, color } : undefined
   }
 
+/** Functions that return the name and colour of a state, undefined for an unknown one. */
 export const statuses = {
-  ...(Object.fromEntries(Object.entries(tables).map(([name, table]) => [name, lookUp(table)])) as {
+  ...(Object.fromEntries(Object.entries(tables).map(([name, table]) => [name, statusIn(table)])) as {
     [Name in keyof Tables]: (code: keyof Tables[Name] | undefined) => StatusViewRecord | undefined
   }),
 

@@ -11,20 +11,21 @@ const executors: Record<string, string> = {
   [StepExecutor.department]: '指定部门',
 } satisfies Record<StepExecutor, string>
 
-/** How the end of a step is told, and the colour of its point. */
-const results: Record<string, { said: string; color: string } | undefined> = {
-  [StepResult.rejected]: { said: '已审批驳回', color: tones.danger },
-  [StepResult.passed]: { said: '已审批通过', color: tones.done },
-  [StepResult.submitted]: { said: '提交申请', color: tones.done },
+/** The text for the result of a step, and the colour of the step's dot. */
+const results: Record<string, { text: string; color: string } | undefined> = {
+  [StepResult.rejected]: { text: '已审批驳回', color: tones.danger },
+  [StepResult.passed]: { text: '已审批通过', color: tones.done },
+  [StepResult.submitted]: { text: '提交申请', color: tones.done },
 } satisfies Record<Exclude<StepResult, typeof StepResult.none>, object>
 
 const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
-  ['apply', 'approval', 'approval', 'finance'].map((name, place) => ({
+  ['apply', 'approval', 'approval', 'finance'].map((name, index) => ({
     circle: `assets:${name}_${kind}.png`,
-    line: place === 3 ? '' : kind === 'focus' ? 'assets:line.png' : 'assets:line_grey.png',
+    line: index === 3 ? '' : kind === 'focus' ? 'assets:line.png' : 'assets:line_grey.png',
     bgcolor,
   }))
 
+/** Returns who decides in a step, and the state or the result: 经理（张三） 待审批 */
 function formatHistory(
   deleteReason: StepState | undefined,
   level: string | undefined,
@@ -35,12 +36,13 @@ function formatHistory(
   const who = level && assignee ? `${level}（${assignee}）` : level || assignee || ''
   if (deleteReason === StepState.waiting) return `${who} 待审批`
   const decided = deleteReason === StepState.finished && approveRet
-  return decided ? who + (results[approveRet]?.said ?? '提交申请') : who
+  return decided ? who + (results[approveRet]?.text ?? '提交申请') : who
 }
 
+/** Returns the name of a `StepExecutor`, "" for an unknown code. */
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
-/** Lets the line begin at the first step's point and end at the last one's. */
+/** Makes the line beside the steps start at the first dot and end at the last one. `historySteps` calls it itself. */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
   if (first) first.top = 20
@@ -59,8 +61,8 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
 })
 
 /**
- * The steps of a whole history. `grey` is the page's colour of undecided steps; behind a re-submission
- * the earlier application's history goes on.
+ * Returns the steps of an approval history as a timeline shows them. `grey` is the colour of undecided steps. `earlier`
+ * is the history of the rejected application that this one replaces; its steps come last.
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],

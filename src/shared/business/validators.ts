@@ -1,6 +1,6 @@
-// What forms check before they send, and the small texts of numbers and names.
-// The checks answer yes or no; the page has the words.
-import { isFloat, maxMoney, toCents, yuan } from '../utils/amounts'
+// Checks of what a user has entered, and small texts of amounts and names. The checks return true or false: the pages
+// have the messages.
+import { isFloat, maxMoney, toTwoDecimals, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
 const cents = (amount: unknown) => Number(Number.parseFloat(String(amount)).toFixed(2))
@@ -16,23 +16,29 @@ function checkId(text: string): boolean {
   if (!/^\d{6}(18|19|20)?\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text)) return false
   if (!regions.has(text.slice(0, 2))) return false
   if (text.length < 18) return true
-  const sum = weights.reduce((total, weight, place) => total + weight * Number(text[place]), 0)
+  const sum = weights.reduce((total, weight, index) => total + weight * Number(text[index]), 0)
   return '10X98765432'[sum % 11] === text[17]
 }
 
 export const checks = {
+  /** a mobile number */
   checkPhone: (text: string) => /^1[345789]\d{9}$/.test(text),
+  /** a mobile number or a landline number with its area code */
   checkTel: (text: string) => /^(1[358]\d{9}|0\d{2,3}-?\d{7,8})$/.test(text),
   isEmail: (text: string) => /^\w+([-.]\w+)*@[A-Za-z\d]+([.-][A-Za-z\d]+)*\.[A-Za-z\d]+$/.test(text),
-  /** Masked numbers pass. */
+  /** a card number, also a masked one */
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
+  /** Returns true if the text is too long. */
   checkLen: isLonger,
 
   isFloat,
+  /** an amount with up to three decimals, also 0 */
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
-  verifyMax: (amount: unknown) => cents(amount) >= maxMoney.asked,
+  /** Returns true if an amount is too large for an application. The limit itself is too large. */
+  verifyMax: (amount: unknown) => cents(amount) >= maxMoney.requested,
+  /** Returns true if an amount is too large for a meal standard. The limit itself is allowed. */
   verifyMax8: (amount: unknown) => cents(amount) > maxMoney.mealStandard,
 
   // No page calls these.
@@ -44,7 +50,7 @@ export const checks = {
   flyFloat: (text: string) => /^\d+(\.\d+)?$/.test(text) && /[1-9]/.test(text),
 }
 
-/** What is wrong with an amount of money that a form asks for; `missing` is said where there is none. */
+/** Returns the validation error of an amount, undefined if it is valid. `missing` is the error for an empty one. */
 export function validateAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
   if (!amount) return missing
   if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
@@ -52,15 +58,18 @@ export function validateAmount(amount: string, missing: string, isTooLarge = che
 }
 
 export const texts = {
-  /** Two decimals, as in "12.50". */
-  toDecimal: toCents,
+  /** Returns an amount with two decimals: 12.50 */
+  toDecimal: toTwoDecimals,
+  /** Returns ￥12.5, and "" for 0 or without an amount. */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
+  /** Returns the birthday that is part of an identity card's number, yyyy-MM-dd. */
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
+  /** Returns the person's name, "-" without one. */
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',
 
   // No page calls these.
   isNan: (value: unknown) => value === undefined,
   notEmpty: (value: unknown) => !!value,
-  /** Whether a list holds a value, both read as texts. */
+  /** Returns whether a list contains a value, comparing them as texts. */
   isInArray: (list: unknown[], value: unknown) => `,${list.join(',')},`.includes(`,${value},`),
 }

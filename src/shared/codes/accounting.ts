@@ -1,25 +1,25 @@
-// What costs are booked to.
+// Accounting information: to which projects, contracts, units and departments costs are charged.
 import type { CodeOf } from './code'
 
-/** The forms that may ask for accounting information. */
+/** The forms that may ask for accounting information: for trips, orders, consumption records and loans. */
 export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as const
 export type Scene = CodeOf<typeof Scene>
 
-/** The settings that say in which scenes a company wants its own values, and the department that bears the cost. */
+/** The company's settings that list the scenes in which forms ask for accounting values, and for a cost department. */
 export const SceneSetting = {
   values: 'ORG_ACCOUNTING_CONFIG',
   department: 'ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG',
 } as const
 export type SceneSetting = CodeOf<typeof SceneSetting>
 
-/** Of accounting types, their values and accounting units. */
+/** Whether an accounting type, an accounting value or an accounting unit is still in use. */
 export const AccountingState = { ended: '0', current: '1' } as const
 export type AccountingState = CodeOf<typeof AccountingState>
 
-/** Whether a form must have a value of an accounting type. */
+/** Whether a form needs a value for an accounting type. */
 export const Requirement = { optional: '0', required: '1' } as const
 export type Requirement = CodeOf<typeof Requirement>
 
-/** Whether a kind of cost may be chosen. */
+/** Whether users can choose a kind of cost. */
 export const CostKindState = { closed: '0', open: '1' } as const
 export type CostKindState = CodeOf<typeof CostKindState>

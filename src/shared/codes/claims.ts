@@ -5,18 +5,18 @@ export const ClaimState = {
   draft: '10',
   /** waits for the first approver */
   open: '20',
-  /** passed by one approver, waits for the next */
+  /** approved by one approver, waits for the next */
   passedOn: '22',
   toPay: '24',
-  /** both may be filled in anew */
+  /** This code and the next both mean "rejected": the applicant can resubmit the claim. */
   sentBack: '26',
-  refused: '28',
+  rejected: '28',
   paying: '30',
   settled: '90',
   voided: '95',
 } as const
 export type ClaimState = CodeOf<typeof ClaimState>
 
-/** REIM_TYPE: a business trip, a meal with guests, ways within the city, the daily needs of an office */
+/** Types of claims (REIM_TYPE): for business trips, entertaining guests, local transport, and everyday office costs. */
 export const ClaimType = { travel: '10', guests: '20', localTravel: '30', daily: '40' } as const
 export type ClaimType = CodeOf<typeof ClaimType>

@@ -1,10 +1,10 @@
-// What a company has set for itself.
+// Settings of a company.
 import type { CodeOf } from './code'
 
 export const CompanySetting = {
-  /** in how many days a loan has to be repaid */
+  /** the number of days in which a loan has to be repaid */
   loanTerm: 'ORG_LOAN_LIMIT_TERM',
-  /** whether the company gives natures to its claims */
+  /** whether claims have a nature (报销性质) */
   natures: 'ORG_TRAVEL_NATURE_OPEN',
 } as const
 export type CompanySetting = CodeOf<typeof CompanySetting>

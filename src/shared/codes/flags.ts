@@ -1,4 +1,4 @@
-// For fields that answer a question.
+// Yes or no.
 import type { CodeOf } from './code'
 
 export const Flag = { no: '0', yes: '1' } as const

@@ -1,4 +1,4 @@
-// Flights, their orders, and what became of the tickets.
+// Flights, flight orders, and changes and refunds of tickets (`rech` at the server).
 import type { CodeOf } from './code'
 
 export const FlightOrderState = {
@@ -8,7 +8,7 @@ export const FlightOrderState = {
   open: '20',
   ticketing: '21',
   ticketed: '22',
-  /** some of its tickets were changed or given back, or are to be */
+  /** A change or refund of tickets was applied for. */
   changed: '23',
   cancelled: '24',
   notTicketed: '25',
@@ -18,17 +18,18 @@ export const FlightOrderState = {
 } as const
 export type FlightOrderState = CodeOf<typeof FlightOrderState>
 
-/** A change of tickets, or their refund. */
+/** Whether tickets are changed or refunded. */
 export const RechType = { change: '1', refund: '2' } as const
 export type RechType = CodeOf<typeof RechType>
 export type RechKind = keyof typeof RechType
 
+/** The state of an application for a change or refund. */
 export const RechState = {
   sending: '18',
   notSent: '19',
   /** waits for an approver */
   open: '20',
-  /** the airline has it */
+  /** the airline is processing it */
   accepted: '21',
   done: '22',
   failed: '23',
@@ -36,32 +37,33 @@ export const RechState = {
 } as const
 export type RechState = CodeOf<typeof RechState>
 
-/** The steps of a ticket's history: the refund itself stays done when the money comes. */
+/** The steps in a ticket's history. `paidBack` is only a step: the state of the refund stays `done`. */
 export const RechStepState = { ...RechState, paidBack: '25' } as const
 export type RechStepState = CodeOf<typeof RechStepState>
 
-/** What is given back: tickets as they were booked, or some that had been changed. */
+/** Whether a refund is for tickets as they were booked, or for tickets that had been changed. */
 export const RefundAction = { booked: '3', changed: '6' } as const
 export type RefundAction = CodeOf<typeof RefundAction>
 
-/** Also whose rules of a fare are asked for. */
+/** The type of a passenger on a ticket, and in a request for fare rules. */
 export const PassengerType = { adult: '0', child: '1' } as const
 export type PassengerType = CodeOf<typeof PassengerType>
 
-/** The same of a frequent passenger, and of whom is being booked. */
+/** The same types as numbers, for frequent passengers and in the request of a booking. */
 export const TravellerType = { adult: 0, child: 1 } as const
 export type TravellerType = CodeOf<typeof TravellerType>
 
 export const CabinType = { economy: '0', first: '1', business: '2' } as const
 export type CabinType = CodeOf<typeof CabinType>
 
-/** The same classes as the filter of a list calls them. */
+/** The same classes in the filter of a list of flights. */
 export const CabinFilter = { first: '1', business: '2', economy: '3' } as const
 export type CabinFilter = CodeOf<typeof CabinFilter>
 
+/** Whether the city picker lists a city among the popular ones. */
 export const HotCity = { no: '', yes: 'H' } as const
 export type HotCity = CodeOf<typeof HotCity>
 
-/** Where a fare comes from. */
+/** The source of a fare. BSP fares aren't sold in the last hour before departure. */
 export const PolicyType = { bsp: 'BSP', b2b: 'B2B' } as const
 export type PolicyType = CodeOf<typeof PolicyType>

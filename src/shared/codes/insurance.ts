@@ -1,10 +1,10 @@
-// Insurance that is sold with flight tickets.
+// Insurance that is sold with flight tickets, and its policies.
 import type { CodeOf } from './code'
 
-/** Against accidents, delays, or both. */
+/** The risks that an insurance covers: accidents, flight delays, or both. */
 export const InsuranceType = { accident: '1', delay: '6', combined: '7' } as const
 export type InsuranceType = CodeOf<typeof InsuranceType>
-/** What they are called wherever they stand. */
+/** The names of the insurance types on all pages. */
 export const insuranceNames: Record<InsuranceType, string> = {
   [InsuranceType.accident]: '航空意外险',
   [InsuranceType.delay]: '航空延误险',
@@ -12,7 +12,7 @@ export const insuranceNames: Record<InsuranceType, string> = {
 }
 
 export const PolicyState = {
-  /** the insurer has two further codes for the same */
+  /** The insurer has three codes for policies in progress. */
   underWay: '0',
   underWayB: '01',
   underWayC: '101',
@@ -21,6 +21,6 @@ export const PolicyState = {
   ended: '12',
   refunded: '13',
   cancelled: '14',
-  beingGivenBack: '15',
+  refunding: '15',
 } as const
 export type PolicyState = CodeOf<typeof PolicyState>

@@ -1,20 +1,21 @@
 // Invoices and pictures of receipts.
 import type { CodeOf } from './code'
 
-/** INVOICE_KIND: only a special one tells its tax. */
+/** INVOICE_KIND: special and ordinary VAT invoices. Consumption records show a tax amount only for special ones. */
 export const InvoiceKind = { special: '1', ordinary: '2' } as const
 export type InvoiceKind = CodeOf<typeof InvoiceKind>
 
-/** The kinds as the tax office tells them apart. */
+/** The tax office's codes for the kinds of invoices. */
 export const InvoiceCategory = { special: 10, ordinary: 20, electronic: 30 } as const
 export type InvoiceCategory = CodeOf<typeof InvoiceCategory>
 
+/** Whether the tax office has confirmed an invoice. Pictures of receipts have `none`. */
 export const TaxCheck = { none: '', passed: '1' } as const
 export type TaxCheck = CodeOf<typeof TaxCheck>
 
-/** Whether a claim holds a picture. */
+/** Whether a receipt picture is part of a claim. */
 export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
-/** Stands in place of the record or the claim that would hold an invoice. */
-export const noHolder = '0'
+/** `reimNo`, `lineNo` and `lineId` of an invoice that isn't in any claim or consumption record. */
+export const notUsed = '0'

@@ -1,11 +1,11 @@
 // Consumption records, which become the lines of a claim.
 import type { CodeOf } from './code'
 
-/** REIM_ITEM: kinds of cost. Travel standards know a seat and a night by them too. */
+/** REIM_ITEM: kinds of cost. Requests about the travel standard use `flight` and `stay` as well. */
 export const CostKind = {
   flight: '11',
   train: '12',
-  /** by coach or ship */
+  /** a ticket for a coach or a ship */
   coach: '13',
   /** the use of a car */
   car: '14',
@@ -16,7 +16,7 @@ export const CostKind = {
   localTravel: '19',
   meal: '20',
   insurance: '21',
-  /** the fee for a ticket that was changed or given back */
+  /** the fee for changing or refunding a ticket */
   ticketChange: '22',
   handling: '23',
   stay: '30',
@@ -27,33 +27,40 @@ export const CostKind = {
 } as const
 export type CostKind = CodeOf<typeof CostKind>
 
-/** Kinds that lead there and back. */
-export const journeys = [CostKind.flight, CostKind.train, CostKind.coach] as const
-/** Somebody may have been taken along for nothing. */
-export const freeKinds = [...journeys, CostKind.car] as const
-/** What people are booked for, within their travel standard. */
+/** The kinds of cost that have a direction: there, back or between. */
+export const journeyKinds = [CostKind.flight, CostKind.train, CostKind.coach] as const
+/** The kinds of cost whose amount can be 0: the employee may have travelled for free. */
+export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
+/** The kinds of cost that the client books, and checks against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 
-/** Who has paid. */
+/** The payer of a cost: the company or the employee. */
 export const Payer = { company: '0', person: '1' } as const
 export type Payer = CodeOf<typeof Payer>
 
-/** Whether a record, or its kind of cost alone, may still be changed. */
+/** Whether fields of a consumption record can be changed. */
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
-/** A record that the system has noted, until its user saves it. */
-export const AutoState = { none: '', noted: '1', saved: '2' } as const
+/** Whether a consumption record was created by the system. */
+export const AutoState = {
+  /** The user has added the record. */
+  none: '',
+  /** The system has created the record, and the user hasn't saved it since. */
+  created: '1',
+  /** The user has saved a change of the record, whoever created it. */
+  saved: '2',
+} as const
 export type AutoState = CodeOf<typeof AutoState>
 
-/** Whether a colleague has handed the record over. */
+/** Whether the record was handed over by a colleague. */
 export const Delegation = { none: '', handedOver: '1' } as const
 export type Delegation = CodeOf<typeof Delegation>
 
-/** Whether a record has all that a claim asks for. */
+/** Whether a record has all the data that it needs to be claimed. */
 export const FillState = { incomplete: '0', complete: '1' } as const
 export type FillState = CodeOf<typeof FillState>
 
-/** Which day the list of records follows. */
+/** The date by which the list of records is sorted: when a record was created, or when the money was spent. */
 export const RecordOrder = { created: '1', spent: '2' } as const
 export type RecordOrder = CodeOf<typeof RecordOrder>

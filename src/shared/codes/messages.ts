@@ -1,7 +1,10 @@
 // Messages to the user.
 import type { CodeOf } from './code'
 
-/** BIZ_TYPE: something to decide, news of an own application, two kinds of the system's own news, an announcement */
+/**
+ * BIZ_TYPE: a task for an approver, the progress of the user's own application, two kinds of system messages, and an
+ * announcement.
+ */
 export const MessageKind = {
   task: 'ASSIGNMENT',
   progress: 'APPLY_PROGRESS',
@@ -11,7 +14,7 @@ export const MessageKind = {
 } as const
 export type MessageKind = CodeOf<typeof MessageKind>
 
-/** What a message is about. */
+/** The kind of record that a message is about. */
 export const Subject = {
   loan: 'LOAN',
   claim: 'REIM',

@@ -1,6 +1,6 @@
-// What the orders of flights, hotels and insurance have in common.
+// Codes that orders of flights, hotels and insurance share.
 import type { CodeOf } from './code'
 
-/** Which of a user's orders a list shows. */
+/** Tabs of the lists of the user's orders. */
 export const OrderTab = { all: '0', underWay: '1', confirmed: '2', ended: '3' } as const
 export type OrderTab = CodeOf<typeof OrderTab>

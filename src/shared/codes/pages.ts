@@ -1,98 +1,99 @@
-// What pages are opened with. The same digit means one thing on this page and another on the next, so these are enums,
-// unlike the server's codes: a page takes neither the code of another one nor a bare digit.
+// The codes of page parameters. The same digit has different meanings on different pages, so these are enums, unlike
+// the server's codes: a page accepts neither another page's code nor a plain digit.
 
-/** What `order/fly-change` applies for; its tickets' own pages go by `RechType`. */
+/** The application for which `order/fly-change` is opened. The pages that show one later use `RechType`. */
 export enum RechForm {
   change = '2',
   refund = '3',
 }
 
-/** What has gone out, as `order/done` confirms it. */
+/** The order, change or refund that was submitted, for the result page `order/done`. */
 export enum OrderSent {
   flight = '1',
   change = '2',
   refund = '3',
-  stayAhead = '4',
+  stayPrepaid = '4',
   stayAtHotel = '5',
-  /** an approver has it first */
+  /** an order for rooms that needs an approval first */
   stayToApprove = '6',
   guaranteedStay = '8',
   guaranteedToApprove = '9',
 }
 
-/** Which way a flight is for. Nothing tells it for a single one. */
+/** The journey for which a flight is chosen: there, back, or the change of a ticket. Missing for a one-way search. */
 export enum Leg {
   there = '0',
   back = '1',
   change = '2',
 }
 
-/** On what the approver's opinion is read. */
+/** The kind of order whose approver's opinion `order/check-des` shows. */
 export enum OpinionOn {
   stay = '0',
   flight = '1',
 }
 
-/** Whose rules are read. */
+/** The rules that are shown: those of a fare, or those for children's tickets. */
 export enum RulesOf {
   fare = '0',
   children = '1',
 }
 
-/** What `expense/done` confirms. */
+/** The application that was submitted, for the result page `expense/done`. */
 export enum ApplicationSent {
   loan = '0',
   claim = '1',
   trip = '2',
 }
 
-/** Which form is told the department that bears its cost. */
+/** The form for which a cost department is picked. `trip` also stands for orders and consumption records. */
 export enum DepartmentFor {
   trip = '0',
   claim = '1',
   loan = '2',
 }
 
-/** Who is told the city that was picked. */
+/** The page for which a city is picked: a start page or the restaurants (`start`), or the editor of trips. */
 export enum CityFor {
   start = '0',
   trip = '1',
 }
 
-/** Whether passengers are chosen, or guests. */
+/** Whether people are picked as passengers of a flight or as guests of a hotel. */
 export enum PeopleFor {
   flight = '0',
   stay = '1',
 }
 
-/** What contacts are opened for. */
+/** Whether the list of contacts is opened to manage them, or to pick one for a hotel booking. */
 export enum ContactsFor {
   reading = '0',
   choosing = '1',
 }
-/** A new contact has no code. */
+/** Whether the form edits a contact. Missing for a new one. */
 export enum ContactForm {
   edit = '0',
 }
 
+/** Whether the form adds an invoice title or shows one, which may be editable. */
 export enum TitleForm {
   add = '0',
   show = '1',
 }
 
-/** Who reads an application for another quota. */
+/** The reader of a request for another quota. */
 export enum QuotaReader {
   applicant = '0',
   approver = '1',
 }
 
-/** Whether an approver has the order of a room to decide. */
+/** Whether the approver still has to decide on a hotel order. */
 export enum StayApproval {
   open = '1',
   decided = '2',
 }
 
-/** The texts on an insurance product. */
+/** The text about an insurance product that `insurance/acci-info` shows. */
 export enum ProductText {
   insured = '0',
   description = '1',

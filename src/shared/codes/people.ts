@@ -1,12 +1,13 @@
-// Who works here and may be booked.
+// People: their identity documents, sex and state.
 import type { CodeOf } from './code'
 
-/** CERTIFICATE_TYPE: the documents that prove who somebody is, the last two those of residents of each place. */
+/** CERTIFICATE_TYPE: identity documents. The last two are travel permits for residents of the places that they name. */
 export const IdentityType = { card: '11', passport: '12', hongKongMacau: '13', taiwan: '14' } as const
 export type IdentityType = CodeOf<typeof IdentityType>
 
 export const Sex = { male: '1', female: '2' } as const
 export type Sex = CodeOf<typeof Sex>
 
+/** The state of employees. Requests ask only for active ones. */
 export const StaffState = { active: 1 } as const
 export type StaffState = CodeOf<typeof StaffState>

@@ -1,10 +1,10 @@
-// What a person may spend on meals, requests for more, and the coming journeys of the workbench.
+// The meal quota with its requests and transactions, and the upcoming journeys on the workbench.
 import type { CodeOf } from './code'
 
 export const QuotaState = { open: '1', passed: '2', rejected: '3' } as const
 export type QuotaState = CodeOf<typeof QuotaState>
 
-/** Which way the money goes. */
+/** Whether a transaction spends from the quota or adds to it. */
 export const Movement = { spent: 'D', received: 'A' } as const
 export type Movement = CodeOf<typeof Movement>
 

@@ -1,18 +1,19 @@
-// How the server has answered.
+// The result code of a server response.
 import type { CodeOf } from './code'
 
 export const RetCode = {
   ok: '200',
-  /** it says why */
+  /** The server refuses the request. `retMsg` has the reason. */
   refused: '400',
+  /** The session has ended. */
   signedOut: '401',
-  /** it may have acted all the same */
+  /** The server has failed, but may have processed the request all the same. */
   failed: '500',
-  /** it wants to be told that the user means it: somebody has booked this flight already */
+  /** The user has to confirm the request. `retMsg` is the question, such as whether to book a passenger twice. */
   needsConfirmation: '501',
-  /** there is nothing under what was asked for: an invoice, hotels */
+  /** Nothing was found: the invoice doesn't exist, or no hotel matches. */
   notFound: '600',
-  /** there was no answer, or none that can be read */
+  /** The client sets this code if there was no response, or an unreadable one. */
   noResponse: '',
 } as const
 export type RetCode = CodeOf<typeof RetCode>

@@ -1,10 +1,10 @@
-// Passwords, and codes that are sent to a phone.
+// Passwords and SMS codes.
 import type { CodeOf } from './code'
 
-/** What an SMS code is good for. */
+/** The purpose of an SMS code: to set a new password or payment password, or to change the mobile number. */
 export const SmsPurpose = { password: '2', payPassword: '4', mobile: '5' } as const
 export type SmsPurpose = CodeOf<typeof SmsPurpose>
 
-/** What a new password comes with. */
+/** The proof that a user sends with a new password. */
 export const PasswordProof = { smsCode: '1', oldPassword: '2' } as const
 export type PasswordProof = CodeOf<typeof PasswordProof>

@@ -1,18 +1,18 @@
-// What the company pays for, and whether somebody is booked within that.
+// The travel standard: what the company pays for, and whether a booking is within that.
 import type { CodeOf } from './code'
 
-/** What the travel standard says of what somebody is to be booked for. */
+/** Whether a booking is within a person's travel standard. */
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/** The same as orders keep it. */
+/** The same in stored orders. */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 
-/** Whether a travel standard says something of hotels, flights, allowances or meals. */
+/** Whether the travel standard has a rule for hotels, flights, allowances or meals. */
 export const StandardState = { none: '0', set: '1' } as const
 export type StandardState = CodeOf<typeof StandardState>
 
-/** The classes in which somebody may fly. */
+/** The cabin classes that a travel standard allows. */
 export const StandardCabin = { economy: '1', business: '2', first: '3' } as const
 export type StandardCabin = CodeOf<typeof StandardCabin>

@@ -1,4 +1,4 @@
-// Business trips and other matters.
+// Trip applications and other matters.
 import type { CodeOf } from './code'
 
 export const MatterState = {
@@ -6,18 +6,18 @@ export const MatterState = {
   /** waits for an approver */
   open: '20',
   cancelled: '24',
-  /** may be filled in anew */
+  /** rejected: the applicant can resubmit the application */
   sentBack: '26',
   passed: '90',
   voided: '95',
 } as const
 export type MatterState = CodeOf<typeof MatterState>
 
-/** MATTER_TYPE */
+/** MATTER_TYPE: types of matters, of which trip applications are one */
 export const MatterType = { trip: '10', purchase: '20', seal: '30', other: '40' } as const
 export type MatterType = CodeOf<typeof MatterType>
 
-/** Which of a user's trips a list shows. */
+/** Tabs of the list of the user's trip applications. */
 export const TripTab = {
   all: '1',
   open: MatterState.open,
@@ -26,17 +26,17 @@ export const TripTab = {
 } as const
 export type TripTab = CodeOf<typeof TripTab>
 
-/** TRIP_DIR */
+/** TRIP_DIR: whether a journey is the way there, the way back, or one in between */
 export const TripDirection = { there: '1', back: '2', between: '3' } as const
 export type TripDirection = CodeOf<typeof TripDirection>
 
-/** TRIP_METHOD */
+/** TRIP_METHOD: means of transport */
 export const TripMethod = { plane: '1', train: '2', car: '3' } as const
 export type TripMethod = CodeOf<typeof TripMethod>
 
-/** Stands in a trip until it belongs to an application. */
+/** The `matterNo` of a journey whose application hasn't been submitted yet. */
 export const noMatter = '0'
 
-/** Whether a trip comes with a loan. */
+/** Whether the user applies for a loan with the trip. */
 export const TripLoan = { none: '0', wanted: '1' } as const
 export type TripLoan = CodeOf<typeof TripLoan>

@@ -1,4 +1,4 @@
-// What the server does for approvals and messages.
+// API operations for approvals and messages.
 import type { Attitude, StepResult } from '../codes/approvals'
 import type { MessageKind } from '../codes/messages'
 import type { ApprovalTask } from '../records/approval'
@@ -8,7 +8,7 @@ import type { Paged } from '../records/response'
 import type { ApprovalHistoryRecord } from '../records/shared'
 import { operation } from './operation'
 
-/** The list of all applications asks for its pages only. */
+/** The list of all applications sends only `page` and `limit`. */
 interface TaskQuery {
   page: number
   limit: number
@@ -29,19 +29,20 @@ export const approvals = {
   workflowApproval: operation<{
     applyNo: string
     taskId: string
-    /** a text for flights */
+    /** for flights a text */
     attitude: Attitude | `${Attitude}`
     attitudeDesc: string
-    /** flights only, both */
+    /** flights only */
     applyType?: 'order' | 'change'
+    /** flights only */
     safeCode?: string
-    /** hotels and claims: the amount that the approver has read */
+    /** hotels and claims only: the amount that the approver has seen */
     checkAmount?: number
     /** hotels only */
     affiliateConfirmationId?: string
     /** trips and loans only */
     isLastApprove?: 0
-    /** claims only: the allowances as the approver has read or corrected them */
+    /** claims only: the allowances as the approver has seen or corrected them */
     temUserTravelRecords?: Allowance[]
   }>('/kvt-workflow/workflow/approve'),
   approvalHistory: operation<{ applyNo: string }, ApprovalHistoryRecord[]>(
@@ -49,7 +50,7 @@ export const approvals = {
   ),
   managerAssignCount: operation<
     undefined,
-    /** `timeCount`: milliseconds left of the shortest time for a decision, 0 without one */
+    /** `timeCount`: milliseconds until the next task expires, 0 if none does */
     { totalCount: number; timeCount: number }
   >('/kvt-workflow/workflow/process/assignments_count'),
   msgUserQuery: operation<{ page: number; limit: number; bizTypes: MessageKind[] }, Paged<Message>>(
@@ -68,7 +69,7 @@ export const approvals = {
   approvalTrack: operation<{ applyNo: string }, { taskName: string; state: StepResult }[]>(
     '/kvt-workflow/workflow/process/trace',
   ),
-  /** fourteen digits: 20240102150405 */
+  /** `sinceDateTime` has fourteen digits: 20240102150405 */
   queryUnreadCount: operation<{ sinceDateTime: string }, { unReadCount: number }>(
     '/kvt-workflow/workflow/process/queryunreadcount',
   ),

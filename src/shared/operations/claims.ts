@@ -1,6 +1,6 @@
-// What the server does for reimbursements.
+// API operations for reimbursements (报销单), called claims in the code.
 import type { ApplicationTab } from '../codes/approvals'
-import type { Allowance, Claim, ListedClaim, Refill } from '../records/claim'
+import type { Allowance, Claim, ListedClaim, RejectedClaim } from '../records/claim'
 import type { PassedLine } from '../records/line'
 import type { Paged } from '../records/response'
 import type { UserRefRecord } from '../records/shared'
@@ -12,7 +12,7 @@ export const claims = {
   travelNatureQuery: operation<undefined, { items: { natureId: string; natureName: string }[] }>(
     '/kvt-tem/tem/travel/nature/query_app',
   ),
-  /** asks for the travel allowance that these records give */
+  /** returns the travel allowance for these consumption records */
   reimGetCount: operation<{ reimLines: LineRef[] }, { allowanceAmount: number; detail: Allowance[] }>(
     '/kvt-tem/tem/reim/get_amount',
   ),
@@ -20,9 +20,9 @@ export const claims = {
     Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
       /** the rejected claim that this one replaces, "" for a new one */
       origApplyNo: string
-      /** as it was typed where the claim is for no guests */
+      /** a number for a claim with guests, otherwise the text as typed */
       attendNumber: number | string
-      /** what is left to claim after the loans */
+      /** the amount that is left after the loans are offset */
       reimAmount: number
       remarks: string
       loanNos: string[]
@@ -32,7 +32,7 @@ export const claims = {
       startDate: ''
       endData: ''
       temUserTravelRecords: Allowance[]
-      /** only what a refill brought with it */
+      /** only for a resubmitted claim, if `reimRefill` has returned one */
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),
@@ -41,9 +41,9 @@ export const claims = {
   ),
   reimCount: operation<undefined, { inPrsCount: number; inPrsAmount: number }>('/kvt-tem/tem/reim/count'),
   reimGet: operation<{ reimNo: string }, Claim>('/kvt-tem/tem/reim/get'),
-  reimRefill: operation<{ reimNo: string }, Refill>('/kvt-tem/tem/reim/refill'),
+  reimRefill: operation<{ reimNo: string }, RejectedClaim>('/kvt-tem/tem/reim/refill'),
   reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw'),
-  /** sends the claim as a document */
+  /** mails the claim as a document */
   getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
 
   // No page calls this.

@@ -1,4 +1,4 @@
-// What the server does for consumption records and their accounting information.
+// API operations for consumption records, their receipts and travel allowances.
 import type { PictureState } from '../codes/invoices'
 import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
 import type { Allowance } from '../records/claim'
@@ -13,7 +13,7 @@ export const consumption = {
     '/kvt-tem/tem/reimline/update',
   ),
   reimLineDelete: operation<{ lineIds: string[] }>('/kvt-tem/tem/reimline/delete'),
-  /** hands records over to a colleague, who is to claim them */
+  /** hands records over to a colleague, who then claims them */
   replaceReim: operation<{ lineIds: string[]; applyBy: string }>('/kvt-tem/tem/reimline/delegate'),
   consumeQueryByMonth: operation<
     {
@@ -25,22 +25,22 @@ export const consumption = {
       reimItems: CostKind[]
       sort: RecordOrder | ''
     },
-    /** each item holds one month: {"2024-05": records}; `totalCount` counts records */
+    /** each item contains one month: {"2024-05": records}; `totalCount` counts records */
     Paged<Record<string, ConsumeLine[]>>
   >('/kvt-tem/tem/reimline/query_month'),
   managerQueryCount: operation<undefined, { totalCount: number }>('/kvt-tem/tem/reimline/query_count'),
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /** what the upload answered, also as the text that it came in */
+  /** registers uploaded pictures; the request is the response of the upload, parsed or as the original text */
   reimUpload: operation<
     UploadedFile[] | string,
-    /** the new file ids, by the position of the pictures sent */
+    /** the new file ids, in the order of the request */
     string[]
   >('/kvt-tem/tem/reimfile/add'),
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
-  /** pictures by whether a claim holds them, or checked invoices */
+  /** with `reimNo`: the pictures that are in a claim, or those that aren't; without it: checked invoices */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',
   ),

@@ -1,15 +1,15 @@
-// What the fields of the server's answers are. Servers send codes as numbers and amounts as texts, while pages compare
-// the ones and reckon with the others: the API brings every answer to the types of its records by this table. What
-// doesn't stand here is a text. The type check finds a field that is missing, and one that no record has any more; days
-// are texts for it, and nobody but this table knows them.
+// The types of the fields in the server's responses. Servers send codes as numbers and amounts as texts, but pages
+// compare codes as texts and calculate with amounts. So `api` converts every response to the types of its records, by
+// this table. A field that isn't listed is a text. `npm run check` finds fields that are missing here, and those that
+// no record has any more, but not days: their type is `string` as well.
 import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
-/** A flag is an answer as a text, "1" or "0". What may be a text besides is told in words by some servers. */
-type Kind = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
+/** A flag is "1" or "0". The last two types are for fields in which some servers send a description instead. */
+type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
 type Plain = string | number | boolean | undefined
-type KindOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
+type TypeOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
   ? 'flag'
   : [Value] extends [string | undefined]
     ? 'text'
@@ -21,51 +21,52 @@ type KindOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
           ? 'number or text'
           : 'boolean or text'
 
-/** All fields of an answer, each with the field or operation whose record holds it. */
-type FieldsIn<Value, Name, Holder = ''> = [Value] extends [Plain]
-  ? { name: Name; holder: Holder; kind: KindOf<Value> }
+/** All fields of a response. `parent` is the field or operation that contains the record. */
+type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
+  ? { name: Name; parent: Parent; type: TypeOf<Value> }
   : Value extends Plain
     ? never
     : Value extends readonly (infer Item)[]
-      ? FieldsIn<Item, Name, Holder>
-      : // A record may hold some of its own type, as a company does its parts: those tell nothing new.
-        Name extends Holder
+      ? FieldsIn<Item, Name, Parent>
+      : // A record can contain records of its own type, as an `OrgNode` does: don't repeat their fields.
+        Name extends Parent
         ? never
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
-/** Where a server names the fields itself, as of a company's own tables, they stand in no list. */
-type Named<Each extends Field> = Each extends { name: infer Name }
+/** Leaves out the fields whose names only the server knows, such as the codes in a code table. */
+type WithFixedName<Each extends Field> = Each extends { name: infer Name }
   ? string extends Name
     ? never
     : Each
   : never
 type ByName = { [Each in Field as Each['name']]: Each }
-type Listed = Extract<Field, { kind: Kind }>['name']
+type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The kind of these fields; never where they are of several. */
-type KindOfAll<Fields extends Field, Kinds = Fields['kind']> = {
-  [Each in Fields['kind']]: [Kinds] extends [Each] ? Each : never
-}[Fields['kind']]
-/** A name that stands for several kinds has each by its holder. */
-type KindsOf<Fields extends Field> = [KindOfAll<Fields>] extends [never]
+/** The type of these fields; never if they have several. */
+type CommonType<Fields extends Field, Types = Fields['type']> = {
+  [Each in Fields['type']]: [Types] extends [Each] ? Each : never
+}[Fields['type']]
+/** The type of the fields with one name; if they have several types, a table with the type for each parent. */
+type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {
-      readonly [Holder in Extract<Fields, { kind: Kind }>['holder']]: KindOfAll<
-        Extract<Fields, { holder: Holder }>
+      readonly [Parent in Extract<Fields, { type: FieldType }>['parent']]: CommonType<
+        Extract<Fields, { parent: Parent }>
       >
     }
-  : KindOfAll<Fields>
+  : CommonType<Fields>
 
-/** What pages only give back to the server stays as it came. */
+/** Fields that pages only send back to the server, and that therefore stay as they came. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
-/** Texts that are days, and never have a time. */
+/** Texts that are days and never have a time. */
 type Days = {
-  readonly [Name in Exclude<Named<Field>['name'], Listed>]?:
-    'day' | { readonly [Holder in ByName[Name]['holder']]?: 'day' }
+  readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
+    'day' | { readonly [Parent in ByName[Name]['parent']]?: 'day' }
 }
 
-export const fieldTypes: { readonly [Name in Listed]: KindsOf<ByName[Name]> } & Days = {
+/** The type of each field by its name. A name that has several types lists them by the field's parent. */
+export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',
   actualAmount: 'number',
   airportTax: 'number',

@@ -1,4 +1,4 @@
-// What the server does when flights are searched, booked, changed and given back.
+// API operations for searching, booking, changing and refunding flights. `rech` in a name means a change or a refund.
 import type { CabinType, RechType, RefundAction } from '../codes/flights'
 import type { OrderTab } from '../codes/orders'
 import type {
@@ -20,7 +20,7 @@ import type { InsurancePolicySummary } from '../records/insurance'
 import type { Paged } from '../records/response'
 import { operation } from './operation'
 
-/** A ticket's present flight, with what was paid for it. */
+/** The flight for which a ticket is valid now, with the price that was paid. */
 interface TicketFlight {
   parPrice: number
   settlePrice: number
@@ -62,7 +62,7 @@ export const flights = {
   flyAirPortGet: operation<{ cityCode: string }, Record<string, Airport[]>>(
     '/kvt-flight/flight/code/getbycity',
   ),
-  /** the code of an airport does as well */
+  /** `cityCode` can also be the code of an airport */
   flyCodeGet: operation<
     { cityCode: string },
     Pick<Airport, 'cityCode' | 'cityName' | 'airportShortName' | 'airportName'>
@@ -104,9 +104,9 @@ export const flights = {
     {
       orderId: string
       operType: RechType
-      /** the tickets, joined by commas */
+      /** the ticket numbers, joined by commas */
       ticketNum: string
-      /** the reason for a change, once it is applied for */
+      /** the reason for a change, if the user has entered one */
       code?: string
       flightInfo: Partial<TicketFlight>
       newFlightInfo: Partial<TargetFlight>
@@ -115,11 +115,11 @@ export const flights = {
   >('/kvt-flight/flight/rech/count'),
   flyOrderChange: operation<{
     orderNo: string
-    /** of the chosen flight and cabin */
+    /** the field `ext` of the chosen flight and cabin */
     ext: string
     changeType: typeof RechType.change
     passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
-    /** the only flight; times as "0830" */
+    /** always one flight; times as "0830" */
     flights: {
       flightNo: string
       depDate: string

@@ -1,4 +1,4 @@
-// What the server does from the sign-in to the start pages, and what every form asks for.
+// API operations for signing in, for the start pages, and for the company's settings and codes, which all forms need.
 import type { AccountingState, Scene, SceneSetting } from '../codes/accounting'
 import type { CompanySetting } from '../codes/company'
 import type { Flag } from '../codes/flags'
@@ -21,7 +21,7 @@ export const home = {
   modifyPwd: operation<{ loginNo: string } & NewPassword>('/kvt-sys/sys/passport/modify_password'),
   sendCode: operation<
     { action: SmsPurpose; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string },
-    /** the key that goes back with the code */
+    /** the key to be sent back with the code */
     string
   >('/kvt-sys/sys/passport/send_code'),
 
@@ -32,7 +32,7 @@ export const home = {
   noticeQuery: operation<{ version: string }, { openFlag: boolean; url: string }>(
     '/kvt-sys/sys/app/notice/query',
   ),
-  /** all of them */
+  /** returns all messages at once */
   msgQuery: operation<{ state: '0' }, SystemMessage[]>('/kvt-sys/sys/msg/query'),
   channelQuery: operation<undefined, { totalCount: number; items?: { pictureFileId: string }[] }>(
     '/kvt-channel/channel/promotion/app/query',
@@ -50,7 +50,7 @@ export const home = {
   ),
   accountConfig: operation<
     { code: SceneSetting },
-    /** the scenes of the setting that was asked for */
+    /** contains only the requested setting */
     Partial<Record<SceneSetting, Scene[]>>
   >('/kvt-tem/bgt/account/get_config'),
   accountQuery: operation<
@@ -64,7 +64,7 @@ export const home = {
   accountingCodeList: operation<{ remarks: AccountingState }, AccountingType[]>(
     '/kvt-tem/bgt/account/query_type',
   ),
-  /** `extattr1` is the code of the type, `name` what is searched for */
+  /** `extattr1` is the code of the accounting type, `name` the search text */
   accountingCodeDetail: operation<
     { extattr1: string; remarks: AccountingState; name: string },
     AccountingCode[]

@@ -1,4 +1,4 @@
-// What the server does when hotels are searched and booked.
+// API operations for searching and booking hotels.
 import type { AreaType, CancelReason } from '../codes/hotels'
 import type { OrderTab } from '../codes/orders'
 import type { OrderCounts } from '../records/flight'
@@ -28,10 +28,11 @@ export const hotels = {
     '/kvt-hotel/hotel/domestic/search_hteldetailxml',
   ),
 
+  /** reserves the number of a new order */
   hotelOrderGet: operation<undefined, string>('/kvt-hotel/hotel/domestic/order/serialno/get'),
   hotelOrderCheck: operation<
     { hotelId: string },
-    /** true when an open order for that hotel stands in the way */
+    /** true if the user already has an open order for this hotel */
     boolean
   >('/kvt-hotel/hotel/domestic/order/check'),
   hotelOrderCreate: operation<HotelBooking, { needApprove: boolean }>(

@@ -1,15 +1,16 @@
-// Every operation of the API server, one entry for each: its path, what is sent and what is answered.
-// The client makes its functions from them and the sample server its routes.
+// Every operation of the API server, by its name: the path, and the types of the request and of the response's data.
+// The client's functions and the sample server's routes are made from this table.
 //
-// How one is called (`api.ts` does it): a POST to the server's address and the path, with a JSON body unless the entry
-// tells otherwise. The header `x-auth-token` has what `login` answered, or "0"; `kvt-api-version`, `kvt-client-version`
-// and `kvt-client-os` say who asks. The answer is `{ retCode, retMsg, data }` under HTTP 200, refusals too:
-// - 200: done, with its data.
+// The protocol, as `api.ts` uses it: a POST to the server's address and the path, with a JSON body unless the operation
+// says otherwise. The header `x-auth-token` contains the session token that `login` returned, or "0";
+// `kvt-api-version`, `kvt-client-version` and `kvt-client-os` describe the client. The response is
+// `{ retCode, retMsg, data }` under HTTP 200, also if the server refuses:
+// - 200: done, with the operation's data.
 // - 400: refused; 500: failed. The user reads `retMsg`.
-// - 501, of `flyCreateOrderCheck` alone: a question. The user reads `retMsg`, and who means it goes on to `flyOrderCreate`.
-// - 600: nothing was found. The page that asked has its own way to tell it.
-// A server may write codes as numbers and amounts as texts: pages get what the types say, by the table in `kinds.ts`.
-// HTTP 401 means that the session is over: the client forgets the token and leads to the sign-in page.
+// - 501, only of `flyCreateOrderCheck`: a warning. The user reads `retMsg` and can continue with `flyOrderCreate`.
+// - 600: nothing was found. The page shows its own message.
+// A server may send codes as numbers and amounts as texts: `api` converts them by the table in `field-types.ts`.
+// HTTP 401 means that the session has ended: the client removes the token and opens the sign-in page.
 import { approvals } from './approvals'
 import { claims } from './claims'
 import { consumption } from './consumption'
@@ -42,9 +43,9 @@ const entries = {
 export type OperationName = keyof typeof entries
 export const operations: Readonly<Record<OperationName, Operation>> = entries
 
-/** What is sent with an operation. */
-export type SentWith<Name extends OperationName> = (typeof entries)[Name]['sent']
-/** What it answers where it succeeds. */
+/** The type of an operation's request; undefined if the operation takes none. */
+export type RequestOf<Name extends OperationName> = (typeof entries)[Name]['request']
+/** The type of the data in a successful response. */
 export type DataOf<Name extends OperationName> = (typeof entries)[Name]['data']
 
 export type { Operation }

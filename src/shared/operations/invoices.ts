@@ -1,9 +1,9 @@
-// What the server does for invoices and pictures of receipts.
+// API operations for invoices and pictures of receipts.
 import type { Invoice, UploadedFile } from '../records/invoice'
 import { operation } from './operation'
 
 export const invoices = {
-  /** `time`: now in milliseconds */
+  /** `time`: the current time in milliseconds */
   captchaGet: operation<
     { time: number },
     /** `charset` is the picture's media type, `img` its Base64 text */
@@ -25,6 +25,6 @@ export const invoices = {
   >('/kvt-tem/tem/invoice/checkandsave'),
   qrCodeQuery: operation<{ qrCode: string; reimNo: string }, Invoice>('/kvt-tem/tem/invoice/qrcodeandsave'),
 
-  // The phone itself sends the files.
+  // Not called through `api`: the phone itself uploads the files to this address.
   fileUpload: operation<undefined, UploadedFile[]>('/platform-fastdfs/sys/file/upload'),
 }

@@ -1,4 +1,4 @@
-// What the server does for company loans and their repayments.
+// API operations for company loans and their repayments.
 import type { ApplicationTab } from '../codes/approvals'
 import type { LoanState, RepayTab, RepayWay } from '../codes/loans'
 import type { Claim } from '../records/claim'
@@ -38,14 +38,14 @@ export const loans = {
   >('/kvt-tem/tem/loan/loancount'),
   loanGet: operation<{ loanNo: string }, Loan>('/kvt-tem/tem/loan/get'),
   loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw'),
-  /** sends the loan as a document */
+  /** mails the loan as a document */
   getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
   /** the loans that a claim can offset */
   myLoan: operation<
     { page: number; limit: number },
     Paged<{ loanNo: string; loanBalance: number; applyTime: string }>
   >('/kvt-tem/tem/loan/my_repay_loan'),
-  /** `loanApplyNo` is left out of the answer */
+  /** returns the applicant's unsettled loans, except the one with the number `loanApplyNo` */
   loanNotSettleQuery: operation<
     { applyBy: string; loanApplyNo?: string },
     {

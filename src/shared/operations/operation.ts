@@ -1,19 +1,22 @@
-// How an operation of the API server is told.
+// The declaration of an API operation.
 
 export interface Operation {
   path: string
-  /** what the argument is: the JSON body unless told otherwise; "query" is one key=value, "suffix" follows the path */
+  /**
+   * how the request is sent: by default as a JSON body; "query": as one key=value in the query string; "suffix":
+   * appended to the path; "none": not at all
+   */
   argument?: 'query' | 'suffix' | 'none'
-  /** "check" leaves it to the caller to show a failure */
+  /** "check": `api` doesn't show the server's message if it refuses or fails, so that the caller can */
   show?: 'check'
 }
 
-/** An operation with what is sent and what it answers where it succeeds: both are types only, and no values. */
-interface Entry<Sent, Data> extends Operation {
-  readonly sent: Sent
+/** An operation with the types of its request and of the response's data. Both fields exist only as types. */
+interface Entry<Request, Data> extends Operation {
+  readonly request: Request
   readonly data: Data
 }
 
-/** `operation<what is sent, what it answers>(path)`; without the second it answers something unknown, or nothing. */
-export const operation = <Sent, Data = unknown>(path: string, how?: Omit<Operation, 'path'>) =>
-  ({ path, ...how }) as Entry<Sent, Data>
+/** Declares an operation: `operation<Request, Data>(path)`. Leave out `Data` if no page uses the response's data. */
+export const operation = <Request, Data = unknown>(path: string, options?: Omit<Operation, 'path'>) =>
+  ({ path, ...options }) as Entry<Request, Data>

@@ -1,4 +1,4 @@
-// What the server does when people, departments, companies and cities are chosen.
+// API operations for choosing people, departments and companies.
 import type { Flag } from '../codes/flags'
 import type { BookedKind } from '../codes/lines'
 import type { StaffState } from '../codes/people'
@@ -8,7 +8,7 @@ import type { Staff, StaffRow } from '../records/staff'
 import type { BookablePerson, TravelVerdict } from '../records/traveller'
 import { operation } from './operation'
 
-/** Asks for people with the travel standard's verdict on what they are to be booked for. */
+/** A search for people to book. Each result says whether that person's travel standard allows this seat or room. */
 interface BookableQuery {
   userName: string
   page: number
@@ -21,10 +21,10 @@ interface BookableQuery {
 }
 
 export const people = {
-  /** nothing for the signed-in user himself */
+  /** without `userId`: the signed-in user */
   userGet: operation<
     { userId: string } | undefined,
-    /** one's own record whole; of a colleague only names, department and post */
+    /** complete for the signed-in user; for a colleague only names, department and job title */
     Staff
   >('/kvt-ent/ent/staff/get'),
   userQuery: operation<{ realName: string; orgId: string; deptId: string }, Paged<StaffRow>>(
@@ -49,7 +49,7 @@ export const people = {
   ),
   zwOrgPath: operation<
     undefined,
-    /** "true" where an outside payment channel serves the company */
+    /** "true" if the company uses an external payment channel */
     'true' | 'false'
   >('/kvt-ent/ent/org/zw_state'),
 

@@ -1,4 +1,4 @@
-// What the server does in the user's own corner: profile, contacts, titles, quotas, orders.
+// API operations for the user's own data: profile, contacts, invoice titles, quotas.
 import type { IdentityType } from '../codes/people'
 import type { Contact } from '../records/contact'
 import type { QuotaMovement, QuotaRequest } from '../records/quota'
@@ -50,7 +50,7 @@ export const personal = {
   quotaApplyQuery: operation<undefined, { userId: string; userName: string }[]>(
     '/kvt-tem/tem/quota/official/approver/query',
   ),
-  /** without an end the change is a lasting one */
+  /** without `quotaEndDate` the change is permanent */
   quotaApply: operation<{
     applyNo: string
     targetQuota: string

@@ -1,4 +1,4 @@
-// What the server does for restaurants and payments there, insurance and taxis.
+// API operations for restaurants, payments there, and insurance.
 import type { InsuranceType } from '../codes/insurance'
 import type { ShopSorting } from '../codes/meals'
 import type { OrderTab } from '../codes/orders'
@@ -9,7 +9,7 @@ import type { Paged } from '../records/response'
 import { operation } from './operation'
 
 export const services = {
-  /** a map asks for all restaurants around a place at once */
+  /** without `page`: all restaurants at once, for a map */
   mealQuery: operation<
     {
       areaCode: string
@@ -18,7 +18,7 @@ export const services = {
       keyword?: string
       /** a code of SHOP_TYPE */
       category?: string
-      /** how far away, "" for any distance */
+      /** the largest distance, "" for any */
       meter?: number | ''
       orderBy?: ShopSorting | ''
       latitude?: number
@@ -26,7 +26,7 @@ export const services = {
     },
     Paged<Restaurant>
   >('/kvt-merchant/merchant/shop_manage/query'),
-  /** the scanned text itself */
+  /** the request is the scanned text itself */
   payQrcodeQuery: operation<string, Merchant>(
     '/kvt-merchant/merchant/collect_code_manage/collect_code/query',
   ),

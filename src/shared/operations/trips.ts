@@ -1,4 +1,4 @@
-// What the server does for business trips and other matters.
+// API operations for business trips and other matters.
 import type { ApplicationTab, Attitude } from '../codes/approvals'
 import type { MatterType, TripLoan, TripTab } from '../codes/trips'
 import type { Paged } from '../records/response'
@@ -7,11 +7,11 @@ import type { Matter, TripDraft } from '../records/trip'
 import { operation } from './operation'
 
 export const trips = {
-  /** draws the number of any application */
+  /** reserves the number of a new application or flight order */
   serialnoGet: operation<undefined, string>('/kvt-tem/tem/serialno/get'),
   travelAddTrip: operation<
     TripDraft[],
-    /** by the position of the trips sent */
+    /** in the order of the request */
     { tripId?: string[] }
   >('/kvt-tem/tem/trip/add'),
   travelTripUpdate: operation<TripDraft>('/kvt-tem/tem/trip/update'),

@@ -1,7 +1,7 @@
-// Applications on their way through approval.
+// Applications that need an approval, and the approver's lists of them.
 import type { ApplyType, FlightTask } from '../codes/approvals'
 
-/** What a loan, a claim and a matter have in common. */
+/** The fields that loans, claims and matters have in common. */
 export interface Application {
   applyBy: string
   applyUser?: { userId: string; realName: string }
@@ -9,14 +9,14 @@ export interface Application {
   applyDesc: string
   acntUnitId: string
   acntDeptId: string
-  /** the rejected application that this one submits anew */
+  /** number of the rejected application that this one resubmits */
   lastApply?: string
   checkBy?: string
   checkTime?: string
   checkDesc?: string
 }
 
-/** A row of the lists of approvals that wait for the user or that he has decided. */
+/** A row in an approver's lists: a task that is waiting, or one that they have decided. */
 export interface ApprovalTask {
   applyNo: string
   applyType: ApplyType
@@ -24,28 +24,31 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /** since when the time for a decision runs */
+  /** when a flight or hotel order was created: the time limit for its approval starts then */
   createAt?: string
   applyStatus: string
-  /** the code of the application's own type, as of a loan's use */
+  /** the type within its kind of application: a `LoanUse`, `ClaimType` or `MatterType` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
-  /** what its loans take of a claim */
+  /** the part of a claim that repays loans and isn't paid out */
   repayAmount?: number
   /** the route of a flight: 北京-上海 */
   summary?: string
+  /** when the task was decided */
   endTime?: string
 }
 
-/** What narrows the lists of approvals. */
+/** The filter of an approver's lists. */
 export interface ApprovalFilter {
-  /** days, "" without one */
+  /** first and last day, "" without a limit */
   start: string
   end: string
+  /** whether the user has cleared the filter before confirming it */
   clear: boolean
   /** the applicant's name */
   query: string
+  /** the applicant's department or company: one of the two is "", or both */
   deptId: string
   orgId: string
 }

@@ -3,19 +3,20 @@ import type { ClaimState, ClaimType } from '../codes/claims'
 import type { Application } from './approval'
 import type { ConsumeLine, Consumer } from './line'
 
-/** The travel allowance of one person on one journey. */
+/** The travel allowance of one person for one trip. */
 export interface Allowance {
-  /** absent on a row that the user has added */
+  /** missing in rows that the user has added */
   recordId?: string
   userId: string
   userName: string
-  /** "" while the journey has no way there, or no way back */
+  /** departures of the outward and the return journey, "" if there is none */
   travelStartTime: string
   travelBackTime: string
   travelAllewanDays: number
   travelAllewanAmount: number
-  /** what the approver grants, "" until then; nothing at all is the text "0" */
+  /** the amount that the approver has set: the text "0" for zero, "" or the number 0 if they have set none */
   realTravelAllewanAmount: number | string
+  /** allowance for one day */
   travelStandard: number
 }
 
@@ -28,26 +29,29 @@ export interface Claim extends Required<Application> {
   customer: string
   attendNumber: number | ''
   retinues?: Consumer[]
-  /** the records as they were when the claim was submitted */
+  /** the consumption records as they were when the claim was submitted */
   reimLines?: ConsumeLine[]
   lineCount: number
-  /** its own receipts, beside those of its records; `resourcePath` is the file key of the picture */
+  /** receipts of the claim itself, not of its records; `resourcePath` is the picture's file key */
   reimFiles: { fileId: string; resourcePath: string }[]
   userTravelRecords: Allowance[]
-  /** the loans that it offsets */
+  /** the loans that the claim offsets */
   loans: { loanNo: string }[]
+  /** total of the records paid by the employee */
   personalAmount: number
+  /** total of the records paid by the company */
   officialAmount: number
+  /** the part that repays the offset loans */
   repayAmount: number
-  /** what is paid out */
+  /** the amount that is paid out */
   actualAmount: number
   totalAmount: number
-  /** the reader's own address */
+  /** email address of the signed-in user, who may not be the applicant */
   mail: string
 }
 
-/** A rejected claim, to be filled in again. */
-export type Refill = Pick<
+/** A rejected claim for the form that resubmits it. `reimLines` are its records as they are now. */
+export type RejectedClaim = Pick<
   Claim,
   | 'reimNo'
   | 'reimType'
@@ -63,7 +67,7 @@ export type Refill = Pick<
   | 'reimFiles'
 > & {
   loanNo: string
-  /** records that it had and that can't be claimed any more, as they were */
+  /** records that can't be claimed any more, as they were in the rejected claim */
   lostLines?: ConsumeLine[]
 }
 

@@ -4,6 +4,6 @@ export interface Contact {
   contactId: string
   contactName: string
   contactMobile: string
-  /** "#" for a name without one */
+  /** "#" if the name has none */
   firstLetter: string
 }

@@ -1,4 +1,4 @@
-// Flight cities, flights with their cabins, and orders with what became of their tickets.
+// Airports, flights and flight orders. "Rech" is the server's word for a change or a refund of tickets.
 import type {
   CabinFilter,
   CabinType,
@@ -30,17 +30,17 @@ export interface Airport {
   airportName?: string
   /** 虹桥机场 */
   airportShortName: string
-  /** only the first letter is told */
+  /** initial of the city's pinyin name */
   cityNamePinyin?: string
   hotCityState: HotCity
 }
 
-/** Whether there is any: searches answer that, orders tell it in words. */
+/** Whether the flight has a meal: true or false in search results, a text in orders. */
 export type Meal = boolean | string
 
-/** What a flight of the search list and its cabins have in common. */
+/** Route, times and aircraft of a flight. */
 export interface FlightTimes {
-  /** XA1301; the first two characters name the airline */
+  /** XA1301; the first two characters are the airline's code */
   flightNum: string
   /** airport codes */
   dpt: string
@@ -66,11 +66,11 @@ export interface FlightTimes {
 export interface Flight extends FlightTimes {
   /** the lowest fare */
   barePrice: number
-  /** the share of the full fare, 1 for the full one */
+  /** the share of the full fare that is paid: 0.75 for 25% off, 1 for the full fare */
   discount: number
   cabinType: CabinType
   meal: Meal
-  /** the classes to be had; untold, it may have any */
+  /** the cabin classes on sale; if missing, any class may be */
   seatItems?: { param2: CabinFilter }[]
 }
 
@@ -80,7 +80,7 @@ export interface FlightCabin {
   discount: number
   parPrice: number
   settlePrice: number
-  /** the server's own reference, sent back with an order */
+  /** the server's reference to the cabin, which an order sends back */
   cabinExt: string
   changeRule: string
   returnRule: string
@@ -90,10 +90,10 @@ export interface FlightCabin {
 export interface FlightCabins extends FlightTimes {
   meal: Meal
   planetype: string
-  /** airport charge and fuel charge of one ticket */
+  /** airport charge (`arf`) and fuel charge (`tof`) of one ticket */
   arf: number
   tof: number
-  /** the server's own reference, sent back with an order */
+  /** the server's reference to the flight, which an order sends back */
   ext: string
   flightNo: string
   oriDepTime: string
@@ -101,7 +101,7 @@ export interface FlightCabins extends FlightTimes {
   flightCabins?: FlightCabin[]
 }
 
-/** One flight and cabin that a booked ticket may be changed to. */
+/** A flight and cabin to which a booked ticket can be changed. */
 export interface ChangeSegment extends FlightTimes {
   carrier: string
   planeDiscount: number
@@ -123,7 +123,7 @@ export interface OrderedFlight {
   planeType: string
   depCode: string
   arrCode: string
-  /** cities */
+  /** names of the cities */
   depName: string
   arrName: string
   depDate: string
@@ -161,24 +161,24 @@ export interface FlightPassenger {
   phone: string
   type: PassengerType
   overProf: StoredVerdict
-  /** empty until the ticket is issued */
+  /** "" until the ticket is issued */
   ticketNo: string
   parPrice: number
   settlePrice: number
   airportTax: number
   fuelTax: number
-  /** of the newest change */
+  /** state of the newest change, "" if there is none */
   changeState: RechState | ''
-  /** both newest first */
+  /** changes and refunds of the ticket, newest first */
   ticketChanges: TicketChange[]
   ticketRefunds: { orderRefundId: string; refundState: RechState }[]
 }
 
-/** An application to change or give back tickets; the list of the other kind is empty. */
+/** An application for a change or refund of tickets. Either `ticketChanges` or `ticketRefunds` is empty. */
 export interface Rech {
   rechNo: string
   orderNo: string
-  /** the tickets given back had been changed before */
+  /** a refund of tickets that had been changed before */
   change: boolean
   rechDesc: string
   overProfDesc: string
@@ -186,7 +186,7 @@ export interface Rech {
   ticketChanges: {
     passengerId: string
     passengerName: string
-    /** an adult's, where it isn't told */
+    /** if missing, the passenger counts as an adult */
     type?: PassengerType
     ticketNo: string
     changeState: RechState
@@ -211,7 +211,7 @@ export interface Rech {
   }[]
 }
 
-/** A step of a ticket's history. */
+/** A step in the history of a ticket's changes and refunds. */
 export interface RechStep {
   rechType: RechType
   rechState: RechStepState
@@ -227,10 +227,11 @@ export interface OrderAccounting extends AccountingViewRecord {
 
 export interface FlightOrder {
   orderNo: string
-  /** the ticket supplier's number, the one that is shown */
+  /** the ticket supplier's order number, which pages show instead of `orderNo` */
   liantuoOrderNo: string
   status: FlightOrderState
   createAt: string
+  /** the user who booked */
   userId: string
   checkBy: string
   checkDesc: string
@@ -247,7 +248,7 @@ export interface FlightOrder {
   orderRechs?: Rech[]
 }
 
-/** An order as its pages take it: lists that aren't told are empty. */
+/** A flight order as pages use it: lists that the server left out are `[]`. */
 export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
@@ -264,14 +265,14 @@ export interface FlightOrderRow {
   flightInfos: Pick<OrderedFlight, 'depName' | 'arrName' | 'flightNo'>[]
 }
 
-/** `count` is 0 only when both others are. */
+/** The numbers of orders in progress and confirmed. `count` is 0 only if both are. */
 export interface OrderCounts {
   count: number
   processingCount: number
   completeCount: number
 }
 
-/** A frequent passenger who need not be an employee. */
+/** A frequent passenger, who needn't be an employee. */
 export interface Traveller {
   name: string
   identityNo: string
@@ -280,7 +281,11 @@ export interface Traveller {
   phone: string
 }
 
-/** What a change or a refund of one ticket costs. An amount of 0 is told as text, since the number means "unknown". */
+/**
+ * The fee for changing or refunding one ticket, and the amount to pay or to get back. Zero is a real amount; only a
+ * missing one is unknown. The server sends zero as the text "0", since the number 0 could be taken for a missing
+ * amount.
+ */
 export interface RechFees {
   changeFee?: number | '0'
   payAmount?: number | '0'
@@ -290,9 +295,9 @@ export interface RechFees {
 
 /** A city picked for a search, or one airport of it. */
 export interface CityPick {
-  /** of the city, also for an airport */
+  /** the city's code, also if an airport was picked */
   cityCode: string
-  /** the city's name, or the airport's short one */
+  /** name of the city, or short name of the airport */
   city: string
   /** "s" departure, "e" arrival */
   type: string
@@ -302,11 +307,11 @@ export interface CityPick {
 }
 
 export interface FlightQuery {
-  /** codes of cities */
+  /** city codes; airport codes work as well */
   orgAirportCode: string
   dstAirportCode: string
   date: string
-  // Filters of a list, empty at first.
+  // Filters of the list of flights, empty when it opens.
   airlineCode?: string
   depTime?: string
   direct?: string
@@ -325,7 +330,7 @@ export interface FlightSearch {
   type?: string
 }
 
-/** The flight that a booked ticket is to be changed from, as a search for another one. */
+/** The search for flights to which a ticket can be changed. It starts with the route and day of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
   /** cities */
@@ -335,7 +340,7 @@ export interface ChangeSearch extends FlightQuery {
   dstAirPort?: string
 }
 
-/** A flight tapped in a list: its cabins are shown next. */
+/** The flight that the user tapped in a list. The next page shows its cabins. */
 export interface TappedFlight extends FlightTimes {
   meal?: Meal
   /** the airline's name */
@@ -347,14 +352,14 @@ export interface TappedFlight extends FlightTimes {
   e: string
 }
 
-/** A cabin on sale with the insurance chosen for it. */
+/** A cabin on sale, with the insurance that is offered with it. */
 export interface OfferedCabin extends Omit<FlightCabin, 'discount'> {
-  /** 7.5折经济舱, the class alone for the full fare */
+  /** 7.5折经济舱, or 经济舱 for the full fare */
   discount: string
   insurance: InsuranceChoice[]
 }
 
-/** The flight that is booked, with the place of the chosen cabin. */
+/** The flight that is being booked. `index` is the index of the chosen cabin in `flightCabins`. */
 export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
   flightCabins: OfferedCabin[]
   index: number
@@ -363,15 +368,15 @@ export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
   destCity: string
   /** the airline's name */
   carrier: string
-  /** 1 when it lands on a later day */
+  /** 1 if the flight lands on a later day, else 0 */
   days: number
 }
 
 /** The flight and cabin that a booked ticket is changed to. */
 export interface ChosenSegment extends ChangeSegment {
-  /** 8.5折经济舱, the class alone for the full fare */
+  /** 8.5折经济舱, or 经济舱 for the full fare */
   discount: string
-  /** 1 when it lands on a later day */
+  /** 1 if the flight lands on a later day, else 0 */
   days: number
 }
 
@@ -380,7 +385,7 @@ export interface FareRules {
   returnRule: string
 }
 
-/** Asks what a change or a refund of a fare costs. */
+/** The request for the change and refund fees of a fare. */
 export interface FareRuleQuery {
   /** the first two characters of the flight's number */
   airlineCode: string
@@ -389,13 +394,13 @@ export interface FareRuleQuery {
   /** the cabin */
   classCode: string
   depDate: string
-  /** whose rules: those for children differ from the fare's own */
+  /** the passengers for whom the fees are requested: children have their own */
   param1: PassengerType
   seatId?: string
 }
 
 export interface BookedSegment extends FareRules {
-  /** 有餐食 or absent */
+  /** 有餐食 or the server's own text, missing without a meal */
   meal?: string
   seatClass: string
   seatClassName: string
@@ -422,7 +427,7 @@ export interface BookedSegment extends FareRules {
   arrTerminal: string
 }
 
-/** The policy of one passenger for one product. */
+/** The insurance policy of one passenger for one product. */
 export interface BookedInsurance {
   identityNo: string
   identityType: IdentityType | ''
@@ -435,7 +440,7 @@ export interface BookedInsurance {
   userId: string
 }
 
-/** An order for a flight; its number is drawn last. */
+/** The request that books a flight, still without its order number. The confirmation page adds it. */
 export interface FlightBooking {
   policyId: string
   linkMan: string
@@ -443,11 +448,11 @@ export interface FlightBooking {
   otherLinkMethod: string
   linkEmail: string
   pnrInfo: {
-    /** the only flight */
+    /** always one flight */
     segments: BookedSegment[]
     passengers: (PassengerRecord & { type: typeof TravellerType.adult })[]
     insurances: BookedInsurance[]
-    /** of one passenger, like the taxes */
+    /** prices and taxes for one passenger */
     parPrice: number
     settlePrice: number
     fuelTax: number
@@ -462,39 +467,39 @@ export interface FlightBooking {
   cabinExt: string
 }
 
-/** A line of a booking's price list. */
+/** A row in the price list of a booking. */
 export interface BookingPrice {
   label: string
-  /** what is counted: "￥800 X 2" */
+  /** how the amount is calculated: "￥800 X 2" */
   des: string
-  /** the amount with its "￥", and as a number */
+  /** the amount as a text with "￥" (`count`) and as a number (`money`) */
   count?: string
   money?: number
 }
 
-/** What the confirmation page shows and sends. */
+/** A flight booking as the form passes it to the confirmation page, which shows it and submits `params`. */
 export interface FlightDraft {
   flight: FlightToBook
   params: FlightBooking
-  /** the price list, headed by the number of passengers */
+  /** the price list; its first row is the number of passengers */
   details: BookingPrice[]
   total: number
   /** the total with its "￥" */
   moneytxt: string
   policyType: PolicyType | ''
   acntDeptName: string
-  /** the rows that have a value */
+  /** the accounting rows that have a value */
   accountArr: AccountingRowRecord[]
 }
 
-/** Points from an order to the change or refund of one passenger's ticket. */
+/** Identifies the change or refund of one passenger's ticket, for the page that shows it. */
 export interface RechPointer {
-  /** the passenger's place in the order */
+  /** index of the passenger in the order */
   index?: number
   type?: RechType
-  /** of the application */
+  /** number of the application for the change or refund */
   no: string
-  /** the passenger's id and document */
+  /** the passenger's id, and the number of their identity document */
   pid: string
   idcard: string
   /** 北京-上海 */

@@ -1,4 +1,4 @@
-// Hotels, their rooms with prices and rules, and hotel orders. Odd spellings are the supplier's own.
+// Hotels, their rooms with prices and rules, and hotel orders. Misspelt names are the supplier's.
 import type {
   HotelOrderState,
   HotelSort,
@@ -16,15 +16,15 @@ export interface HotelSummary {
   hotelId: string
   hotelName: string
   thumbNailUrl: string
-  /** the cheapest average night of the stay; 0 when there is no room */
+  /** average price per night of the cheapest room; 0 if no room is available */
   lowRate: number
-  /** "1" to "5", empty without one */
+  /** "1" to "5", "" for a hotel without stars */
   starRate: string
-  /** the supplier's own class, for hotels without stars */
+  /** the supplier's category, for hotels without stars */
   elongRecommend: string
-  /** "4.8分" or nothing */
+  /** the score with its unit: "4.8分"; "" or missing if there is none */
   review?: { score: string }
-  /** metres from the asked position, "0" without one */
+  /** metres from the position in the request, "0" if unknown */
   distance: string
   businessZoneName: string
 }
@@ -45,17 +45,17 @@ export interface RatePlan {
   currencyCode: string
   paymentType: StayPayment
   averageRate: number
-  /** the whole stay of one room */
+  /** price of one room for the whole stay */
   totalRate: number
   nightlyRates?: NightlyRate[]
-  /** rooms left; 0 means plenty */
+  /** number of rooms left; 0 means plenty */
   currentAlloment: number
-  /** one id or nothing */
+  /** each a single id, or "" */
   guaranteeRuleIds: string
   prepayRuleIds: string
 }
 
-/** A plan that can be booked, with each of its nights. */
+/** A rate plan with prices, which can be booked. `nightlyRates` is `[]` if the supplier left it out. */
 export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
@@ -63,7 +63,7 @@ export interface HotelRoom {
   roomTypeId: string
   name: string
   imageUrl: string
-  /** square metres, or from and to: 25-30 */
+  /** square metres, also as a range: 25-30 */
   area: number | string
   bedType: string
   hasWindow: boolean
@@ -80,18 +80,18 @@ export interface HotelRoom {
   ratePlans?: RatePlan[]
 }
 
-/** What the guest guarantees, and until when he may change his mind. */
+/** The rule of a rate plan for guarantees: when one is needed, how much it is, and until when it can be cancelled. */
 export interface GuaranteeRule {
   guranteeRuleId: string
   description: string
   changeRule: 'NoChange' | 'NeedSomeDay' | 'NeedCheckinTime' | 'NeedCheckin24hour'
   guaranteeType: 'FirstNightCost' | 'FullNightCost'
-  /** a guarantee is needed for arrivals from `startTime` to `endTime`, which may lie on the next day */
+  /** A guarantee is needed for arrivals from `startTime` to `endTime`, which is on the next day if `isTomorrow`. */
   isTimeGuarantee: boolean
   startTime: string
   endTime: string
   isTomorrow: boolean
-  /** a guarantee is needed up to this number of rooms */
+  /** A guarantee is needed for up to `amount` rooms. */
   isAmountGuarantee: boolean
   amount: number
   day: string
@@ -121,7 +121,7 @@ export interface Hotel {
     review?: { score: string }
     thumbNailUrl: string
   }
-  /** some show what has no code here */
+  /** A picture may have a type that isn't in `PictureType`. */
   images?: { type: PictureType; roomId?: string; locations?: { size: PictureSize; value: string }[] }[]
   bookingRules?: { description: string }[]
   valueAdds: never[]
@@ -132,31 +132,31 @@ export interface Hotel {
   prepayRules?: PrepayRule[]
 }
 
-/** The cheapest plan of a room carries what the room is offered for. */
+/** The price and availability of a room, shown with its cheapest plan. */
 export interface LowestOffer {
-  /** the average night: "388.00" */
+  /** average price per night: "388.00" */
   roomPrice: string
-  /** how many rooms are left, in words, and the colour of it */
+  /** how many rooms are left, as a text (`allomentDes`) with its colour */
   allomentDes: string
   leftColor: string
 }
 
-/** A hotel as its page hands it on: the plans of each room by price, the score as 4.8分. */
+/** A hotel as its page passes it on: the plans of each room are sorted by price, and the score is 4.8分. */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
-    /** its name again */
+    /** the same as `name` */
     roomDes: string
     ratePlans: (PricedPlan & Partial<LowestOffer>)[]
   })[]
 }
 
-/** The hotel with what it was asked for: its prices are for those days, whatever is searched for meanwhile. */
+/** A hotel with the request that loaded it (`asked`): its prices are for those days, even if the search changes. */
 export interface PricedHotel extends OfferedHotel {
   asked: Required<HotelDetailQuery>
 }
 
-/** Codes of the amenity table, joined by commas. */
+/** Codes of amenities, joined by commas. `amenityNames` returns their names. */
 export interface HotelAmenities {
   serviceAmenities?: string
   generalAmenities?: string
@@ -171,7 +171,7 @@ export interface HotelFacts {
   renovationDate: string
   roomTotalAmount: number
   introEditor: string
-  /** stands in for an empty introduction */
+  /** shown if `introEditor` is empty */
   features: string
   facilitiesV2?: HotelAmenities
   googleLon: string
@@ -197,10 +197,10 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** nights, and the price of the first */
+  /** number of nights (`time`), and the price of the first */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
-  /** the plan's texts as the booking form sent them, in JSON */
+  /** the `PlanNotice` that the booking form sent, in JSON */
   hotelRuleInfo: string
   customers: { name: string; overProf: StoredVerdict }[]
   overProfDesc: string
@@ -212,7 +212,7 @@ export interface HotelOrder {
 export interface HotelOrderRow {
   hotelOrderNo: string
   hotelName: string
-  /** nights */
+  /** number of nights */
   hotelDays: number
   billAmount: number
   createTime: string
@@ -230,7 +230,7 @@ export interface HotelQuery extends HotelStay {
   queryText: string
   cityId: string
   invoiceMode: 'Hotel'
-  /** codes joined by commas: "0,1,2,A" for cheap hotels, "3", "4", "5" */
+  /** codes joined by commas: "0,1,2,A" for budget hotels, "3", "4", "5" */
   starRate: string
   lowRate?: string | number
   highRate?: string | number
@@ -249,80 +249,84 @@ export interface HotelQuery extends HotelStay {
   districtId?: string
 }
 
-/** The search as the pages of the hotel road share it. No keyword may also read 关键字/酒店/地址. */
+/** The hotel search that the pages share. Without a keyword, `queryText` is "" or `keywordPlaceholder`. */
 export interface HotelSearch extends HotelQuery {
   city: string
-  /** the chosen stars, or 价格/星级 */
+  /** names of the chosen star classes, or 价格/星级 if none is chosen */
   label: string
 }
 
-/** Stars and prices as their sheet reports them. */
+/** The star classes and the price range that were chosen in the sheet `star-select`. */
 export interface StarChoice {
-  /** codes and names, each followed by a comma */
+  /** codes (`filter`) and names (`label`) of the star classes, each followed by a comma */
   filter: string
   label: string
   low: string | number
   high: string | number
-  /** the prices as typed */
+  /** the prices as typed: `low` and `high` are set even if only one was typed */
   ol: string | number
   oh: string | number
 }
 
 export interface HotelDetailQuery extends HotelStay {
-  /** one hotel */
+  /** id of one hotel */
   hotelIds: string
   options: string
   cityId?: string
 }
 
-/** A facility of a room with its icon. */
+/** A feature of a room, with its icon. */
 export interface RoomFeature {
   src: string
   text: string
 }
 
-/** A tile of the picture page: all pictures of a room, or one other picture. */
+/** A tile on the page of a hotel's pictures: all pictures of a room, or a single other picture. */
 export interface PictureTile {
   roomId: string
-  /** 0 where it isn't shown */
+  /** number of the room's pictures; 0 for other pictures, which show no number */
   count: number
   cover: string
   name: string
   devices: RoomFeature[]
-  /** an empty text stands for a picture without its full size */
+  /** the pictures in full size, "" for a picture without one */
   imgs: ({ size: number; value: string } | '')[]
 }
 
 export interface HotelPictures {
   hotelName: string
-  /** by kind */
+  /** the pictures by type */
   imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
-/** The notice on a rate plan, which an order keeps. */
+/** The notice on a rate plan. A hotel order stores it, in `hotelRuleInfo`. */
 export interface PlanNotice {
   dTitle: string
-  /** 到店付 or 预付, and what that means */
+  /** 到店付 or 预付 (`dType`), with an explanation (`dPayType`) */
   dType: string
   dPayType: string
-  /** until when the room can be given up */
+  /** until when the booking can be cancelled */
   dRule: string
-  /** the average night: "388.00" */
+  /** average price per night: "388.00" */
   dMoney: string
 }
 
-/** A rate plan's rule for giving the room up, and how it is paid, in words. */
+/** Texts about a rate plan: its cancellation rule, and how it is paid. */
 export interface PlanTexts {
+  /** until when the booking can be cancelled, "" if unknown */
   rule: string
+  /** the rule in short: 免费取消 */
   plantype: string
+  /** the rule, or else the supplier's description */
   planDes: string
+  /** 到店付 or 预付 */
   premethod: string
 }
 
-/** The hotel that is booked; the plans of the chosen room have their texts. */
+/** The hotel that is being booked. Only the plans of the chosen room have `PlanTexts`. */
 export interface HotelToBook extends Omit<PricedHotel, 'rooms'> {
   rooms: (Omit<HotelRoom, 'ratePlans'> & { ratePlans: (PricedPlan & Partial<PlanTexts>)[] })[]
-  /** facilities of the chosen room */
+  /** features of the chosen room */
   params: RoomFeature[]
 }
 
@@ -333,10 +337,10 @@ export interface HotelBooking
       RatePlan,
       'customerType' | 'currencyCode' | 'roomTypeId' | 'ratePlanId' | 'paymentType' | 'hotelCode'
     > {
-  /** the plan's notice in JSON */
+  /** the `PlanNotice` in JSON */
   hotelRuleInfo: string
   hotelId: string
-  /** the order's number */
+  /** the order number */
   affiliateConfirmationId: string
   numberOfRooms: number
   numberOfCustomers: number
@@ -354,7 +358,7 @@ export interface HotelBooking
   overProfDesc: string
 }
 
-/** A stay that is being booked, in words. */
+/** Texts about the stay that is being booked. */
 export interface StaySummary {
   hotelName: string
   /** 5月1日 */
@@ -365,10 +369,10 @@ export interface StaySummary {
   roomType: string
   /** 到店付 */
   orderType: string
-  /** until when it can be given up, and the same in short */
+  /** the cancellation rule (`changeType`), and in short (`planRule`): 免费取消 */
   changeType: string
   planRule: string
-  /** 有担保 while a guarantee is needed */
+  /** 有担保 if a guarantee is needed, else "" */
   plangurand: string
   planname: string
   planDes: string
@@ -377,24 +381,30 @@ export interface StaySummary {
   roomcount: number
 }
 
-/** What a booking costs. */
+/** The price details of a hotel booking. */
 export interface HotelPriceDetail {
-  /** one night each */
+  /** a row for each night */
   details: { label: string; des: string; count: string }[]
+  /** 到店付 or 预付 */
   ordertype: string
+  /** price of all rooms for the whole stay: "776.00" */
   money: string
-  /** the guarantee of one room, empty without one */
+  /** the guarantee for one room, "" if none is needed */
   gmoney: string
+  /** 到店支付 or 在线支付 */
   ordertxt: string
 }
 
-/** What is shown and sent where a booking needs a guarantee. */
+/**
+ * A hotel booking that needs a guarantee, as the form passes it to the confirmation page, which shows it and submits
+ * `orderParams`.
+ */
 export interface HotelDraft {
   orderParams: HotelBooking
   dataResult: StaySummary
   passengers: Pick<PassengerRecord, 'name' | 'phone' | 'recentCheckedBg'>[]
   priceDetail: HotelPriceDetail
   acntDeptName: string
-  /** the rows that have a value */
+  /** the accounting rows that have a value */
   accountArr: AccountingRowRecord[]
 }

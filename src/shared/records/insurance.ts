@@ -8,7 +8,7 @@ export interface InsuranceProduct {
   desc: string
 }
 
-/** A policy as the order of its ticket tells it. */
+/** An insurance policy in the flight order of its ticket. */
 export interface InsurancePolicySummary {
   /** the number of the insured person's document */
   certCode: string
@@ -33,7 +33,7 @@ export interface InsurancePolicy {
   insState: PolicyState
 }
 
-/** A product as it is offered with a cabin, and whether it was chosen there. */
+/** An insurance product that is offered with a cabin, and whether the user has chosen it. */
 export interface InsuranceChoice {
   type: InsuranceType
   /** for one passenger */

@@ -21,6 +21,7 @@ interface InvoiceItem {
 export interface InvoiceData {
   code: string
   no: string
+  /** check code, which special invoices don't have */
   vcode: string
   date: string
   buyer: InvoiceParty
@@ -42,13 +43,13 @@ export interface Invoice {
   /** the same as `fileId` */
   invoiceId: string
   category: InvoiceCategory
-  /** the claim and the consumption record that hold it, or `noHolder` */
+  /** numbers of the claim and the consumption record that contain the invoice, or `notUsed` */
   reimNo: string
   lineNo: string
   data: InvoiceData
 }
 
-/** A row of the invoice keeper or the picture store. */
+/** A row in the list of checked invoices, or in the list of receipt pictures. */
 export interface InvoiceRow {
   fileId: string
   invoiceId: string
@@ -63,19 +64,19 @@ export interface InvoiceRow {
   resourcePath: string
 }
 
-/** What an upload answers for each picture, and what registers it as a receipt. */
+/** An uploaded picture. The upload returns it, and `reimUpload` registers it as a receipt. */
 export interface UploadedFile {
   fileKey: string
   reimNo: string
 }
 
-/** What a checked invoice gives to a new consumption record. */
+/** The data of a checked invoice with which the form of a new consumption record starts. */
 export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'area'> {
   /** with tax; amounts are texts with two decimals here, and a zero is "0" */
   amount: string
   items: (Omit<InvoiceItem, 'amount' | 'taxAmount'> & { amount: string; taxAmount: string })[]
   fileId: string
-  /** the text that the upload of its picture answered, "" without one */
+  /** despite the name, the JSON text that the upload of the picture returned; "" without a picture */
   fileKey: string
   salername: string
 }

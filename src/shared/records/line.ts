@@ -1,4 +1,4 @@
-// Consumption records, each of which can become a line of a reimbursement.
+// Consumption records. Each can become a line of a reimbursement claim.
 import type { InsuranceType } from '../codes/insurance'
 import type { InvoiceKind } from '../codes/invoices'
 import type { AutoState, ChangeState, CostKind, Delegation, FillState, Payer } from '../codes/lines'
@@ -33,10 +33,10 @@ export interface ConsumeLine {
   createTime: string
   /** the checked invoice that the record was made from */
   invoiceId: string
-  /** decides which of the fields below are used */
+  /** the kind of cost, which decides which of the fields below are used */
   reimItem: CostKind
   reimAmount: number
-  /** with a time for journeys, empty for lodging */
+  /** day of the expense; with a time for flights, trains and coaches, "" for hotel stays */
   lineDate?: string
   startDate?: string
   endDate: string
@@ -48,6 +48,7 @@ export interface ConsumeLine {
   flightNo: string
   flightRoute: string
   insuranceType: InsuranceType | ''
+  /** the organisation that was visited */
   wentPlace: string
   purpose: string
   remarks: string
@@ -60,20 +61,20 @@ export interface ConsumeLine {
   acntDeptId: string
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
-  /** of amount, date, payer and kind of cost */
+  /** whether amount, dates, payer and kind of cost can be changed */
   modifyState: ChangeState
-  /** of the kind of cost */
+  /** whether the kind of cost can be changed */
   modifyItemState: ChangeState
-  /** of the amount; open for good where the record was noted without one */
+  /** whether the amount can be changed; stays open if the system created the record without an amount */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
   fillState: FillState
-  /** the claim that holds the record, "" while it is free */
+  /** number of the active claim that contains the record, "" if there is none */
   reimNo: string
 }
 
-/** What the editor saves of a record. */
+/** The fields of a consumption record that its editor saves. */
 export type LineInput = Pick<
   WithRequired<ConsumeLine, 'lineDate' | 'startDate' | 'retinues'>,
   | 'invoiceId'
@@ -106,7 +107,7 @@ export type LineInput = Pick<
   accountingCode: string[]
 }
 
-/** A record as pages hand it to each other. One that was just edited lacks what only the server knows. */
+/** A consumption record as pages pass it to each other. After an edit it lacks the fields that only the server sets. */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

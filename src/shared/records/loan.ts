@@ -14,7 +14,7 @@ export interface Loan extends Application {
   loanType: LoanUse
   purpose: string
   loanTotal: number
-  /** what is still to be repaid */
+  /** the amount that is still to be repaid */
   loanBalance: number
   planRepayDate: string
   loanStatus: LoanState
@@ -25,9 +25,9 @@ export interface Loan extends Application {
   retinues?: Companion[]
   acntUnitName: string
   acntDeptName: string
-  /** approved, and so may be sent as a document */
+  /** The loan is approved: its document can be sent by email. */
   flag: boolean
-  /** the reader's own address */
+  /** email address of the signed-in user, who may not be the applicant */
   mail: string
 }
 
@@ -42,7 +42,7 @@ export interface Repay {
   reimNo?: string
 }
 
-/** A loan that a claim offsets, with what was still to be repaid when it was chosen. */
+/** A loan that a claim offsets. `loanAmount` is what was still to be repaid when the loan was chosen. */
 export interface LoanOffset {
   loanNo: string
   /** two decimals */

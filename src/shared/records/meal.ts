@@ -1,4 +1,4 @@
-// Restaurants, merchants who are paid by their code, and what was paid.
+// Restaurants, merchants that are paid by scanning their code, and payments to them.
 
 export interface Restaurant {
   shopId: string
@@ -7,10 +7,10 @@ export interface Restaurant {
   category: string
   /** 0 when unknown */
   averageCost: number
-  /** the share of the bill to pay, 1 without a discount */
+  /** the share of the bill that is paid: 0.85 for 15% off, 1 without a discount */
   discount: number
   logoFileId: string
-  /** "-" when there is none */
+  /** both "-" if there is none */
   serviceTel: string
   serviceMobile: string
   addrDetail: string
@@ -22,11 +22,11 @@ export interface Restaurant {
 export interface Merchant {
   merchantId: string
   shopName: string
-  /** the share of the bill to pay, 1 without a discount */
+  /** the share of the bill that is paid: 0.85 for 15% off, 1 without a discount */
   zwbmkPosDiscount: number
 }
 
-/** The merchant whose code was scanned. */
+/** A merchant with the text of the code that was scanned. */
 export type ScannedMerchant = Merchant & { qrCode: string }
 
 export interface PaymentResult {
@@ -36,16 +36,16 @@ export interface PaymentResult {
   orderTime: string
   orderStatus: string
   orderType: string
-  /** the shop */
+  /** the shop's name */
   orderAccept: string
 }
 
 export interface MealOrder {
   orderNo: string
   merchantName: string
-  /** before the discount */
+  /** the amount before the discount */
   billAmount: number
-  /** what was paid */
+  /** the amount that was paid */
   recordAmount: number
   recordTime: string
   /** telephone numbers */

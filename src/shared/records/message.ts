@@ -1,7 +1,7 @@
-// Messages to the user, and what they lead to.
+// Messages to the user.
 import type { MessageKind, ReadState, Subject } from '../codes/messages'
 
-/** What a message is about; the kind chooses the page that a tap opens. */
+/** The record that a message is about. `subType` decides which page a tap on the message opens. */
 export interface MessageSubject {
   subType: Subject
   bizNo: string
@@ -18,7 +18,7 @@ export interface Message {
   pushMsgExtAttr?: MessageSubject
 }
 
-/** A message of the older system service. */
+/** A message of the system service. Only the older start page lists these. */
 export interface SystemMessage {
   msgId: string
   bizType: MessageKind

@@ -1,8 +1,8 @@
-// Companies, departments, cities, and the tables and settings that every form reads.
+// Companies, departments, areas, kinds of cost and accounting values.
 import type { AccountingState, CostKindState, Requirement } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
 
-/** A node of the company structure; only companies carry `orgId` and `orgName`. */
+/** A node of the company structure. Only companies have `orgId` and `orgName`. */
 export interface OrgNode {
   name: string
   id?: string
@@ -11,11 +11,11 @@ export interface OrgNode {
   children?: OrgNode[]
 }
 
-/** A company or department whose people are listed next, with the booking that they are listed for. */
+/** The company or department whose people a picker lists, with the city and price of the booking that they are for. */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   cityCode?: string
   price?: string
-  /** a company's departments have both fields, a node's own parts only their name */
+  /** departments of a company have `deptId` and `deptName`, other child nodes only `name` */
   children?: { name?: string; deptId?: string; deptName?: string }[]
 }
 

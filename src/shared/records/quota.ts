@@ -1,4 +1,4 @@
-// The amount that a person may spend on meals, and the coming journeys of the workbench.
+// The amount that an employee may spend on meals (quota), and the upcoming journeys on the workbench.
 import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
 
 export interface QuotaRequest {
@@ -6,7 +6,7 @@ export interface QuotaRequest {
   applyUser?: { userId: string; realName: string }
   applyQuota: number
   applyTime: string
-  /** empty for a lasting change */
+  /** last day of the new quota, "" for a permanent change */
   quotaEndDate: string
   remark: string
   state: QuotaState
@@ -19,7 +19,7 @@ export interface QuotaMovement {
   detailTime: string
 }
 
-/** A journey or stay ahead. */
+/** An upcoming flight or hotel stay. */
 export type JourneyCard =
   | {
       recordType: typeof JourneyKind.flight

@@ -1,16 +1,16 @@
 import type { RetCode } from '../codes/ret-code'
 
-/** What every caller of a server operation receives. `data` is there only on success. */
+/** The response to a server request. `data` is missing unless the request succeeded. */
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode
   retMsg?: string
-  /** the phone had no line: the server never heard of it */
+  /** The phone was offline: the server never received the request. */
   isUnsent?: boolean
   data?: T
 }
 
 export interface Paged<T> {
-  /** the number of entries in the whole list */
+  /** number of items in the whole list, on all pages */
   totalCount: number
   items?: T[]
 }

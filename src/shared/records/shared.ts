@@ -1,4 +1,4 @@
-// Records that pages hand to each other through storage, channels and widgets.
+// Records that pages pass to each other through storage, channels and widgets.
 import type { AccountingState, Requirement } from '../codes/accounting'
 import type { StepExecutor, StepResult, StepState } from '../codes/approvals'
 import type { ClaimState, ClaimType } from '../codes/claims'
@@ -10,7 +10,7 @@ import type { Message } from './message'
 import type { TravelVerdict } from './traveller'
 import type { Matter, Trip } from './trip'
 
-/** The company's tables of codes, with the codes that each names. */
+/** The company's code tables, each with the type of its codes. */
 interface CodeTables {
   AIRLINES: string
   BIZ_TYPE: Message['bizType']
@@ -29,13 +29,13 @@ interface CodeTables {
   TRIP_METHOD: Trip['tripMethod']
 }
 export type CodeTable = keyof CodeTables
-/** What a table names. */
+/** The codes in a code table. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/** The names of codes; a field without one has no name. */
+/** The names of codes. The key `""` is allowed too, for fields without a code, and has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
-/** Storage `code`: the names of all codes, by their table and the code. */
+/** Storage `code`: the names of all codes, by table and code. */
 export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
 export interface StatusViewRecord {
@@ -56,7 +56,7 @@ export interface SelfContactRecord {
   postName?: string
 }
 
-/** A department that bears costs: storage `deptInfo` and `feepartInfo`. */
+/** A department to which costs are charged: storage `deptInfo` and `feepartInfo`. */
 export interface DeptRefRecord {
   id: string
   name: string
@@ -71,11 +71,11 @@ export interface PassengerRecord extends TravelVerdict {
   birthday: string
   sex: Sex | ''
   phone: string
-  /** the colour of the chip */
+  /** background colour of the traveller's name: it shows whether they exceed the travel standard */
   recentCheckedBg: string
 }
 
-/** A colleague picked as companion, consumer or applicant. */
+/** A colleague who was picked as a companion, consumer or applicant. */
 export interface ColleagueRecord {
   userId: string
   userName: string
@@ -90,22 +90,28 @@ export interface CityRecord {
   cityCode: string
 }
 
-/** The answer of the department pickers. */
+/** The result of the department pickers. */
 export interface DeptChoiceRecord {
   result?: { deptName: string; deptId: string }
 }
 
-/** The answer of the company picker. */
+/** The result of the company picker. */
 export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
-/** A count for the badge of one tab, and when it was asked for: several pages count, and one may answer late. */
+/**
+ * The count for the badge of the tab at `index`. `requestedAt` is the time of the request, by `performance.now()`: several
+ * pages request counts, and an older count doesn't replace a newer one.
+ */
 export interface OrderCountRecord {
-  result?: { index: string; count: number | string; asked?: number }
+  result?: { index: string; count: number | string; requestedAt?: number }
 }
 
-/** One row of a form's accounting information: the server's type with the value chosen for it. */
+/**
+ * A row of a form's accounting information: an accounting type (`code` and `name`) and the value chosen for it
+ * (`accountingCode` and `accountname`).
+ */
 export interface AccountingRowRecord {
   code: string
   name: string
@@ -117,21 +123,21 @@ export interface AccountingRowRecord {
   accountingCode?: string
 }
 
-/** The answer of the accounting value picker; an empty name clears the row. */
+/** The result of the picker for accounting values. An empty name clears the row. */
 export interface AccountingChoiceRecord {
-  /** the type for which it was opened, and the place that its row had then */
+  /** the accounting type, and the index of its row when the picker was opened */
   type: string
   index: string
   item: { name: string; code: string }
 }
 
-/** A row of accounting information as detail pages show it. */
+/** A row of accounting information on a detail page. */
 export interface AccountingViewRecord {
   typeName: string
   accountingName: string
 }
 
-/** One node of an application's approval history, as the server tells it. */
+/** A step in an application's approval history, as the server returns it. */
 export interface ApprovalHistoryRecord {
   name?: string
   assigneeName?: string
@@ -140,32 +146,33 @@ export interface ApprovalHistoryRecord {
   approveDesc?: string
   startTime?: string
   endTime?: string
+  /** despite the name, whether the step is finished */
   deleteReason?: StepState
   nodeExecutorId?: StepExecutor
 }
 
-/** One step of the approval-flow timeline. */
+/** A step in the timeline of an approval. */
 export interface FlowStepRecord {
   title: string
   desc?: string
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** where the line begins and ends within the step, the room below it and the line's width */
+  /** gaps above and below the line beside the title, space below the step, and width of the line (1 for the default) */
   top: number
   bottom: number
   pb: number
   width: number
 }
 
-/** One line of a price list. */
+/** A row of a price list. */
 export interface PriceLineRecord {
   label: string
   des: string
   money: string
 }
 
-/** The digits of a remaining time, minutes and seconds. */
+/** The digits of a remaining time: tens and ones of the minutes (`ms`, `me`) and of the seconds (`ss`, `se`). */
 export interface CountDownRecord {
   show: boolean
   ms: number
@@ -174,17 +181,23 @@ export interface CountDownRecord {
   se: number
 }
 
-/** What is on its way to the server. */
+/**
+ * A form that was submitted and whose outcome isn't known yet. Never rename a field: the form may have been stored by
+ * an earlier version of the client.
+ */
 export interface SentForm {
+  /** serial number of the form; another text for the few forms without one */
   no: string
-  /** the form as its user saw it */
+  /** the form as the user saw it, in JSON: the same text again is a retry */
   text: string
-  /** when it went out */
+  /** when the form was sent, in milliseconds */
   time: number
-  /** the server has answered: what it hasn't done by then, it won't do later */
+  /**
+   * The request got a response or was never sent: if the server doesn't have the form by now, it won't arrive later.
+   */
   isAnswered?: boolean
-  /** its user has heard that nobody knows what became of it */
+  /** The user has been told that the outcome is unknown. */
   isTold?: boolean
-  /** the order that it belongs to */
+  /** number of the flight order, for a change or refund of its tickets */
   of?: string
 }

@@ -1,4 +1,4 @@
-// People: the signed-in user with the whole profile, and colleagues as lists and pickers show them.
+// The signed-in user's profile, and colleagues in lists.
 import type { Flag } from '../codes/flags'
 import type { IdentityType, Sex } from '../codes/people'
 import type { PasswordProof } from '../codes/sign-in'
@@ -9,6 +9,7 @@ export interface Certificate {
   certificateType: IdentityType
   /** the number on the document */
   certificateId: string
+  /** whether bookings use this document */
   isReserved: Flag
 }
 
@@ -34,19 +35,21 @@ export interface Staff {
   idCard: string
   sex: Sex | ''
   birthday: string
+  /** bank card number; the server may hide digits with stars */
   temAccountNo: string
+  /** number of the bank branch */
   temCnapsNo: string
   temAccountOpenBank: string
   portraitKey: string
   jobTitle: string
-  /** beside the main document, which is `documentType` and `idCard` */
+  /** further identity documents; the main one is `documentType` and `idCard` */
   entUserCertificates: Certificate[]
   org?: { orgId: string; orgName: string }
-  /** company and department in one text */
+  /** names of the company and the department in one text */
   orgMsg: string
 }
 
-/** What the user keeps himself of his profile. It is sent whole: what is empty is emptied. */
+/** The profile fields that users can edit. Always send all of them: the server clears the empty ones. */
 export type OwnProfile = Pick<
   Staff,
   | 'email'
@@ -59,14 +62,14 @@ export type OwnProfile = Pick<
   | 'birthday'
 >
 
-/** The same with what the company keeps, which goes back unchanged. */
+/** The user's own profile fields with those that only the company edits, which are sent unchanged. */
 export type ProfileUpdate = OwnProfile &
   Pick<
     Staff,
     'endCode' | 'orgId' | 'userId' | 'userName' | 'mobile' | 'jobNo' | 'roleCodes' | 'orgIds' | 'sysUserRoles'
   > & { deptId: string; adminLvlId: string }
 
-/** Who has forgotten the old password proves by SMS who he is. */
+/** The request for a new password. A user who has forgotten the old one sends an SMS code instead. */
 export type NewPassword =
   | { action: typeof PasswordProof.smsCode; newPassword: string; msgCode: string; msgKey: string }
   | { action: typeof PasswordProof.oldPassword; newPassword: string; oldPassword: string }

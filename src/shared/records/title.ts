@@ -1,4 +1,4 @@
-// Invoice titles: the companies that the user has invoices made out to.
+// Invoice titles: the companies to which the user's invoices are made out.
 import type { TitleKind } from '../codes/titles'
 
 export interface InvoiceTitle {
@@ -25,6 +25,6 @@ export interface CompanyCard {
   taxAccountNo: string
   taxAddr: string
   taxTel: string
-  /** a path of the API server that carries its query */
+  /** path of the logo on the API server, with its query */
   iconPath: string
 }

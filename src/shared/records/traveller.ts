@@ -1,15 +1,16 @@
-// People who may be booked, with the verdict of the travel standard on what they are booked for.
+// People who can be booked, and whether a booking is within their travel standard.
 import type { IdentityType, Sex } from '../codes/people'
 import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 
+/** Whether a flight or a hotel night is within a person's travel standard. */
 export interface TravelVerdict {
   overProf: Verdict
-  /** over the standard, but allowed with a reason */
+  /** for a booking over the standard: true if it is allowed with a reason, false if it isn't allowed at all */
   needReason: boolean
   overProfMsg: string
 }
 
-/** A colleague as the pickers of passengers, guests and companions show him. */
+/** A colleague in the pickers of passengers, hotel guests and companions. */
 export interface BookablePerson extends TravelVerdict {
   userId: string
   userName: string
@@ -22,7 +23,10 @@ export interface BookablePerson extends TravelVerdict {
   deptName: string
   orgMsg: string
   firstLetter: string
-  /** in no order, the main document among them or not: `documentsOf` tells them apart */
+  /**
+   * Identity documents in no order, with or without the main one: `documentsOf` sorts them. `certificateId` is the
+   * number on the document, `certificateNo` only the key of the record.
+   */
   entUserCertificateList?: {
     certificateType: IdentityType | ''
     certificateNo: string
@@ -30,7 +34,10 @@ export interface BookablePerson extends TravelVerdict {
   }[]
 }
 
-/** What the company pays for; a list is empty where nothing is. */
+/**
+ * The costs that the company pays for an employee: hotel nights (`bgt…`), flights (`flt…`), a daily travel allowance
+ * (`travel…`) and meals (`quota`, of which `balance` is left). A list is empty if the company pays for nothing.
+ */
 export interface TravelStandard {
   bgtType: StandardState
   bgtCostStdList: { areaGroup: string; price: number }[]

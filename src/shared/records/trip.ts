@@ -1,14 +1,16 @@
-// Business trips and other matters: one kind of application, a trip being the matter that has trips.
+// Trip applications and other matters. The server treats both alike: a trip application is a matter with journeys.
 import type { MatterState, MatterType, TripDirection, TripMethod } from '../codes/trips'
 import type { Application } from './approval'
 
+/** One journey of a business trip: the way there, the way back, or one in between. */
 export interface Trip {
   tripId: string
   userId: string
-  /** `noMatter` until the trip belongs to an application */
+  /** number of the trip application, or `noMatter` before it is submitted */
   matterNo: string
   tripDir: TripDirection
   tripMethod: TripMethod
+  /** day of the journey */
   startTime: string
   endTime: string
   /** area codes with their names */
@@ -20,7 +22,7 @@ export interface Trip {
   hotelCityName: string
 }
 
-/** A trip on its way through a form: what isn't chosen yet is missing, and so is the number of a new one. */
+/** A journey in a form. What the user hasn't filled in is missing, and so is `tripId` until the journey is saved. */
 export type TripDraft = Partial<Trip> & Pick<Trip, 'tripDir'>
 
 interface TripCompanion {
@@ -41,8 +43,9 @@ export interface Matter extends Application {
   matterType: MatterType
   matterStatus: MatterState
   purpose: string
+  /** estimated cost */
   matterAmount: number
-  /** absent without a loan */
+  /** missing if the trip has no loan */
   loanTotal?: number
   planRepayDate: string
   temTemTravelTogether?: TripCompanion[]

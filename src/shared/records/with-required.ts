@@ -1,2 +1,2 @@
-/** A record in which these fields are there: its server keeps it so, or a page has completed it. */
-export type WithRequired<Told, Field extends keyof Told> = Told & Required<Pick<Told, Field>>
+/** `Type` with some of its optional fields required, for records in which they are always set. */
+export type WithRequired<Type, Field extends keyof Type> = Type & Required<Pick<Type, Field>>

@@ -1,4 +1,4 @@
-// What each state of a flight order is, and of a change or refund of its tickets.
+// The states of a flight order, and of a change or refund of its tickets. The server calls both `rech`.
 import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
@@ -7,14 +7,14 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** its tickets can be changed and given back */
+  /** the tickets can be changed and refunded */
   isTicketed?: boolean
 }
 
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** A newer server may send others: who reads its answers is ready to find nothing. */
+/** A newer server may send other states: expect undefined when you look up a state from a response. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -41,11 +41,11 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
 }
 
-/** Its booker can cancel it until somebody has decided. */
-export const isOpenFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
+/** Returns whether the booker can cancel the order: until an approver has decided. */
+export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
   order.status === FlightOrderState.open && !order.checkBy
 
-/** Beside a passenger whose change or refund has ended. */
+/** Text, colour and icon beside a passenger whose change or refund has ended. */
 export interface TicketLook {
   statetxt: string
   statecolor: string
@@ -54,11 +54,11 @@ export interface TicketLook {
 
 interface RechView extends Partial<Status> {
   isUnderWay?: boolean
-  /** nothing has come of it: the ticket is as if nobody had applied */
+  /** the change or refund failed, was rejected or was never sent: the ticket is unchanged */
   isVoid?: boolean
-  /** at the head of a refund's page */
+  /** at the top of a refund's page */
   head: { sign: string; name: string }
-  /** as a step of the ticket's history, where some are told apart; money is given back for a refund only */
+  /** the name of the step in the ticket's history; only a refund has the step in which the money is paid back */
   step: Partial<Record<RechKind, string>>
   stepColour: string
   ticket?: Partial<Record<RechKind, TicketLook>>
@@ -70,7 +70,7 @@ const hasFailed = 'assets:d_icon_sb.png'
 const both = (name: string) => ({ change: name, refund: name })
 const leads = 'assets:icon_back.png'
 
-/** The money that comes back is a step of its own, and no state. */
+/** The states of a change or refund. `paidBack` isn't a state, but a further step of a refund that is done. */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {
     name: '待发送',
@@ -139,10 +139,10 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
   },
 }
 
-/** It has come about, or still may: what came to nothing leaves the ticket as it was. */
+/** Returns whether a change or refund is in progress or done; false if it failed, was rejected or was never sent. */
 export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid
 
-/** Until it has ended, nothing else is applied for with the ticket. */
+/** Returns whether a change or refund is still in progress. Until it ends, the user can't apply for another one. */
 export const isUnderWay = (state: RechStepState | '' | undefined): boolean =>
   !!state && !!rechStates[state]?.isUnderWay

@@ -1,4 +1,4 @@
-// What each state of a hotel order is.
+// The states of a hotel order.
 import { HotelOrderState } from '../codes/hotels'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
@@ -6,9 +6,9 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 
 interface HotelState extends OrderState {
   sign: StatusIcons
-  /** where the page of its approver shows it in another way: all stays that were confirmed are green */
+  /** how the approver's page shows the state, if that differs: there all confirmed stays are green */
   approver?: { sign?: string; color?: string }
-  /** it can be cancelled, and stands in the way of a second order for the same hotel */
+  /** the order can be cancelled, and the user is asked before a second order for the same hotel is sent */
   isOpen?: boolean
 }
 
@@ -16,7 +16,7 @@ const { underWay, confirmed, ended } = OrderTab
 const waits = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** A newer server may send others: who reads its answers is ready to find nothing. */
+/** A newer server may send other states: expect undefined when you look up a state from a response. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',

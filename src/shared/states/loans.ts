@@ -1,5 +1,4 @@
-// What each state of a loan is. Its applicant reads the name that the company's code table gives it, its approver this
-// one.
+// The states of a loan. The approver sees the name in this table, the applicant the one in the company's code table.
 import { ApplicationTab } from '../codes/approvals'
 import { LoanState } from '../codes/loans'
 import { tones } from '../tones'
@@ -7,22 +6,22 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab of its applicant's list */
+  /** the tab of the applicant's list that shows the loan */
   tab: ApplicationTab
-  /** in its applicant's list, where the company's code table names it */
+  /** in the applicant's list */
   row: Look
-  /** at the head of its own page, where that differs */
+  /** at the top of the loan's page, if that differs */
   head?: Partial<Look>
-  /** beneath something else, where that differs; claims that offset a loan stand there too */
+  /** in a list below another application, if that differs; such lists also show claims that offset a loan */
   beside?: Partial<Look & Status>
 }
 
-const { approval, payment, repayment, refusal, settled } = looks
+const { approval, payment, repayment, rejected, settled } = looks
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 const marked = { color: blue }
 
-/** A newer server may send others: who reads the table is ready to find nothing. */
+/** A newer server may send other states: expect undefined when you look up a state from a response. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {
@@ -40,8 +39,8 @@ export const loanStates: Record<LoanState, State> = {
     beside: { name: '待审核' },
   },
   [LoanState.toPay]: { name: '待支付', color: blue, tab: underWay, row: payment },
-  [LoanState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, row: refusal },
-  [LoanState.refused]: { name: '已拒绝', color: red, tab: sentBack, row: refusal },
+  [LoanState.sentBack]: { name: '已拒绝', color: red, tab: sentBack, row: rejected },
+  [LoanState.rejected]: { name: '已拒绝', color: red, tab: sentBack, row: rejected },
   [LoanState.paying]: { name: '支付中', color: blue, tab: underWay, row: approval, beside: payment },
   [LoanState.toRepay]: {
     name: '待还款',
@@ -59,13 +58,16 @@ export const loanStates: Record<LoanState, State> = {
     head: marked,
   },
   [LoanState.writtenOff]: { name: '坏账', color: red, tab: done, row: marked, head: {}, beside: settled },
-  [LoanState.voided]: { name: '已作废', color: red, tab: sentBack, row: refusal },
+  [LoanState.voided]: { name: '已作废', color: red, tab: sentBack, row: rejected },
 }
 
-/** How an open loan, or a claim that offsets one, looks beneath something else, as the cards take it. */
-export function besidesLook(state: string) {
-  const found: Partial<Record<string, State>> = loanStates
-  const { name, row, beside } = found[state] ?? {}
+/**
+ * Returns the state of an unsettled loan, or of a claim that offsets a loan, as props of its card below another
+ * application. All are undefined for an unknown state.
+ */
+export function loanCardStatus(state: string) {
+  const states: Partial<Record<string, State>> = loanStates
+  const { name, row, beside } = states[state] ?? {}
   const look: Partial<Look & Status> = { name, ...row, ...beside }
   return { statusimg: look.icon, statuscolor: look.color, statustxt: look.name }
 }

@@ -1,11 +1,11 @@
-// What each state of an insurance policy is.
+// The states of an insurance policy.
 import { PolicyState } from '../codes/insurance'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
 import { statusIcons, type OrderState } from './orders'
 
 interface View extends OrderState {
-  /** policies are only listed */
+  /** the icon in the list of policies */
   sign: string
 }
 
@@ -13,7 +13,7 @@ const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, stay, over: slate, faint: pale } = tones
 const waiting = { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting.card }
 
-/** A newer server may send others: who reads its answers is ready to find nothing. */
+/** A newer server may send other states: expect undefined when you look up a state from a response. */
 export const policyStates: Record<PolicyState, View> = {
   [PolicyState.underWay]: waiting,
   [PolicyState.underWayB]: waiting,
@@ -23,7 +23,7 @@ export const policyStates: Record<PolicyState, View> = {
   [PolicyState.ended]: { name: '已过保期', color: pale, tab: ended, sign: statusIcons.ended.card },
   [PolicyState.refunded]: { name: '已退保', color: slate, tab: ended, sign: 'assets:status_ytb.png' },
   [PolicyState.cancelled]: { name: '已取消', color: red, tab: ended, sign: statusIcons.failed.card },
-  [PolicyState.beingGivenBack]: {
+  [PolicyState.refunding]: {
     name: '退保中…',
     color: slate,
     tab: underWay,

@@ -1,4 +1,4 @@
 import type { StatusViewRecord } from '../records/shared'
 
-/** What everybody reads of a state whose own list doesn't call it otherwise: its name, and the colour of that. */
+/** The name of a state, and the name's colour. A list or page can have its own. */
 export type Status = Readonly<StatusViewRecord>

@@ -1,4 +1,5 @@
-// The kinds of application with lists of their own: the page of one, and where its approver's list hears of a decision.
+// The kinds of application that have their own lists. `detail` is the page of one application. `decided` is the channel
+// on which that page reports an approver's decision to their list.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 

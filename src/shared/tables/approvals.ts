@@ -1,23 +1,24 @@
-// What crosses between pages for approvals and messages.
+// Storage keys, channels and page parameters for approvals and messages.
 import type { Flag } from '../codes/flags'
 import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
 import type { FirstTab, ParamValue } from './page-params'
 
-/** The row of an application that was decided on its own page, by its place in the list. */
-interface Decided {
+/** Reports a decision from an application's own page to the list that opened the page. */
+interface DecisionMessage {
+  /** index of the application's row in the list */
   index: string
-  /** nothing was decided: the server knows the task otherwise than the list does */
+  /** There was no decision, but the application may have changed: the list reloads. */
   isRefused?: boolean
 }
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface ApprovalStorage {
-  /** the message that is read, its kind by name */
+  /** the message that `msg-detail` shows; `bizType` is the name of its kind */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 
-/** Where the list hears of a decision, by the kind of application. */
+/** The channels on which decisions are reported, one for each kind of application. */
 export type DecisionChannel =
   | 'loanapproval'
   | 'expapproval'
@@ -27,16 +28,16 @@ export type DecisionChannel =
   | 'changeapproval'
   | 'hotelapproval'
 
-/** Messages by their channel. */
-export interface ApprovalChannels extends Record<DecisionChannel, Decided> {
-  /** true for the newest first */
+/** Messages, by their channel. */
+export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessage> {
+  /** `result` is true if the lists show the newest first */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter
-  /** the lists forget their filter */
+  /** clears the filter of the lists */
   refreshApprovaListNotice: ''
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
   'components/approval/approval-detail': { status?: Flag }

@@ -1,53 +1,57 @@
-// What crosses between pages for reimbursements.
+// Storage keys, channels and page parameters for reimbursement claims.
 import type { ApplicationTab } from '../codes/approvals'
 import type { ApplicationSent } from '../codes/pages'
 import type { LineRef } from '../operations/claims'
-import type { Allowance, Refill } from '../records/claim'
+import type { Allowance, RejectedClaim } from '../records/claim'
 import type { ChosenPicture } from '../records/invoice'
 import type { PassedLine } from '../records/line'
 import type { LoanOffset } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface ClaimStorage {
-  /** the rejected claim that is filled in again */
-  expense: Refill
-  /** the records of the form under way */
+  /** the rejected claim that the claim form resubmits */
+  expense: RejectedClaim
+  /** the records in the claim form; no page reads this */
   reimline: LineRef[]
-  /** the stay that a new record of the form starts with */
+  /** days of a hotel stay for a new record: the claim form clears them, and no page reads them */
   startDate: string
   endDate: string
-  /** the loans that are already chosen */
+  /** the loans that are already chosen for the claim */
   billList: LoanOffset[]
-  /** empty for a new row */
+  /** the allowance that is edited, `{}` for a new one */
   travelAllowanceDetail: Partial<Allowance>
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface ClaimChannels {
-  /** the records that were chosen for the form, or one line that was typed alone */
+  /** the records that were chosen for the claim form, or a single line from the widget `add-xf` */
   bill: { result: PassedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
-  /** a record that was edited, with its place in the list that opened the editor */
+  /** an edited record, and the index of its row in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
+  /** records that were deleted */
   deletebill: { result: { lineIds: string[] } }
+  /** the loans that were chosen for the claim */
   loan: LoanOffset[]
+  /** the receipt pictures that were chosen for the claim */
   billpost: ChosenPicture[]
+  /** a change of a travel allowance, for the claim's form or page */
   allowance: {
-    /** "unsure" when nobody knows what the server has made of a correction */
+    /** "unsure" if the approver's correction may or may not have been saved */
     type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
-    /** absent after a deletion */
+    /** missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** what is paid out now that the approver has changed the row */
+    /** the amount that the claim pays out after the approver's correction, "" if the allowance stays as it is */
     actualAmount?: number | ''
   }
-  /** a claim was submitted anew or withdrawn: lists load again, and the page of `no` closes */
+  /** A claim was withdrawn, or the rejected claim `no` was resubmitted: lists reload, and the page of `no` closes. */
   deleteexpense: { result: 'expense'; no?: string }
   reimcount: OrderCountRecord
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface ClaimPages {
   'components/expense/bill-list': { count: ParamValue }
   'components/expense/done': { from: ApplicationSent; no: ParamValue; type?: FormParams['type'] }

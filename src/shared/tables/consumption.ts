@@ -1,4 +1,4 @@
-// What crosses between pages for consumption records and their accounting information.
+// Storage keys, channels and page parameters for consumption records and their accounting information.
 import type { ClaimType } from '../codes/claims'
 import type { CodeOf } from '../codes/code'
 import type { Flag } from '../codes/flags'
@@ -12,36 +12,38 @@ import type {
 } from '../records/shared'
 import type { ParamValue } from './page-params'
 
-/** Whence the list and the editor of records are opened: from a claim's form, or with an invoice. */
+/** From where the list and the editor of consumption records were opened: the claim form, or an invoice. */
 export const RecordSource = { form: '1', invoice: 'bill' } as const
 export type RecordSource = CodeOf<typeof RecordSource>
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface ConsumptionStorage {
-  /** the records that are chosen for a claim */
+  /** the records that are chosen for a claim, or to be handed over to a colleague */
   consume: PassedLine[]
   /** the record that the editor or the detail page opens with */
   editor: PassedLine
-  /** the companions of the claim under way */
+  /** the companions in the claim form */
   retinues: UserRefRecord[]
-  /** the accounting rows of the last form, and the department that bore its cost */
+  /** the accounting rows and the cost department of the last form, which the next form proposes */
   accountArrList: AccountingRowRecord[]
   feepartInfo: DeptRefRecord
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface ConsumptionChannels {
-  /** what a form has left to claim when it is left: nothing once the claim was submitted */
+  /** The claim form was closed, with these records in it: none if the claim was submitted. */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
+  /** a record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /** a record was made from an invoice: the pages on that road close */
+  /** A record was created from an invoice: the pages that led there close. */
   returnbill: ''
+  /** the accounting value that was picked for a row */
   accountListNoti: AccountingChoiceRecord
-  /** the company's accounting types as JSON text, from the block to its form; "" where they can't be had */
+  /** the company's accounting types in JSON, from the widget `account-info` to its form; "" if they can't be loaded */
   accountarr: string
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface ConsumptionPages {
   'components/common/account-info-list': { code: ParamValue; index: ParamValue }
   'components/consume/add-consume': {

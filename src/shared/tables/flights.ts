@@ -1,9 +1,9 @@
-// What crosses between pages when flights are searched, booked, changed and given back.
+// Storage keys, channels and page parameters for searching, booking, changing and refunding flights.
 import type { Role } from '../codes/approvals'
 import type { RechType, TravellerType } from '../codes/flights'
 import type { InsuranceType } from '../codes/insurance'
 import type { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '../codes/pages'
-import type { DataOf, SentWith } from '../operations'
+import type { DataOf, RequestOf } from '../operations'
 import type {
   ChangeSearch,
   ChosenSegment,
@@ -21,58 +21,61 @@ import type {
 } from '../records/flight'
 import type { ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface FlightStorage {
-  /** "" after the way to a newer version */
+  /** the last flight search, "" after the user has opened the download of a newer version */
   flyParams: FlightSearch | ''
-  /** what the search form starts with */
+  /** the values with which the search form opens */
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string
 
-  /** the flight tapped in a list, then the one that is booked or changed to */
+  /** the flight that was tapped in a list, later the one that is being booked or to which a ticket is changed */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
-  /** the cabin chosen on it */
+  /** the chosen cabin of that flight */
   seatitem: OfferedCabin | ChosenSegment
-  /** the same for a way back */
+  /** flight and cabin of the return journey */
   backflight: TappedFlight | FlightToBook
   backseatitem: OfferedCabin
-  /** the rules that are read next */
+  /** the fare rules that `change-instruction` shows */
   refundRule: FareRules
-  /** the product whose terms are read next */
+  /** the insurance product whose terms `accident` shows */
   insuranceType: InsuranceType
-  /** the booking that is to be confirmed */
+  /** the booking that `order-confirm` shows */
   params: FlightDraft
+  /** the booked fare, to request its rules: no page reads this */
   ruleparams: FareRuleQuery
 
-  /** the approver's whole opinion on an order */
+  /** the full text of the approver's opinion on an order */
   flyDes: string
-  /** the order whose tickets are changed or given back; its flight has its times as "08:30" */
+  /** the order whose tickets are changed or refunded; the times of its flight are "08:30" */
   flyOrderDetail: FlightOrder
+  /** the change or refund that `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** where a change looks for flights, and what it asks the server */
+  /** the search for flights to which tickets can be changed, and the request for them */
   flyChangeParams: ChangeSearch
-  changeFlyParams: SentWith<'flyChangeFlight'>
-  /** all flights and cabins that a ticket may be changed to */
+  changeFlyParams: RequestOf<'flyChangeFlight'>
+  /** all flights and cabins to which a ticket can be changed */
   flightChange: DataOf<'flyChangeFlight'>
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
-  /** the server's reference to the cabin that a ticket is changed to; the lists of flights close */
+  /** the server's reference to the cabin that was chosen for the change of a ticket: the list of flights closes */
   flyChangeNoti: string
-  /** a list of flights shows this day now */
+  /** the day that a list of flights shows now */
   flightDate: string
-  /** an order for a flight or a room was refused, or one is sold out: what the pages beneath show is old */
+  /** An order was refused, or a flight or room is sold out: pages reload seats, rooms and prices. */
   offersChanged: 'old'
+  /** the passenger type that was picked */
   persontype: { type: TravellerType; label: string }
-  /** frequent passengers picked as hotel guests; nobody listens */
+  /** frequent passengers picked as hotel guests: no page listens */
   hotelperson: Traveller[]
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
   'components/order/fly-guide': Record<never, never>
@@ -99,7 +102,7 @@ export interface FlightPages {
   'components/order/fly-change': { no: ParamValue; type: RechForm }
   'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
-  /** `from` msg shows the application `no`, 0 one passenger of an order */
+  /** `from`: "msg" shows the application `no`, "0" the passenger's ticket in storage `flyChangeDetail` */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'
     type: RechType
@@ -107,7 +110,7 @@ export interface FlightPages {
     role?: typeof Role.reads
   }
 
-  /** `from` hotel picks guests */
+  /** `from`: "hotel" picks hotel guests */
   'components/order/passenger': { from?: 'hotel' }
   'components/order/add-passenger': Record<never, never>
   'components/order/passenger-type': Record<never, never>

@@ -1,5 +1,5 @@
-// What crosses between pages from the sign-in to the start pages, and what every form asks for.
-import type { SentWith } from '../operations'
+// Storage keys, channels and page parameters from the sign-in to the start pages, and of the data that all forms use.
+import type { RequestOf } from '../operations'
 import type { CodeName } from '../records/org'
 import type {
   CityRecord,
@@ -12,17 +12,17 @@ import type { ProfileUpdate, Staff } from '../records/staff'
 import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
   loginNo: string
-  /** the password is left empty; `time` is midnight of the day in universal time */
-  loginParams: SentWith<'login'> & { time: number }
-  /** what the last SMS code for a forgotten password goes back with */
+  /** the last sign-in without its password; `time` is midnight (UTC) of that day, in milliseconds */
+  loginParams: RequestOf<'login'> & { time: number }
+  /** key of the last SMS code for a forgotten password, which is sent together with the code */
   msgKey: string
 
-  /** the signed-in user, whole until he saves his profile */
+  /** the signed-in user; only the fields of `ProfileUpdate` once the profile was saved */
   userAllInfo: Staff | ProfileUpdate
   userInfo: UserRefRecord
   userID: string
@@ -32,37 +32,37 @@ export interface HomeStorage {
   deptInfo: DeptRefRecord
 
   code: CodeTableRecord
-  /** where the phone is */
+  /** the city where the phone is */
   localarea: CityRecord
-  /** the city that restaurants are looked for in */
+  /** the city with which the list of restaurants opens */
   mealCity: CodeName
-  /** when the user last looked for messages */
+  /** when the number of unread messages was last loaded; no page reads this */
   sinceTime: string
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface HomeChannels {
-  /** the city picked for a start page or the restaurants */
+  /** the city that was picked for a start page or the restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** the same for the other tabs of home */
+  /** the city that was picked on a start page, for the other tabs */
   homeCity: CityRecord
-  /** the start page has stored who the user is, or what codes are called */
+  /** The start page has loaded and stored the user's data or the code tables: forms read them again. */
   userStored: ''
   /** there are new messages */
   approvalmsg: { msg: boolean }
-  /** the main page shows its management tab */
+  /** opens the management tab of the main page */
   managerPush: 'managerPush'
-  /** the main page shows the tab at this place */
+  /** opens the tab of the main page with this index */
   tabbarItemSelect: string
-  /** how often the tabs of a host have been tapped */
+  /** how many times the user has tapped the tabs of a host */
   topBarClickNum: { number: number }
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface HomePages {
   app: { role: '0' | '1' }
   login: Record<never, never>
-  /** `elsewhere`: another window has ended the session, signing "out" or "in" */
+  /** `elsewhere`: another window has ended the session, because its user signed "out", or another user signed "in" */
   'login-mv': { elsewhere?: 'in' | 'out' }
   'components/login/forget': Record<never, never>
   'components/main/ad': { promotionId: ParamValue }

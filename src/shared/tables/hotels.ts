@@ -1,4 +1,4 @@
-// What crosses between pages when hotels are searched and booked.
+// Storage keys, channels and page parameters for searching and booking hotels.
 import type { PictureType } from '../codes/hotels'
 import type { StayApproval } from '../codes/pages'
 import type {
@@ -14,30 +14,32 @@ import type {
 } from '../records/hotel'
 import type { ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface HotelStorage {
-  /** what the search form starts with */
+  /** the values with which the search form opens */
   'hotel-position': HotelChannels['hotelcity']
   'hotel-beginDate': string
   'hotel-endDate': string
   'hotel-keyword': string
   'hotel-starrate': { detail: Partial<StarChoice> }
+  /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /** the hotel that is asked for, then the one that is booked */
+  /** the request for a hotel, later the hotel that is being booked */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room was tapped */
   hotelRate: PricedHotel
+  /** the pictures that `hotel-image` shows, and the tile that was tapped there */
   hotelImages: HotelPictures
   hotelImgDetailXML: PictureTile
-  /** the hotel's notices, and its longitude and latitude where they are known */
+  /** the hotel's notices on bookings, and its longitude and latitude, `[]` if they aren't known */
   bookRules: { bookRules: string; pos: number[] }
 
   /** the notice on the chosen rate plan */
   bookinginformation: PlanNotice
-  /** the booking whose guarantee is to be confirmed */
+  /** the booking that `hotel-comfirm-info` shows */
   hotelConfirmInfo: HotelDraft
-  /** the approver's whole opinion on an order */
+  /** the full text of the approver's opinion on an order */
   hotelDes: string
 }
 
@@ -47,22 +49,24 @@ interface Days {
   end: string
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
-  /** the keyword, empty for none */
+  /** the keyword, "" for none */
   hotelKey: string
-  /** another stay: from the list to the search form, from a hotel to the list and to the search form */
+  /** the stay that was chosen in the list of hotels, for the search form */
   calendarsync: Days
+  /** the stay that was chosen on a hotel's page, for the list of hotels */
   calendarsyncsel: Days
+  /** the stay that was chosen on a hotel's page, for the search form */
   calendarsyncselsel: Days
-  /** the list was left with this keyword, and these stars and prices */
+  /** the keyword, stars and prices with which the list of hotels was closed */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
-  /** who is called about a booking */
+  /** the contact for a hotel booking */
   contact: { phone: string; name: string }
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface HotelPages {
   'components/hotel/hotel-index': Record<never, never>
   'components/hotel/hotel-city': Record<never, never>
@@ -70,7 +74,7 @@ export interface HotelPages {
   'components/hotel/hotel-search': { city: ParamValue; searchParam?: ParamValue }
   'components/hotel/business-zone': { city: ParamValue; status?: ParamValue }
   'components/hotel/theme-list': { city?: ParamValue; status?: ParamValue }
-  /** the prices as typed */
+  /** `ol` and `oh` are the prices as typed */
   'components/hotel/sel-hotel': { ol?: ParamValue; oh?: ParamValue }
   'components/hotel/hotel-detail': { cityId: ParamValue }
   'components/hotel/hotel-info': { hotelid: ParamValue }

@@ -1,4 +1,5 @@
-// Everything that crosses between pages, by name: a misspelt one fails the type check.
+// The names and types of all that pages share: stored records, channel messages and page parameters. A misspelt name
+// fails the type check.
 import type { ApprovalChannels, ApprovalPages, ApprovalStorage } from './approvals'
 import type { ClaimChannels, ClaimPages, ClaimStorage } from './claims'
 import type { ConsumptionChannels, ConsumptionPages, ConsumptionStorage } from './consumption'
@@ -31,15 +32,15 @@ export interface Stored
     TripStorage {}
 
 /**
- * The version is raised whenever a record changes its shape: what an earlier release has left is forgotten then, but
- * for the session, what the sign-in page knows, and what is on its way to the server.
+ * Raise the version when a stored record changes its shape. The client then deletes everything that an earlier release
+ * has stored, except the keys in `lasting`: the session, the sign-in page's data and forms that are being submitted.
  */
 export const storageVersion = {
   version: '1',
   lasting: ['token', 'loginNo', 'loginParams', ...Object.values(sentKeys)] satisfies (keyof Stored)[],
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface Pages
   extends
     ApprovalPages,
@@ -83,52 +84,54 @@ declare module '@/phone/types' {
 
 export type PagePath = keyof Pages
 type ParameterOf<Page> = Page extends unknown ? keyof Page : never
-/** A parameter that some page is opened with. */
+/** The name of a parameter of any page. */
 export type ParameterName = ParameterOf<Pages[PagePath]> & string
 
-/** What a page can do without may also be passed on as it was read: "" for nothing. */
-type Opening<Page> = {
+/** The parameters to open a page with. Optional ones may be `""`, which is how pages read missing parameters. */
+type ParamsToOpen<Page> = {
   [Name in keyof Page]: Page[Name] | (undefined extends Page[Name] ? '' : never)
 }
-/** A page with what it is opened with; nothing where it needs nothing. */
+/** The path and the parameters with which a page is opened. The parameters can be left out if none is required. */
 export type LinkTo<Path extends PagePath> =
   Record<never, never> extends Pages[Path]
-    ? [path: Path, parameters?: Opening<Pages[Path]>]
-    : [path: Path, parameters: Opening<Pages[Path]>]
+    ? [path: Path, parameters?: ParamsToOpen<Pages[Path]>]
+    : [path: Path, parameters: ParamsToOpen<Pages[Path]>]
 
-type Read<Value> = Value extends undefined
+/** The text that a page reads from its address for a parameter of the type `Value`. */
+type ParamText<Value> = Value extends undefined
   ? ''
   : Value extends string
     ? Value
     : Value extends number
       ? `${Value}`
       : never
-type ReadOf<Page, Name> = Name extends keyof Page ? Read<Page[Name]> : ''
-/** What a page reads from its address, "" for what is missing; for several pages what any of them may read. */
+type ParamTextOf<Page, Name> = Name extends keyof Page ? ParamText<Page[Name]> : ''
+/** The parameters that a page reads from its address: texts, `""` if missing. For several pages, those of all. */
 export type ParamsOf<Path extends PagePath> = {
-  readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ReadOf<Pages[Path], Name> : never
+  readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ParamTextOf<Pages[Path], Name> : never
 }
-/** The same as a table of ways on holds it. */
+/** A link to any page, for tables of links: its path and its parameters. */
 export type PageLink = { [Path in PagePath]: LinkTo<Path> }[PagePath]
 
-/** A storage key; one that is put together while the client runs stands in no table. */
+/** A storage key. A key that is built at runtime is a `string`, and isn't checked. */
 export type StorageKey<Key extends string> = string extends Key
   ? Key
   : Key extends keyof Stored
     ? Key
     : keyof Stored
-/** Texts that are kept in JSON, with their quotes, and read like records. */
+/** Keys whose text is stored in JSON, with quotes. Read them with `utils.read`, like records. */
 export const quotedTexts = [
   'flight-beginDate',
   'hotel-beginDate',
   'hotel-endDate',
   'hotel-keyword',
 ] as const satisfies (keyof Stored)[]
-/** Keys whose record is a text that is kept as it stands. */
+/** Keys whose record is a text that is stored as it is. Read them with `utils.readText`. */
 export type TextKey = Exclude<
   { [Key in keyof Stored]: Stored[Key] extends string ? Key : never }[keyof Stored],
   (typeof quotedTexts)[number]
 >
-/** Keys whose record is kept in JSON. */
+/** Keys whose record is stored in JSON. */
 export type RecordKey<Key extends string> = Key extends TextKey ? never : StorageKey<Key>
+/** The type of the record under a key, `unknown` for a key that is built at runtime. */
 export type RecordOf<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown

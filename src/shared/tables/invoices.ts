@@ -1,23 +1,23 @@
-// What crosses between pages for invoices and pictures of receipts.
+// Storage keys and page parameters for invoices and pictures of receipts.
 import type { Flag } from '../codes/flags'
 import type { PictureState } from '../codes/invoices'
 import type { Invoice, InvoicePrefill } from '../records/invoice'
 import type { ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface InvoiceStorage {
   /** the invoice that was just checked */
   billcheck: Invoice
-  /** the invoice that a consumption record is made from */
+  /** the invoice from which a consumption record is created */
   billdetail: InvoicePrefill
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface InvoicePages {
   'components/bill/add-bill': Record<never, never>
   'components/bill/bill-add': Record<never, never>
   'components/bill/bill-detail': {
-    /** typed, scanned, or kept among the user's invoices */
+    /** whether the invoice was typed, scanned, or opened from the list of the user's invoices */
     from: 'manual' | 'qrcode' | 'bill'
     vcode?: ParamValue
     params?: ParamValue

@@ -1,24 +1,24 @@
-// What crosses between pages for company loans and their repayments.
+// Storage keys, channels and page parameters for company loans and their repayments.
 import type { ApplicationTab } from '../codes/approvals'
 import type { RepayTab } from '../codes/loans'
 import type { Loan } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface LoanStorage {
-  /** the loan that is applied for anew */
+  /** the rejected loan that the loan form resubmits */
   loan: Loan
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface LoanChannels {
-  /** a loan was applied for anew or withdrawn: lists load again, and the page of `no` closes */
+  /** A loan was withdrawn, or the rejected loan `no` was resubmitted: lists reload, and the page of `no` closes. */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: OrderCountRecord
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface LoanPages {
   'components/main/loan': Record<never, never>
   'components/main/loan-apply': FormParams
@@ -31,7 +31,7 @@ export interface LoanPages {
   'components/main/repay-list': Record<never, never>
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
-  /** `lc`, `rc` and `tc`: how many loans, claims and trips are under way */
+  /** `lc`, `rc` and `tc`: numbers of loans, claims and trips in progress; `count`: the one for the tab shown first */
   'components/main/search': {
     selected?: FirstTab<'applications'>
     count?: ParamValue

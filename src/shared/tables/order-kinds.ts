@@ -1,4 +1,4 @@
-// The kinds of orders.
+// The kinds of orders, with their pages, counts and approvals.
 import type { PagePath, ParameterName, Stored } from '.'
 import { CountDown } from '../business/dates'
 import { OpinionOn } from '../codes/pages'
@@ -8,26 +8,26 @@ import type { PersonalChannels } from './personal'
 
 interface Kind {
   title: string
-  /** its pictures: of its tab, and of the ways there from the personal centre and from the older one */
+  /** pictures of its tab, and of the links to it on the personal centre (`entry`) and on the older one */
   icons: { tab: string; entry: string; older?: string }
-  /** what its tab shows: a host of lists, or the only list */
+  /** the page in its tab: a host of several lists, or a single list */
   page: PagePath
-  /** the user's orders in one state */
+  /** the list of the user's orders in one state */
   list: PagePath
-  /** who counts them, the channel on which lists tell their counts, and the parameters with the first ones */
+  /** the operation that counts the orders, the channel for new counts, and the page parameters with the initial ones */
   counts?: {
     operation: OperationName
     badge: keyof PersonalChannels
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
-  /** the time in which it has to be approved, and where the approver's whole opinion is read */
+  /** the time limit for the approval, and the storage key and page parameter to read the approver's full opinion */
   approval?: { window: CountDown; opinion: keyof Stored; from: OpinionOn }
 }
 
-/** What is counted where there are none. */
+/** The counts of a user without orders. */
 export const noOrders: OrderCounts = { count: 0, processingCount: 0, completeCount: 0 }
 
-/** In the order of their tabs. */
+/** The kinds of orders, in the order of their tabs. */
 export const orderKinds = {
   flight: {
     title: '机票',
@@ -65,11 +65,12 @@ type Counted = {
   [Kind in OrderKind]: (typeof orderKinds)[Kind] extends { counts: object } ? Kind : never
 }[OrderKind]
 
-/** Nobody counts meals. */
+/** The kinds of orders that have counts: all but meals. */
 export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
   (kind): kind is Counted => 'counts' in orderKinds[kind],
 )
 
-/** The place of its tab among the user's orders, and the same as that page is told. */
+/** Returns the index of the kind's tab on the page of the user's orders. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
+/** Returns the tab of the kind as a value of that page's parameter `selected`: "tab0". */
 export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

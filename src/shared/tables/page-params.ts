@@ -2,30 +2,33 @@ import type { Role } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
 import type { Flag } from '../codes/flags'
 
-/** A value in a page's address: it is written as text, and read as text. */
+/** The value of a page parameter. The page reads it as a text. */
 export type ParamValue = string | number
 
-/** What the pages of loans, claims and trips are opened with, and so their composables. */
+/** The parameters of the detail pages of loans, claims and trips. */
 export interface ApplicationParams {
+  /** number of the application */
   no: ParamValue
-  /** nothing for whoever has applied */
+  /** missing for the applicant */
   role?: Role
-  /** msg only reads; done comes from the result page of the form */
+  /** "msg": opened from a message, only to read; "done": opened from the result page of the form */
   from?: 'msg' | 'done'
-  /** the task of whoever has it to decide, and the place of its row in his list */
+  /** the approver's task, and the index of its row in their list */
   taskId?: ParamValue
   index?: ParamValue
   type?: FormParams['type']
   status?: ParamValue
 }
 
-/** What their forms are opened with: `edit` fills them in with a rejected application, from a list or its own page. */
+/** The parameters of the forms of loans, claims and trips. */
 export interface FormParams {
+  /** The form resubmits a rejected application, and opens with its data. */
   edit?: typeof Flag.yes
+  /** where the user has chosen to resubmit: in a list, or on the application's own page */
   type?: 'list' | 'detail'
 }
 
-/** The tabs that hosts can begin with, each with its place as the host's address tells it. */
+/** The tabs with which tab hosts can open, as values of their parameter `selected`. */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },
   applications: { loan: 'tab0', claim: 'tab1', trip: 'tab2' },

@@ -1,4 +1,4 @@
-// What crosses between pages when people, departments, companies and cities are chosen.
+// Storage keys, channels and page parameters of the pickers of people, departments, companies and cities.
 import type { Flag } from '../codes/flags'
 import type { CityFor, DepartmentFor, PeopleFor } from '../codes/pages'
 import type { Traveller } from '../records/flight'
@@ -8,17 +8,17 @@ import type { RecordSource } from './consumption'
 import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
-/** A passenger as the older picker tells him. */
+/** A passenger in the older picker. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface PeopleStorage {
   /**
-   * Whom a picker starts with, and who is chosen so far: passengers and guests, or colleagues. Each picker that a form
-   * opens has a choice of its own, under this name and the one that its address tells.
+   * The people who are chosen in a picker, also when it opens: passengers and guests, or colleagues. Each picker that a
+   * form opens has a key of its own: this one, a dot, and the picker's parameter `choice`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
-  /** the flight that passengers are chosen for */
+  /** the flight for which the older picker chooses passengers */
   passengerList: {
     passengers: PassengerName[]
     parPrice: number
@@ -26,37 +26,41 @@ export interface PeopleStorage {
     fuelTax: number
     planeSpace: string
   }
-  /** the unit of the company whose people are listed */
+  /** the company or department whose people are listed */
   orgData: ListedUnit
-  /** the title of the level that the company's directory shows */
+  /** the title of the company directory, which names the level that it shows; no page reads this */
   orgTitle: string
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface PeopleChannels {
-  /** who was chosen: passengers and guests, or colleagues; or how a hand-over to a colleague has ended */
+  /** the people who were chosen; or whether records have been handed over to the chosen colleague */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
-  /** "finish" closes all pages of a picker, "" only tells that its list was left */
+  /** "finish" closes all pages of a picker; "" only reports that its list of people was closed */
   backNotice: 'finish' | ''
+  // No page uses these four.
   consumePerson: { result: ColleagueRecord[] }
   expensePerson: { result: ColleagueRecord[] }
   loanPerson: { result: ColleagueRecord[] }
   travelPerson: { result: ColleagueRecord[] }
 
-  /** the department that bears a cost, for trips, orders and records; for claims; for loans */
+  /** the cost department that was chosen for a trip, an order or a consumption record */
   depttravel: DeptChoiceRecord
+  /** the same for a claim; no page listens to this channel and the next */
   deptreim: DeptChoiceRecord
+  /** the same for a loan */
   deptloan: DeptChoiceRecord
+  /** the department and the company that were chosen on the page `deptSelect` */
   department: DeptChoiceRecord
   enterprise: OrgChoiceRecord
 }
 
 interface PickerParams {
-  /** the name of its choice */
+  /** the end of the storage key for the people chosen in this picker, see `checkedUserList` */
   choice?: ParamValue
 }
 
-/** What a picker of colleagues is for; `me` keeps the user himself out. */
+/** The parameters of the colleague picker. With `me`, users can't choose themselves. */
 interface ColleagueParams extends PickerParams {
   type?: 'consume' | 'expense' | 'loan' | 'travel'
   me?: typeof Flag.yes
@@ -66,7 +70,7 @@ interface ColleagueParams extends PickerParams {
   lines?: ParamValue
 }
 
-/** What passengers or guests are chosen for. */
+/** The parameters of the picker of passengers and guests: the booking for which they are chosen. */
 interface BookingParams extends PickerParams {
   from?: PeopleFor
   cityCode?: ParamValue
@@ -74,13 +78,13 @@ interface BookingParams extends PickerParams {
   planeSpace?: ParamValue
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface PeoplePages {
   'components/travel/add-person': Omit<ColleagueParams, 'purpose'>
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /** `index` and `type` come back with the city */
+  /** `index` and `type` are sent back with the chosen city */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

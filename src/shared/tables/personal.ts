@@ -1,4 +1,4 @@
-// What crosses between pages in the user's own corner: profile, contacts, titles, quotas, orders.
+// Storage keys, channels and page parameters for the user's own profile, contacts, invoice titles, quotas and orders.
 import type { Role } from '../codes/approvals'
 import type { Flag } from '../codes/flags'
 import type { OrderTab } from '../codes/orders'
@@ -9,17 +9,17 @@ import type { OrderCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
 import type { ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface PersonalStorage {
-  /** what the last SMS code for another mobile number goes back with */
+  /** key of the last SMS code for a new mobile number, which is sent together with the code */
   phonemsgKey: string
-  /** the same for the payment password */
+  /** the same for a new payment password */
   paymsgKey: string
 
-  /** the user as the older pages show him */
+  /** the user's data for the older pages */
   realName: string
   'director.name': string
-  /** the name of his level */
+  /** name of the user's level in the company */
   jobTitle: string
   dept: string
   company: string
@@ -30,34 +30,34 @@ export interface PersonalStorage {
   CompanyInfo: InvoiceTitle
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface PersonalChannels {
   /** the profile was saved */
   updateSuccess: 'success'
   /** a further identity document was saved */
   'my-info-otherCard': 'refresh'
-  /** the bank branch chosen: its number, "--" and its name */
+  /** the bank branch that was chosen: its number, "--" and its name */
   openBank: string
-  /** who is to approve another quota */
+  /** the approver who was chosen for a request for another quota */
   applyperson: { userId: string; name: string }
 
   /** counts for the badges of the order tabs */
   flystate: OrderCountRecord
   hotelstate: OrderCountRecord
   insstate: OrderCountRecord
-  /** a flight or hotel order was cancelled: lists load again */
+  /** A flight or hotel order was cancelled: lists reload. */
   cancelOrder: { result: 'cancel' }
-  /** an insurance was given back: its list loads again */
+  /** The refund of an insurance policy was requested: the list reloads. */
   deleteRefund: { result: 'deleteRefund' }
 }
 
-/** How many orders are pending and confirmed. */
+/** The numbers of orders in progress (`p`) and confirmed (`c`). */
 interface CountsParams {
   p?: ParamValue
   c?: ParamValue
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface PersonalPages {
   'components/personal/main': Record<never, never>
   'components/personal/main-plk': Record<never, never>
@@ -107,7 +107,7 @@ export interface PersonalPages {
     taskId?: ParamValue
   }
 
-  /** with the counts of the kind shown first, and of flights, hotels and insurances */
+  /** `p` and `c` are for the tab shown first, the other counts for flights (`f`), hotels (`h`) and insurance (`i`) */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`
     fp?: ParamValue

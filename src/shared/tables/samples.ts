@@ -1,22 +1,22 @@
 import type { LinkTo, PagePath, Stored } from '.'
 
-/** As much of a record as a page needs for something to show. */
-export type DeepPartial<Record> = Record extends object
-  ? { [Name in keyof Record]?: DeepPartial<Record[Name]> }
-  : Record
+/** `Type` with all fields optional, those of nested records too. */
+export type DeepPartial<Type> = Type extends object
+  ? { [Name in keyof Type]?: DeepPartial<Type[Name]> }
+  : Type
 
-/** How a page can be opened by itself. */
+/** The parameters and records with which the panel opens a page on its own. */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
-  /** the page is offered, but no way in this client leads there */
+  /** No other page leads to this one. */
   isUnreached?: true
   params?: LinkTo<Path>[1]
-  /** what other pages write for it */
+  /** the records that other pages store for this one */
   storage?: DeepPartial<Stored>
 }
 
-/** One for each page: none is forgotten. */
+/** A sample for each of these pages: a missing one fails the type check. */
 export type Samples<Path extends PagePath> = { [Each in Path]: Sample<Each> }
 
-/** The pages whose files lie in one folder. */
+/** The pages whose files are in one folder of `components`. */
 export type PagesIn<Folder extends string> = Extract<PagePath, `components/${Folder}/${string}`>

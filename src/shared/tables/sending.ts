@@ -1,6 +1,7 @@
-// What is on its way to the server, noted until its outcome is known: its page can be gone before the answer comes.
+// Storage keys of submitted forms whose outcome isn't known yet. A page can be closed before the response comes.
 import type { SentForm } from '../records/shared'
 
+/** The storage key for each kind of form. Forms may stay there while the client is updated: never rename a key. */
 export const sentKeys = {
   loan: 'sent-loan',
   claim: 'sent-claim',

@@ -1,28 +1,28 @@
-// What crosses between pages for restaurants and payments there, insurance and taxis.
+// Storage keys, channels and page parameters for restaurants and payments there, insurance and taxis.
 import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { ParamValue } from './page-params'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface ServiceStorage {
-  /** who is paid */
+  /** the merchant who is paid */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface ServiceChannels {
-  /** the terms of an insurance close; nobody posts it */
+  /** closes the page with the terms of an insurance; no page posts this */
   acci: ''
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface ServicePages {
   'components/meal/main': Record<never, never>
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** `type` comes back with the city */
+  /** `type` is sent back with the chosen city */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

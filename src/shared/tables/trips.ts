@@ -1,33 +1,33 @@
-// What crosses between pages for business trips and other matters.
+// Storage keys, channels and page parameters for business trips and other matters.
 import type { ApplicationTab, Role } from '../codes/approvals'
 import type { TripTab } from '../codes/trips'
 import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** The end of a journey whose city is picked: where it starts, or where it leads. */
+/** The end of a journey for which a city is chosen: "s" for the start, "e" for the destination. */
 export type CityEnd = 's' | 'e'
 
-/** Records under their storage key. */
+/** Stored records, by their storage key. */
 export interface TripStorage {
-  /** the application that is submitted anew */
+  /** the rejected application that the trip form resubmits */
   edittravel: Matter
-  /** the trips that the editor opens with */
+  /** the journeys with which their editor opens */
   tripList: TripDraft[]
 }
 
-/** Messages by their channel. */
+/** Messages, by their channel. */
 export interface TripChannels {
-  /** the saved trips; without an index they replace the whole list, and none when nobody knows what was saved */
+  /** The saved journeys. With "" as `index` they replace the whole list. `[]` if they may not have been saved. */
   addtrip: { result: TripDraft[]; index: string }
-  /** the city that was picked for a trip */
+  /** the city that was chosen for a journey */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** a trip application was submitted anew or withdrawn: lists load again, and the page of `no` closes */
+  /** A trip was withdrawn, or the rejected trip `no` was resubmitted: lists reload, and the page of `no` closes. */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: OrderCountRecord
 }
 
-/** What each page is opened with. */
+/** The parameters of each page. */
 export interface TripPages {
   'components/travel/add-travel': Record<never, never>
   'components/travel/add-trip': { from?: 'add'; tripId?: ParamValue; index?: ParamValue }

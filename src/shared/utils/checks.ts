@@ -1,19 +1,21 @@
-// Small checks of what was typed, and of lists.
+// Small checks of texts and lists.
 import { yuan } from './amounts'
 
-/** Whether a text is there and has more characters than the limit. */
+/** Returns whether a text is longer than the limit; false without a text. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
-/** A text within its limit. It never ends in half a character: an emoji may take many units. */
+/** Cuts a text off at the limit, but never within a character: the `length` of an emoji can be 11. */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
-  // Firefox has known whole characters since 2024: before, what belongs to one may be cut, but never its halves.
+  // Firefox has `Intl.Segmenter` since 2024. Earlier versions may cut a character that is made up of several, but never
+  // within a surrogate pair.
   const end = 'Segmenter' in Intl ? new Intl.Segmenter().segment(text).containing(limit)?.index : limit
   return text.slice(0, end).replace(/[\uD800-\uDBFF]$/, '')
 }
 
 /**
- * A number as it is kept. It may be pasted as people write it: in groups, with the country before that of a phone.
+ * Returns a number without the spaces and dashes with which it may have been pasted, and a mobile number without the
+ * country code 86. Any other text is only trimmed. An identity card's number may end with X.
  */
 export function bareNumber(text: string): string {
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
@@ -23,26 +25,29 @@ export function bareNumber(text: string): string {
 export const checks = {
   checkPwdLength: (password: string) => password.length >= 6,
   checkPayPwd: (password: string) => password.length === 6,
+  /** Returns whether the value is a whole number above 0. */
   isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
-  /** Takes out all white space, inside the text too. */
+  /** Removes all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
+  /** Returns true if the text is too long. */
   checkLen: isLonger,
   cut,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],
+  /** Returns ￥12.5, and undefined without an amount. */
   toDecimal: (amount: unknown): string | undefined => yuan(amount) || undefined,
 
   // No page calls these.
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
-  /** What either list holds alone. The second list loses what both hold. */
+  /** Returns the entries that only one of the lists has. Removes the others from the second list. */
   difference<T>(a: T[], b: T[]): T[] {
-    const alone = a.filter((entry) => {
-      const place = b.indexOf(entry)
-      if (place >= 0) b.splice(place, 1)
-      return place < 0
+    const onlyInFirst = a.filter((entry) => {
+      const index = b.indexOf(entry)
+      if (index >= 0) b.splice(index, 1)
+      return index < 0
     })
-    return [...alone, ...b]
+    return [...onlyInFirst, ...b]
   },
-  /** In spite of its name: whether somebody stands in the list twice. */
+  /** Returns whether somebody is in the list twice, despite its name. */
   isUnique: (people: { userId?: string }[]) =>
     new Set(people.map((person) => person.userId)).size < people.length,
 }

@@ -1,12 +1,15 @@
-// Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time behind it;
-// slashes in place of the dashes read the same. All of them are in the phone's own time.
+// Dates and times as texts. A date text is "yyyy-MM-dd", with or without a time after it. Slashes are read like dashes.
+// All times are in the phone's time zone.
 
 const form = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/
 
 export const hour = 3_600_000
 export const day = 24 * hour
 
-/** An unreadable text gives an invalid date, which compares as neither earlier nor later. */
+/**
+ * Reads a date text, with or without a time. Returns an invalid date for any other text: comparisons with `<` and `>`
+ * are false for it.
+ */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
   if (!found) return new Date(NaN)
@@ -14,11 +17,12 @@ export function readDate(text: string | undefined): Date {
   return new Date(year!, month! - 1, date, hours, minutes, seconds)
 }
 
-/** Writes nothing for a date that couldn't be read. */
+/** Returns a function that formats a date like `write`, but returns "" for an invalid one. */
 export function ifValid(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
 
+/** 05 */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** yyyy-MM-dd */
@@ -26,22 +30,22 @@ export const dayText = ifValid(
   (date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`,
 )
 
-/** A day and time as some servers write it: with a T between them, with fractions, with its zone. */
+/** A time as some servers send it: with a T after the day, with fractions of a second, with a time zone. */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
-/** The company's time is that of China, ahead of universal time by so many minutes. */
-const ahead = 8 * 60
+/** The company's time zone is that of China. Its offset from UTC in minutes. */
+const chinaOffset = 8 * 60
 
-/** A time as all others are written, which is that of China. Any other text stays. */
+/** Converts a time from the server to "yyyy-MM-dd HH:mm[:ss]" in China's time. Returns other texts unchanged. */
 export function plainTime(text: string): string {
   const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
   const time = `${date}T${clock}`
   if (!clock || Number.isNaN(Date.parse(`${time}Z`))) return text
   const offset = Number(hours) * 60 + Math.sign(Number(hours) || 1) * Number(minutes)
-  const moment = new Date(Date.parse(`${time}Z`) + (zone ? ahead - offset : 0) * 60_000)
+  const moment = new Date(Date.parse(`${time}Z`) + (zone ? chinaOffset - offset : 0) * 60_000)
   return moment.toISOString().slice(0, time.length).replace('T', ' ')
 }
 
-/** The day of a date text; "" where there is none. */
+/** Returns the day of a date text, yyyy-MM-dd; "" if there is none. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 /** HH:mm */
@@ -50,14 +54,17 @@ export const timeText = ifValid((date) => `${twoDigits(date.getHours())}:${twoDi
 /** yyyy-MM-dd HH:mm */
 export const momentText = ifValid((date) => `${dayText(date)} ${timeText(date)}`)
 
-/** The day `count` calendar days later, at the same time. */
+/** Returns the date `count` calendar days later, at the same time of day. */
 export function addDays(date: Date, count: number): Date {
   const moved = new Date(date)
   moved.setDate(moved.getDate() + count)
   return moved
 }
 
-/** Whether a moment lies between two clock times, both included, from a day on to the same day or the next. */
+/**
+ * Returns whether a moment is between two clock times, both included: `start` on `date`, and `end` on the same day, or
+ * on the next with `endsNextDay`.
+ */
 export function isBetween(
   date: string,
   moment: string,
@@ -70,7 +77,7 @@ export function isBetween(
   return readDate(`${date} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
-/** Fills the first run of each letter of a pattern, as in "yyyyMMddhhmmss". */
+/** Formats a date by a pattern such as "yyyyMMddhhmmss". Replaces each letter only where it first appears. */
 function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
     ['M', date.getMonth() + 1],
@@ -89,6 +96,7 @@ function fillPattern(date: Date, pattern: string): string {
   return text.replace('S', String(date.getMilliseconds()))
 }
 
+/** Returns the functions of `utils` for dates. Those that return a text return "" for a date that can't be read. */
 export function createDates(now: () => Date) {
   const next = (text: string) => dayText(addDays(readDate(text), 1))
   return {
@@ -97,11 +105,14 @@ export function createDates(now: () => Date) {
     getNextDate: next,
     getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
     getTomorrow: () => dayText(addDays(now(), 1)),
+    /** Returns the day that many days from today. */
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
+    /** 9:05 */
     getCurrentTime() {
       const date = now()
       return `${date.getHours()}:${twoDigits(date.getMinutes())}`
     },
+    /** 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
@@ -113,18 +124,19 @@ export function createDates(now: () => Date) {
       const seconds = kind === 'second' ? `:${twoDigits(date.getSeconds())}` : ''
       return momentText(date) + seconds
     },
+    /** Returns the current time, formatted by a pattern such as "yyyy-MM-dd hh:mm". */
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
 
     // No page calls these.
     DateFormat: dayText,
     getTomorrowStr: next,
-    /** The default return date of a round trip: the day after tomorrow. */
+    /** Returns the day after tomorrow, the default return date of a round trip. */
     getTomorrowNext: () => dayText(addDays(now(), 2)),
     getHoursNum: (text: string) => readDate(text).getHours(),
     formatTime: (text: string) => `${text}:00`,
-    /** Whether the first is strictly later than the second. */
+    /** Returns whether the first date is later than the second. */
     timeCampare: (a: string, b: string) => readDate(a) > readDate(b),
-    /** Whole hours from the start to the end on one day, rounded down. */
+    /** Returns the whole hours between two clock times of one day, rounded down. */
     timeDiff: (date: string, start: string, end: string) =>
       Math.floor(
         ((readDate(`${date} ${end}`).getTime() - readDate(`${date} ${start}`).getTime()) % day) / hour,
@@ -133,5 +145,5 @@ export function createDates(now: () => Date) {
   }
 }
 
-/** The text of the day that many days from now. */
+/** Returns the day `count` days from today, yyyy-MM-dd. */
 export const dayFromNow = (count: number): string => dayText(addDays(new Date(), count))

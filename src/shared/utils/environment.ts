@@ -1,4 +1,4 @@
-// Which environment the client runs in, where its servers are, and the debug log.
+// The environment in which the client runs, the addresses of its servers, and the debug log.
 import type { Phone } from '@/phone'
 import { Release } from '@/phone/release'
 import { settings, type Servers } from '@/settings'
@@ -9,15 +9,17 @@ const buildLabels: Partial<Record<Release, string>> = {
   [Release.test]: 'test-',
 }
 const prefix = `${'='.repeat(34)} `
-const nowhere: Servers = { api: '', channel: '', platform: '' }
+const noServers: Servers = { api: '', channel: '', platform: '' }
 
+/** Returns the functions of `utils` for the environment, the servers' addresses and the debug log. */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment
-  const servers = settings.servers[release] ?? nowhere
+  const servers = settings.servers[release] ?? noServers
   const files = `${servers.api}/platform-fastdfs/sys/file`
   const pictures = `${files}/getFileStream4Master?groupId=`
   return {
     getRelease: () => release,
+    /** Returns the build version with the environment's label, such as "uat-7"; undefined in the demo environment. */
     getbuildVersion(): string | undefined {
       const label = buildLabels[release]
       return label === undefined ? undefined : label + environment.buildVersion
@@ -26,11 +28,13 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     getLocalCHNUrl: () => servers.channel,
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
-    /** Where a stored picture is shown from; the session's token travels in a header, never in here. */
+    /** Returns the address of a stored picture, "" without a key. It never contains the session token. */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
-    /** Whether this is the first of the two editions. */
+    /** Returns whether the client runs as the first of its two editions, Morva. */
     isMvApp: () => environment.appName === 'Morva',
+    /** Returns the screen's height, in units of a screen 750 wide. */
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
+    /** Writes to the phone's debug log, long texts in several lines. Does nothing unless debugging is on. */
     log(message: unknown) {
       if (!debug) return
       if (typeof message !== 'string') return write(prefix + String(message))
@@ -43,7 +47,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     },
 
     // No page calls these.
-    /** The file's identifier goes behind it; see `pictureAddress`. */
+    /** Returns the address of stored pictures, without the file's key. Use `pictureAddress` instead. */
     getUploadUrl: () => pictures,
     osver: () => environment.platform,
     containTrail: (number: string) => settings.demoNumbers.includes(number),

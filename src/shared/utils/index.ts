@@ -1,4 +1,4 @@
-// What every page has at hand for addresses, texts and small checks.
+// The service `utils`: opening pages, storage, the environment, dates, and small checks.
 import type { Phone } from '@/phone'
 import { checks } from './checks'
 import { createDates } from './dates'
@@ -7,6 +7,10 @@ import { createPages } from './pages'
 
 export type Utils = ReturnType<typeof createUtils>
 
+/**
+ * Creates the service `utils` for one page. Pages get it from `useShared`. The debug log splits texts that are longer
+ * than `longestLine`.
+ */
 export const createUtils = (phone: Phone, now: () => Date = () => new Date(), longestLine = 3072) => ({
   ...createEnvironment(phone, longestLine),
   ...createPages(phone),

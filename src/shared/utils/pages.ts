@@ -1,4 +1,4 @@
-// Opening and closing pages, and what is handed over between them.
+// Opening and closing pages, and the records that they store for each other.
 import type { Phone } from '@/phone'
 import {
   quotedTexts,
@@ -15,18 +15,18 @@ import {
 import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
-/** What is kept under a key. */
+/** Returns the text that is stored for a record: JSON, or a text as it is unless its key is in `quotedTexts`. */
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
 
-/** Where the addresses of all pages begin on this phone, known from the address of any page. */
+/** Returns the part with which the addresses of all pages start, taken from the address of one page. */
 const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
 
-/** A query value of an address by its name, in whatever case; a missing one reads as the empty text. */
+/** Returns a parameter of an address, "" if it is missing. Its name can be in upper or lower case. */
 function readParameter(address: string, key: string): string {
-  const found = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
-  const text = found.replace(/\+/g, ' ')
+  const encoded = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
+  const text = encoded.replace(/\+/g, ' ')
   try {
     return decodeURIComponent(text)
   } catch {
@@ -34,40 +34,45 @@ function readParameter(address: string, key: string): string {
   }
 }
 
-/** The only place where a page's address is written: every value in it is encoded. */
-function write(path: PagePath, parameters: object = {}): string {
+/** Returns the address of a page. Every address is built here, so that all values are encoded. */
+function buildAddress(path: PagePath, parameters: object = {}): string {
   const query = Object.entries(parameters)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([key, value]) => `${key}=${encodeURIComponent(value as ParamValue)}`)
     .join('&')
   return query ? `${path}?${query}` : path
 }
-/** The address of a page wherever the pages lie. */
-export const addressOf = write as <Path extends PagePath>(...page: LinkTo<Path>) => string
+/** Returns the address of a page, relative to the folder that contains all pages. */
+export const addressOf = buildAddress as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
+/** Returns the functions of `utils` for pages and storage. */
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
   const base = baseOf(phone.address)
 
   const withBase = (address: string) => (/^\w+:/.test(address) ? address : base + address)
 
-  const pageAddress = (path: PagePath, parameters?: object) => withBase(write(path, parameters))
+  const pageAddress = (path: PagePath, parameters?: object) => withBase(buildAddress(path, parameters))
 
   const openURL = (address: string) => navigator.push({ address: withBase(address), animated: 'true' })
   let opening: Promise<boolean> | undefined
   const popAll = () => navigator.finishAll()
 
   return {
+    /** Returns a parameter of this page's address, "" if it is missing. */
     getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
+    /** Returns the full address of a page. */
     pageAddress: pageAddress as typeof addressOf,
+    /** Opens a page by its address. */
     openURL,
     /** Opens a page by its path. */
     open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
+    /** Opens the page of a link from a table. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Writes a record for the next page and opens it once the record is there. Whoever taps again meanwhile gets that
-     * page, and none besides.
+     * Stores a record for the next page, then opens that page. Returns false, and opens nothing, if the record can't be
+     * stored. While the record is being stored, another call does nothing and returns the result of the first one.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -81,28 +86,33 @@ export function createPages(phone: Phone) {
       }
       return (opening ??= open().finally(() => (opening = undefined)))
     },
+    /** Closes this page. */
     pop: () => navigator.pop({ animated: 'true' }),
     popNoAnim: () => navigator.pop({ animated: 'false' }),
+    /** Does the same as `popAll`. */
     finish: popAll,
+    /** Closes all pages except home, and except those that were opened in the same turn. */
     popAll,
+    /** Does the same as `pop`. */
     close: () => navigator.close({ animated: 'true' }),
-    /** Back to the sign-in page, whatever is open. Who signs in there begins at home. */
+    /** Closes all pages and opens the sign-in page. After signing in, the user starts at the home page. */
     closeAll() {
       popAll()
       openURL(pageAddress('login-mv'))
     },
+    /** Shows a toast; does nothing without a message. */
     toast(message: unknown) {
       if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
       else phone.toast(message, 2)
     },
-    /** A question of yes or no; who goes back says no. */
+    /** Asks the user to confirm. Returns true for the `ok` button, false for `cancel` and for the Back button. */
     confirm: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
       (await phone.confirm({ message, ok, cancel })) === ok,
-    /** The text under a storage key; undefined when it was never written. */
+    /** Returns the text that is stored under a key, undefined if there is none. */
     async readText<Key extends TextKey>(key: Key): Promise<Stored[Key] | undefined> {
       return (await storage.read(key)).data as Stored[Key] | undefined
     },
-    /** The record under a storage key; undefined when there is none or it can't be read. */
+    /** Returns the record that is stored under a key, undefined if there is none or if it can't be parsed. */
     async read<Key extends string>(key: RecordKey<Key>): Promise<RecordOf<Key> | undefined> {
       const { data } = await storage.read(key)
       try {
@@ -111,17 +121,18 @@ export function createPages(phone: Phone) {
         return undefined
       }
     },
-    /** Keeps a record or a text; true once it is there. */
+    /** Stores a record or a text. Returns whether it has been stored. */
     async write<Key extends string>(key: StorageKey<Key>, record: RecordOf<Key>): Promise<boolean> {
       return (await storage.write(key, textOf(key, record))).result === 'success'
     },
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
-     * Leaves nothing of the last user behind, at a sign-out or when somebody else signs in; he replaces the `token`
-     * himself. The code tables belong to nobody; the mobile number stays for the next sign-in.
+     * Removes everything that the phone has stored for the last user. Keeps the code tables, which aren't personal, and
+     * the mobile number for the next sign-in. Pass 'token' to keep the session too: if another user signs in, the new
+     * token replaces the old one.
      */
-    forgetUser: (...session: 'token'[]) =>
-      storage.keepOnly(['loginNo', 'loginParams', 'code', ...session] satisfies (keyof Stored)[]),
+    forgetUser: (...alsoKept: 'token'[]) =>
+      storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),
 
     // No page calls these.
     getBaseUrl: () => base,

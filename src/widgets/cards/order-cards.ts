@@ -1,11 +1,12 @@
-// What the cards of applications and orders have in common. Pages work out every text, picture and colour.
+// The attributes, defaults and events that the cards of applications and orders have in common. The pages pass all
+// texts, pictures and colours.
 
 import type { Booleanish } from '@/phone'
 import { tones } from '@/shared/tones'
 
 export interface CardAttributes {
   date?: string
-  /** what the card is about */
+  /** the subject, such as a route or a hotel */
   label?: string
   statusimg?: string
   statustxt?: string
@@ -24,7 +25,9 @@ export interface CardAttributes {
   confirmcolor?: string
 }
 
-/** The cards of orders know the order's number beside its amount, and let pages colour the detail button. */
+/**
+ * Cards of orders also have the order's number (`orderno`) and amount (`number`), and colours for the detail button.
+ */
 export interface OrderAttributes extends CardAttributes {
   orderno?: string
   number?: number | string
@@ -46,7 +49,7 @@ export const cardDefaults = {
   confirmcolor: tones.active,
 }
 
-/** Flights, hotels and restaurants. */
+/** the defaults for flights, hotels and restaurants */
 export const orderDefaults = {
   ...cardDefaults,
   orderno: '',
@@ -54,7 +57,7 @@ export const orderDefaults = {
   tone: 'quiet' as const,
 }
 
-/** Policies and loans. */
+/** the defaults for insurance policies and loans */
 export const contractDefaults = {
   ...orderDefaults,
   cancelcolor: tones.quiet,
@@ -62,7 +65,7 @@ export const contractDefaults = {
   tone: 'active' as const,
 }
 
-/** What a tap on each of a card's buttons does. */
+/** the tap handlers of a card's buttons */
 export type CardTaps = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
 
 export interface CardEvents {
@@ -74,12 +77,14 @@ export interface CardEvents {
 
 type Order = { orderno: string; status: string; index: number | string }
 
+/** Returns the tap handlers of an order's card, which emit the card's events. */
 export const orderTaps = (card: Order, emit: CardEvents): CardTaps => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
   cancel: () => emit('onCancel', { no: card.orderno }),
   again: () => emit('onAgain', { index: card.index }),
   confirm: () => emit('onConfirm', {}),
 })
+/** Like `orderTaps`, for insurance policies and loans: `onConfirm` contains the number. */
 export const contractTaps = (card: Order, emit: CardEvents): CardTaps => ({
   ...orderTaps(card, emit),
   confirm: () => emit('onConfirm', { no: card.orderno }),

@@ -1,11 +1,14 @@
 import type { CityRecord } from '@/shared'
 
 export interface LetteredCity extends CityRecord {
-  /** under which it is listed */
+  /** the letter under which the city is listed */
   letter: string
 }
 
-/** The city of a located place, whose name comes with its suffix or without: "北京市" or "北京". */
+/**
+ * Returns the city whose name the phone has returned as its location (`place`), with or without a suffix: "北京市" or
+ * "北京". Undefined if the list doesn't have it.
+ */
 export function cityAt<City extends CityRecord>(cities: City[], place = ''): City | undefined {
   const short = place.slice(0, -1)
   if (!short) return undefined

@@ -1,10 +1,10 @@
-// Travel allowances as the claimant and his approver correct them.
+// Travel allowances, which the applicant and the approver can correct.
 import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
- * What is paid: the amount that an approver grants, also none at all, else the one applied for. Nothing where neither is
- * known.
+ * Returns the amount that is paid: the one that the approver has granted, which may be 0, or else the requested one.
+ * `undefined` if neither is known.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -12,12 +12,11 @@ export const payableAmount = ({
 }: Allowance): number | undefined =>
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
-/** The rows after what the editor has told of one. */
+/** Returns a claim's allowances after a change that the allowance editor has sent. "unsure" changes nothing. */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change
-  const place = Number(editIndex)
-  const news = updateParams ? [updateParams] : []
-  if (type === 'insert') return [...records, ...news]
-  if (type !== 'delete' && !news.length) return records
-  return records.flatMap((record, at) => (at === place ? news : record))
+  const changed = updateParams ? [updateParams] : []
+  if (type === 'insert') return [...records, ...changed]
+  if (type !== 'delete' && !changed.length) return records
+  return records.flatMap((record, index) => (index === Number(editIndex) ? changed : record))
 }

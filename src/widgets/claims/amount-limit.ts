@@ -1,9 +1,11 @@
 import { maxMoney } from '@/rules/limits'
 
-const most = maxMoney.spent
+const max = maxMoney.spent
 
-/** An amount that grows too large while it is typed is cut, and the user is told why. */
-export const limitAmount = (text: string): { amount: string; refusal?: string } =>
-  Number(text) > most
-    ? { amount: text.slice(0, String(most).length), refusal: `金额不能大于${most.toLocaleString('en')}.00` }
+/**
+ * Returns what an input shows for a typed amount. One above the maximum is cut, and comes with an error for the user.
+ */
+export const limitAmount = (text: string): { amount: string; error?: string } =>
+  Number(text) > max
+    ? { amount: text.slice(0, String(max).length), error: `金额不能大于${max.toLocaleString('en')}.00` }
     : { amount: text }

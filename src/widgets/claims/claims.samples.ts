@@ -1,7 +1,7 @@
 import { CostKind } from '@/shared/codes/lines'
 import { backgrounds } from '@/shared/tones'
 import ListItemApply from '@/widgets/cards/list-item-apply.vue'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import AddXf from './add-xf.vue'
 import ConsumeMultiSelect from './consume-multi-select.vue'
 import ListCheckItem from './list-check-item.vue'
@@ -127,5 +127,5 @@ export default family('消费与报销', [
     },
   ],
   [PayerSums, { personal: 1250, company: 2100 }],
-  [unplaced(AddXf), {}, '单行录入'],
+  [unused(AddXf), {}, '单行录入'],
 ])

@@ -1,26 +1,26 @@
-// The records of a claim: what it shows of each, their order, and what they must have in common.
+// The records of a claim: their texts, their order, and what they must have in common.
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { isOneOf } from '@/shared/codes/code'
-import { CostKind, journeys } from '@/shared/codes/lines'
+import { CostKind, journeyKinds } from '@/shared/codes/lines'
 import type { PassedLine } from '@/shared/records/line'
 
 type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
 const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 
-/** Who has caused the cost: a noted record may have nobody yet. */
+/** Returns the names of a record's consumers, each with a space behind it. `""` if the record has none yet. */
 export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
-/** Where and when the money was spent, each as far as this kind of consumption has it. */
+/** Returns where and when the money was spent, as props of `list-check-item`. Some kinds of cost have no place. */
 export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
   if (isStay(line)) {
     const nights = startDate && endDate ? ` 共${durationDay(startDate, endDate)}晚` : ''
     return { trip: 'assets:live_s.png', place: travelCity, date: formatDate(startDate) + nights }
   }
-  const isJourney = isOneOf(reimItem, ...journeys)
+  const isJourney = isOneOf(reimItem, ...journeyKinds)
   const hasRoute = isJourney || (reimItem === CostKind.localTravel && !!startPoint && !!endPoint)
   return {
     trip: isJourney ? directionPicture(tripDir, 's') : undefined,
@@ -31,10 +31,10 @@ export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }
 
 const dateOf = (line: PassedLine) => (isStay(line) ? line.startDate : line.lineDate) ?? ''
 
-/** In the order in which the money was spent. */
+/** Returns the records sorted by date, the oldest first. Hotel stays count by their first day. */
 export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] =>
   [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
-/** One department bears the cost of a whole claim. */
+/** Whether the same department bears the cost of all records: a claim can't have several. */
 export const areOfOneDepartment = (lines: readonly PassedLine[]): boolean =>
   new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

@@ -1,11 +1,11 @@
-// One line of a claim that is typed on a single screen: its rows by the kind of cost, and what it must bring.
+// The form of `add-xf` for one line of a claim: its rows for each kind of cost, and its rules.
 import { validateTax } from '@/rules/claims/invoice-tax'
 import { assign } from '@/shared/assign'
 import { checks } from '@/shared/business/validators'
 import { ClaimType } from '@/shared/codes/claims'
 import { isOneOf, readCode } from '@/shared/codes/code'
 import { InvoiceKind } from '@/shared/codes/invoices'
-import { CostKind, journeys } from '@/shared/codes/lines'
+import { CostKind, journeyKinds } from '@/shared/codes/lines'
 import type { TripDirection } from '@/shared/codes/trips'
 import type { PassedLine } from '@/shared/records/line'
 import { dayOf, dayText, readDate, timeText } from '@/shared/utils/dates'
@@ -26,25 +26,27 @@ interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
   invoiceKind: InvoiceKind | ''
-  /** as typed; numbers once the line has passed its checks */
+  /** as typed in the form; a number in what is sent */
   reimAmount: string | number
   invoiceTax: string | number
 }
 
-/** The line on the screen, where day and time stand apart. */
+/** The line as the form shows it: the time has a row of its own. */
 interface LineScreen extends TypedLine {
   time: string
-  /** a visit to somebody's office, whose kind of cost is fixed */
+  /** a line for local travel: its kind of cost can't be changed */
   isVisit: boolean
 }
 
 type Layout = 'visit' | 'journey' | 'stay' | 'plain'
+/** Returns the layout of the form for a line: it decides which rows are shown. */
 export function layoutOf({ isVisit, reimItem }: Pick<LineScreen, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
-  if (isOneOf(reimItem, ...journeys, CostKind.car)) return 'journey'
+  if (isOneOf(reimItem, ...journeyKinds, CostKind.car)) return 'journey'
   return reimItem === CostKind.stay ? 'stay' : 'plain'
 }
 
+/** Returns an empty line for the form. `today` is written yyyy-MM-dd. */
 export const newLine = (today: string, isVisit: boolean): LineScreen => ({
   reimItem: isVisit ? CostKind.localTravel : '',
   reimAmount: '',
@@ -64,7 +66,10 @@ export const newLine = (today: string, isVisit: boolean): LineScreen => ({
   isVisit,
 })
 
-/** Another kind of cost starts with the dates of today; what is typed stays. */
+/**
+ * Changes a line's kind of cost. Sets the dates to today, and clears the time and what the new kind doesn't need. Typed
+ * texts stay.
+ */
 export function changeKind(line: LineScreen, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
   const layout = layoutOf(line)
@@ -80,7 +85,10 @@ export function changeKind(line: LineScreen, reimItem: CostKind, today: string):
   })
 }
 
-/** A stored line. Its text may carry the type of its claim behind a last "|". */
+/**
+ * Returns a stored line for the form, `undefined` if it can't be read. The type of the claim may follow the line's
+ * JSON, separated by "|".
+ */
 export function readLine(text: string, today: string): LineScreen | undefined {
   const parse = (json: string) => {
     try {
@@ -90,10 +98,13 @@ export function readLine(text: string, today: string): LineScreen | undefined {
     }
   }
   const cut = text.lastIndexOf('|')
-  const whole = parse(text)
-  const stored = whole ?? parse(text.slice(0, Math.max(cut, 0)))
+  const parsed = parse(text)
+  const stored = parsed ?? parse(text.slice(0, Math.max(cut, 0)))
   if (!stored || typeof stored !== 'object') return undefined
-  const line = newLine(today, !!stored.wentPlace || (!whole && text.slice(cut + 1) === ClaimType.localTravel))
+  const line = newLine(
+    today,
+    !!stored.wentPlace || (!parsed && text.slice(cut + 1) === ClaimType.localTravel),
+  )
   for (const field of Object.keys(line) as (keyof PassedLine & keyof TypedLine)[])
     assign(line, { [field]: stored[field] ?? line[field] })
   const isStay = layoutOf(line) === 'stay'
@@ -108,7 +119,7 @@ export function readLine(text: string, today: string): LineScreen | undefined {
   })
 }
 
-/** The date as it is sent. */
+/** Returns the date as it is sent: with a time for journeys. */
 const sentDate = (line: LineScreen) =>
   layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
 
@@ -122,7 +133,7 @@ function validateStay(line: LineScreen, today: string): string | undefined {
   return line.travelCity ? undefined : '请输入酒店城市'
 }
 
-/** The first thing that is missing or wrong. */
+/** Returns a line's first validation error, or `undefined`. */
 export function validateLine(line: LineScreen, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
@@ -142,7 +153,7 @@ export function validateLine(line: LineScreen, now: Date): string | undefined {
   return line.endPoint ? undefined : '请输入到达地点'
 }
 
-/** A line that has passed its checks, as it is handed over. */
+/** Returns a valid line as `add-xf` posts it: amounts as numbers, and the time as a part of the date. */
 export function sentLine(line: LineScreen): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line
   return {

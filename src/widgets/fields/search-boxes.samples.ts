@@ -1,5 +1,5 @@
 import TextSearch from '@/widgets/bars/text-search.vue'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import SettingsList from '@/widgets/rows/settings-list.vue'
 import Search from './search.vue'
 import TextBox from './text-box.vue'
@@ -27,7 +27,7 @@ export default family('搜索框与设置行', [
     '合计行',
   ],
   [TextBox, { lefttext: '申请人' }, '无内容'],
-  [unplaced(TextareaBox), { lefttext: '备注', middletext: '' }],
+  [unused(TextareaBox), { lefttext: '备注', middletext: '' }],
   [SettingsList, { padding: '0', label: '修改登录密码', showback: 'true' }],
   [
     SettingsList,

@@ -1,9 +1,12 @@
-// Which flights of a day a list shows, and what its filter offers.
+// The filter for a list of flights: what it offers, and which flights match.
 import type { Choice } from '@/composables/forms/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
-/** Nothing but the airports that the search itself was narrowed to: one, or one at each end, joined by a comma. */
+/**
+ * Returns a filter for flights from or to the airport that was chosen in the search form. `code` may be two codes
+ * joined by a comma, one for each end of the flight. With `""` the filter accepts all flights.
+ */
 export const onlyAirport = (code: string): FlightFilter => ({
   hours: [],
   flights: [],
@@ -13,33 +16,36 @@ export const onlyAirport = (code: string): FlightFilter => ({
   notStopFlag: false,
 })
 
-export const isNarrow = ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter): boolean =>
+/** Returns whether anything is chosen in a filter. */
+export const hasFilter = ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter): boolean =>
   Boolean(hours.length || flights.length || port.code || seat.code || codeShare || notStopFlag)
 
+/** Returns the code of the airline, with which the flight's number begins. */
 export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => flightNum.slice(0, 2)
 
-/** 1 to 4: the quarter of the day in which it leaves. */
+/** Returns the quarter of the day in which a flight departs, 1 to 4. */
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
-export const fits =
+/** Returns a function that checks whether a flight matches all conditions of the filter. */
+export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
   (flight: Flight): boolean =>
     (!port.code || port.code.split(',').every((code) => [flight.dpt, flight.arr].includes(code))) &&
-    // A flight that doesn't tell its classes may have any.
+    // A flight without a list of classes may have any class.
     (!seat.code || !flight.seatItems || flight.seatItems.some(({ param2 }) => param2 === seat.code)) &&
     (!flights.length || flights.includes(airlineOf(flight))) &&
     (!codeShare || !flight.codeShare) &&
     (!notStopFlag || !flight.stopsNum) &&
     (!hours.length || hours.includes(quarterOf(flight)))
 
-/** 东晨航空, 北岭航空: names in the code tables may end in 航 already. */
+/** Returns an airline as a choice of the filter. 东晨 in the code tables becomes 东晨航空, 北岭航 becomes 北岭航空. */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,
   name: name + (name.length === 2 ? '航空' : '空'),
   img: /^[A-Z\d]{2}$/i.test(code) ? `assets:fly_${code}.png` : '',
 })
 
-/** The airports of both cities; where a city has only one there is nothing to choose. */
+/** Returns the airports as choices of the filter, without those of cities that have only one. */
 export const airportChoices = (cities: Airport[][]): Choice<string>[] =>
   cities
     .filter((airports) => airports.length > 1)

@@ -1,14 +1,14 @@
-// The order in which a list shows its flights.
+// Sorts a list of flights.
 import { shallowRef } from 'vue'
 import type { Flight } from '@/shared/records/flight'
 
 export interface Sorting {
   by: 'recommended' | 'time' | 'price'
   /** the latest or dearest first */
-  falling: boolean
+  descending: boolean
 }
 
-export const recommended: Sorting = { by: 'recommended', falling: false }
+export const recommended: Sorting = { by: 'recommended', descending: false }
 
 const fare = ({ barePrice }: Flight) => barePrice
 const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
@@ -17,22 +17,27 @@ const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
   time: ({ deptDate, dptTime }) => `${deptDate} ${dptTime}`,
 }
 
-export function sorted<Row extends Flight>(flights: readonly Row[], { by, falling }: Sorting): Row[] {
+/** Returns a sorted copy of a list of flights. The recommended sorting is by price, cheapest first. */
+export function sorted<Row extends Flight>(flights: readonly Row[], { by, descending }: Sorting): Row[] {
   const key = keys[by]
   const compare = (one: Flight, other: Flight) => (key(one) < key(other) ? -1 : Number(key(one) > key(other)))
-  return [...flights].sort((one, other) => (falling ? compare(other, one) : compare(one, other)))
+  return [...flights].sort((one, other) => (descending ? compare(other, one) : compare(one, other)))
 }
 
-/** Time and price each turn round with their own taps, whatever lies between them. */
+/** Returns the chosen sorting of a flight list, which is the recommended one at first, and functions to change it. */
 export function useSorting() {
   const sorting = shallowRef(recommended)
-  const falling = { time: true, price: true }
+  const descending = { time: true, price: true }
   return {
     sorting,
     recommend: () => void (sorting.value = recommended),
-    turn(by: 'time' | 'price') {
-      falling[by] = !falling[by]
-      sorting.value = { by, falling: falling[by] }
+    /**
+     * Sorts by time or price, ascending at first. Each further call with the same argument reverses the order, even if
+     * the list was sorted otherwise in between.
+     */
+    sortBy(by: 'time' | 'price') {
+      descending[by] = !descending[by]
+      sorting.value = { by, descending: descending[by] }
     },
   }
 }

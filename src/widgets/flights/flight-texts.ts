@@ -1,15 +1,14 @@
-// What pages tell the widgets that draw one flight. Every text comes ready to be shown.
-
+// The props of the widgets that show one flight. Pages pass each text as it is shown.
 import type { Booleanish } from '@/phone'
 
-/** For the cards that look like a ticket. */
+/** For cards that look like a ticket. */
 export interface TicketTexts {
   startcity?: string
   destcity?: string
   duration?: string
   starttime?: string
   endtime?: string
-  /** how many days after the departure it arrives */
+  /** how many days after the departure the flight arrives */
   days?: number | string
   startplace?: string
   destplace?: string
@@ -21,14 +20,14 @@ export interface TicketTexts {
   foods?: string
 }
 
-/** For the headers in three columns. */
+/** For headers with three columns. */
 export interface ColumnTexts {
   showdate?: Booleanish
   startdate?: string
   enddate?: string
   starttime?: string
   endtime?: string
-  /** room above the times */
+  /** space above the times */
   paddingtop?: number | string
   startplace?: string
   endplace?: string

@@ -1,5 +1,5 @@
 import FlyHeader from '@/widgets/bars/fly-header.vue'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import BookingNotice from './booking-notice.vue'
 import FlightGoHeader from './flight-go-header.vue'
 import FlightOneHeader from './flight-one-header.vue'
@@ -69,7 +69,7 @@ export default family('航班', [
   [FlightTwoHeader, { ...ticket, showreturn: 'true', isback: 'true', showchild: true }, '返程'],
   [FlightTwoHeader, {}, '加载中'],
   [FlightThreeHeader, { ...ticket, ...far, flytype: '空客A330-300宽体客机' }],
-  [unplaced(FlightGoHeader), ticket],
+  [unused(FlightGoHeader), ticket],
   [FlightOneHeader, { ...columns, days: 1, stopover: '经停' }],
   [FlightOneHeader, { ...columns, showdate: false, food: '' }, '无日期'],
   [ListFlyItem, { ...row, show: true }],

@@ -1,4 +1,4 @@
-// The insurance that is offered with a cabin: one product at most is chosen.
+// The insurance products that are offered with a cabin. At most one of them is selected.
 import { sum } from '@/rules/amounts'
 import { insuranceProducts } from '@/rules/insurance'
 import type { InsuranceChoice, InsuranceProduct } from '@/shared/records/insurance'
@@ -9,23 +9,29 @@ export interface InsuranceTile extends InsuranceChoice {
 }
 
 /**
- * The first product is chosen beforehand, until the user has made a choice of his own. Where the server tells none, the
- * one against accidents is sold.
+ * Returns a tile for each insurance product that the server has returned, or only the accident insurance if there are
+ * no products. The first one is selected, unless the user has already made a `choice` for this cabin.
  */
-export const tilesOf = (products: InsuranceProduct[] | undefined, own?: InsuranceChoice[]): InsuranceTile[] =>
-  (products?.length ? products : insuranceProducts.slice(0, 1)).map(({ id, amount, name, desc }, place) => ({
+export const tilesOf = (
+  products: InsuranceProduct[] | undefined,
+  choice?: InsuranceChoice[],
+): InsuranceTile[] =>
+  (products?.length ? products : insuranceProducts.slice(0, 1)).map(({ id, amount, name, desc }, index) => ({
     type: id,
     price: amount,
     label: name,
     des: desc,
-    selected: own ? own.some(({ type, selected }) => selected && type === id) : place === 0,
+    selected: choice ? choice.some(({ type, selected }) => selected && type === id) : index === 0,
   }))
 
-/** Another tap on the chosen one takes it back. */
-export const toggleInsurance = (tiles: InsuranceTile[], index: number): InsuranceTile[] =>
-  tiles.map((tile, place) => ({ ...tile, selected: place === index && !tile.selected }))
+/**
+ * Returns the tiles after a tap on the one with the index `tapped`, which selects it, or deselects it if it was
+ * selected. All others are deselected.
+ */
+export const toggleInsurance = (tiles: InsuranceTile[], tapped: number): InsuranceTile[] =>
+  tiles.map((tile, index) => ({ ...tile, selected: index === tapped && !tile.selected }))
 
-/** "￥30 + ", before the fare; nothing without insurance. */
+/** Returns the price of the selected insurance, as it is shown before the fare: "￥30 + ", or `""` without insurance. */
 export function insurancePrefix(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))
   return price ? `${yuan(price)} + ` : ''

@@ -1,4 +1,4 @@
-// The workbench's cards: flights and hotel stays that lie ahead.
+// The cards of the workbench, which show upcoming flights and hotel stays.
 import type { Business, Utils } from '@/shared'
 import { routeText } from '@/shared/business/routes'
 import { JourneyKind } from '@/shared/codes/quotas'
@@ -15,13 +15,13 @@ export interface CardTexts {
   time?: string
   typetext: string
   no: string
-  /** where the order is shown */
+  /** the page that shows the order */
   order: PageLink
 }
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
-/** Nothing for an order of a kind that has no card. */
+/** Returns the texts of the card for an upcoming flight or hotel stay; `undefined` for orders of other kinds. */
 export function upcomingTripCard(
   record: JourneyCard,
   withAirline: (flightNo: string) => string,

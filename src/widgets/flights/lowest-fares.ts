@@ -1,12 +1,13 @@
 import type { DataOf } from '@/shared/operations'
 
 /**
- * The lowest fares of three days in a row. Three entries are those days in their order, however their dates are
- * written; of fewer, each is told by its date.
+ * Returns the lowest fare of each day; `undefined` for a day without a price. If the server has returned as many prices
+ * as there are days, they are in the order of the days, whatever the format of their dates. Otherwise each price is
+ * found by its date.
  */
-export function lowestFares(days: string[], answer: DataOf<'flyLowestPrices'>): (number | undefined)[] {
-  const isWhole = answer.length === days.length
+export function lowestFares(days: string[], prices: DataOf<'flyLowestPrices'>): (number | undefined)[] {
+  const isComplete = prices.length === days.length
   return days.map(
-    (day, place) => (isWhole ? answer[place] : answer.find(({ depDate }) => depDate === day))?.ticketPrice,
+    (day, index) => (isComplete ? prices[index] : prices.find(({ depDate }) => depDate === day))?.ticketPrice,
   )
 }

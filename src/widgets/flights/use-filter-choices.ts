@@ -6,8 +6,9 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
 /**
- * The airlines and airports that a list's filter offers, between two cities that are known by their codes. The airlines
- * grow with every day that is looked at.
+ * Returns the airlines and airports that the filter of a flight list offers. The airports of the two cities are loaded
+ * as soon as the codes are known. Airlines are only offered once their flights were passed to `addAirlines`, and stay
+ * when the date changes.
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()
@@ -22,7 +23,7 @@ export function useFilterChoices(startCode: () => string | undefined, dstCode: (
 
   return {
     airlineName,
-    /** the airports of the cities of departure and arrival */
+    /** the airports of both cities, `[]` until they are loaded */
     portParams: reactive({ start, end }),
     filterFly: computed(() =>
       [...codes].flatMap((code) => (airlineName(code) ? airlineChoice(code, airlineName(code)) : [])),

@@ -1,10 +1,10 @@
-// What the gallery shows. A file `*.samples.ts` beside the widgets tells one family of them.
+// The types of the gallery's samples. Each file `*.samples.ts` beside the widgets exports one family.
 import type { Component } from 'vue'
 
 export interface Sample {
   widget: Component
-  /** the widget is offered, but no page places it */
-  isUnplaced?: true
+  /** no page uses the widget */
+  isUnused?: true
   attributes: Record<string, unknown>
   note?: string
   /** messages that the widget takes, by name: the gallery has a button for each */
@@ -14,30 +14,33 @@ export interface Sample {
 export interface Family {
   name: string
   samples: Sample[]
-  /** its widgets ask the server by themselves */
-  asksServer: boolean
+  /** the widgets send requests by themselves, so they are shown only after signing in */
+  needsSession: boolean
 }
 
-type Placed = Pick<Sample, 'widget' | 'isUnplaced'>
+type MarkedWidget = Pick<Sample, 'widget' | 'isUnused'>
 
-/** `[unplaced(TabBar), { … }]` */
-export const unplaced = (widget: Component): Placed => ({ widget, isUnplaced: true })
+/** Marks a widget that no page uses: `[unplaced(TabBar), { … }]`. */
+export const unused = (widget: Component): MarkedWidget => ({ widget, isUnused: true })
 
-type Told = [
-  widget: Component | Placed,
+type SampleRow = [
+  widget: Component | MarkedWidget,
   attributes?: Record<string, unknown>,
   note?: string,
   messages?: Record<string, Record<string, unknown>>,
 ]
 
-/** `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])` */
-export const family = (name: string, told: Told[], asksServer = false): Family => ({
+/**
+ * Returns a family of samples, each with a widget, its attributes, a note and its messages:
+ * `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`.
+ */
+export const family = (name: string, rows: SampleRow[], needsSession = false): Family => ({
   name,
-  samples: told.map(([widget, attributes = {}, note, messages = {}]) => ({
-    ...('isUnplaced' in widget ? (widget as Placed) : { widget }),
+  samples: rows.map(([widget, attributes = {}, note, messages = {}]) => ({
+    ...('isUnused' in widget ? (widget as MarkedWidget) : { widget }),
     attributes,
     note,
     messages,
   })),
-  asksServer,
+  needsSession,
 })

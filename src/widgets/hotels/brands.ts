@@ -1,16 +1,16 @@
-// The brands that a search for hotels can be narrowed to, by class.
+// The hotel brands by which a search can be filtered, grouped by class.
 import { getBrandIds } from '@/shared/brand'
 
-/** A brand may stand in several classes: each has a code of its own, what is asked for is the same. */
+/** A brand may be in several classes: its rows differ in `code`, but filter by the same id. */
 interface BrandRow {
   code: string
   name: string
-  /** its identifier, or that of its group where it isn't just one brand */
+  /** the id of the brand, or of its group if the row isn't a single brand */
   brand?: string
   group?: string
 }
 
-/** Mere names are left out. */
+/** Returns the hotel brands by class, such as 热门 or 经济. Brands without an id are left out. */
 export const brandsOf = (classes = getBrandIds()): { name: string; rows: BrandRow[] }[] =>
   classes.map(({ Type, List }) => ({
     name: Type,

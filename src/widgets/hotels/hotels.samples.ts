@@ -1,5 +1,5 @@
 import { tones } from '@/shared/tones'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import HomeInfo from './home-info.vue'
 import HotelDetailList from './hotel-detail-list.vue'
 import HotelHeader from './hotel-header.vue'
@@ -94,8 +94,8 @@ export default family('酒店', [
   [HotelMultSelect, {}, '品牌、设施和支付方式', open],
   [HotelSortSelect, {}, '排序', { changeState: { show: true, showloc: true } }],
   [TopInputBar, { hoteladdr: '国贸', tabItems: [] }, '关键字'],
-  [unplaced(HotelListSel), {}, '最初的筛选', open],
-  [unplaced(HotelStar), {}, '最初的星级', { changeState: { show: true } }],
+  [unused(HotelListSel), {}, '最初的筛选', open],
+  [unused(HotelStar), {}, '最初的星级', { changeState: { show: true } }],
   [HotelSearchList],
   [SampleStay, {}, '示例预订'],
   [HotelPre],

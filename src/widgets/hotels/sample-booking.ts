@@ -1,4 +1,4 @@
-// The invented booking that the drawn-up pages show.
+// The sample values of a hotel booking that static mock-ups show.
 const guest = { guest: '示例住客', idCard: '000000000000000', phone: '13800000000' }
 
 export const sampleBooking = {
@@ -13,9 +13,9 @@ export const sampleBooking = {
     term: ['有线宽带', '无线网络', '含早餐', '免费取消'].map((text) => ({ text })),
   },
   roomTimes: [
-    ...Array.from({ length: 10 }, (_, place) => `${place + 14}:00`),
+    ...Array.from({ length: 10 }, (_, index) => `${index + 14}:00`),
     '00:00',
-    ...Array.from({ length: 6 }, (_, place) => `凌晨0${place + 1}:00`),
+    ...Array.from({ length: 6 }, (_, index) => `凌晨0${index + 1}:00`),
   ],
   lastNotice: '订单确认后，请在所选时间之前入住，延后入住建议提前联系酒店，14点前到店可能需要等待',
   hotelGuest: [guest, guest],

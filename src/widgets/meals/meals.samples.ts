@@ -1,15 +1,15 @@
 import { MealSheet } from '@/shared/codes/meals'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import ListCenterItem from './list-center-item.vue'
 import ListMealItem from './list-meal-item.vue'
 import MealMultSelect from './meal-mult-select.vue'
 import MealNearbySelect from './meal-nearby-select.vue'
 import ShopSortingDistance from './meal-sort-distance.vue'
 
-const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, place) => ({ code: `0${place + 1}`, name }))
+const cuisines = ['中餐', '西餐', '日料', '快餐'].map((name, index) => ({ code: `0${index + 1}`, name }))
 
 export default family('餐饮', [
-  [unplaced(ListCenterItem)],
+  [unused(ListCenterItem)],
   [
     ListMealItem,
     {

@@ -4,7 +4,8 @@ export interface LetterGroup<Row> {
 }
 
 /**
- * Puts rows of one letter together, and those without one. The letters stand in the order in which they first occur.
+ * Returns the rows grouped by letter, "" for those without one. The groups are in the order in which their letters
+ * first occur.
  */
 export function letterGroups<Row>(
   rows: Row[],
@@ -20,5 +21,5 @@ export function letterGroups<Row>(
   return Array.from(groups, ([letter, items]) => ({ letter, items }))
 }
 
-/** The letter under which somebody is listed. */
+/** Returns the letter under which a person is listed, "" if they have none. */
 export const letterOf = ({ firstLetter }: { firstLetter?: string }) => (firstLetter ?? '').toUpperCase()

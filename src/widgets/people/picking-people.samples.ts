@@ -3,14 +3,14 @@ import OverStandDialog from '@/widgets/sheets/over-stand-dialog.vue'
 import DirectoryEntry from './directory-entry.vue'
 import PersonMultiSearch from './person-multi-search.vue'
 
-const told = { show: true, msg: '孙八超出差旅标准' }
+const notice = { show: true, msg: '孙八超出差旅标准' }
 
 export default family(
   '选人',
   [
     [DirectoryEntry],
-    [OverStandDialog, {}, '不可预订', { changeReasonState: told }],
-    [OverStandDialog, {}, '需填原因', { changeReasonState: { ...told, needReason: true } }],
+    [OverStandDialog, {}, '不可预订', { changeReasonState: notice }],
+    [OverStandDialog, {}, '需填原因', { changeReasonState: { ...notice, needReason: true } }],
     [PersonMultiSearch, { realname: '张' }, '', { changeState: { show: true } }],
   ],
   true,

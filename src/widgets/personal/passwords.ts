@@ -1,4 +1,4 @@
-// What is wrong with a password that is to replace another, in the order in which it is said.
+// The validation of new passwords. The first rule that is broken decides the message.
 import { checks } from '@/shared/utils/checks'
 
 export interface PasswordChange {
@@ -6,11 +6,11 @@ export interface PasswordChange {
   loginNo: string
   oldPassword: string
   newPassword: string
-  /** the new one once more */
+  /** the new password again */
   checkPwd: string
 }
 
-type Rule = [isWrong: (form: PasswordChange) => boolean, told: string]
+type Rule = [isWrong: (form: PasswordChange) => boolean, message: string]
 
 const signIn: Rule[] = [
   [({ loginNo }) => !loginNo, '请输入您的手机号'],
@@ -34,7 +34,9 @@ const payment: Rule[] = [
   [({ oldPassword, newPassword }) => newPassword === oldPassword, '新密码不能与旧密码相同'],
 ]
 
-const first = (rules: Rule[]) => (form: PasswordChange) => rules.find(([isWrong]) => isWrong(form))?.[1]
+const firstError = (rules: Rule[]) => (form: PasswordChange) => rules.find(([isWrong]) => isWrong(form))?.[1]
 
-export const validateSignInPassword = first(signIn)
-export const validatePaymentPassword = first(payment)
+/** Returns the first validation error of a new sign-in password, undefined if there is none. */
+export const validateSignInPassword = firstError(signIn)
+/** Returns the first validation error of a new payment password, undefined if there is none. */
+export const validatePaymentPassword = firstError(payment)

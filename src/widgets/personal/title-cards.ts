@@ -1,6 +1,6 @@
 import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
 
-/** What an invoice to a company needs besides its name, in this order. */
+/** The fields that an invoice to a company needs besides its name, in the order in which they are shown. */
 export const taxRows = [
   { field: 'taxNo', label: '纳税人识别号', line: 'assets:no_line.png' },
   { field: 'taxBankName', label: '开户行名称', line: 'assets:bank_line.png' },
@@ -9,14 +9,15 @@ export const taxRows = [
   { field: 'taxTel', label: '税务登记电话', line: 'assets:phone_line.png' },
 ] as const satisfies { field: keyof CompanyCard & keyof InvoiceTitle; label: string; line: string }[]
 
-/** An invoice title as one card. */
+/** an invoice title as `title-slider` shows it */
 export interface TitleCard {
   entName: string
   items: { label: string; name: string; line: string }[]
-  /** goes to the form when the card is edited */
+  /** the title itself, for the form that edits it */
   data: InvoiceTitle
 }
 
+/** Returns an invoice title as a card, with a line for each of `taxRows`, also for empty fields. */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,
   items: taxRows.map(({ field, label, line }) => ({ label, name: data[field] ?? '', line })),

@@ -1,4 +1,4 @@
-/** The pictures that mark what can be chosen, and whether it is. */
+/** The pictures of check marks and radio buttons, with whether they mean that the item is selected. */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,
@@ -17,5 +17,8 @@ const ticks: Partial<Record<string, boolean>> = {
   'assets:icon_delete.png': false,
 }
 
-/** For `aria-pressed`: what is marked by its picture alone tells nothing to who hears the page. */
+/**
+ * Returns whether the picture of a check mark means that its item is selected, undefined for other pictures. For
+ * `aria-pressed`, since screen readers can't see the picture.
+ */
 export const isTicked = (picture: string | undefined): boolean | undefined => ticks[picture ?? '']

@@ -1,5 +1,5 @@
-// The lines of a price list: what is paid for, how its amount is made up, and the amount itself. The pages write the
-// same sums a little differently; what differs stands in the call.
+// The lines of a price list. Each has a label, a calculation and its result. Pages choose how the calculation is
+// written.
 import { sum, times } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
@@ -8,17 +8,23 @@ import type { FlightPassenger } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
 import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 
-/** What stands between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
+/** The sign between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
 type By = ' X ' | 'X'
 
-/** A price that the server leaves out is left out with its amount. */
+/**
+ * Returns the price line for `count` tickets or policies of the same price. Calculation and result are `""` if the
+ * server has left out the price.
+ */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
   des: optionalText`${yuan(price)}${by}${count}`,
   money: yuan(amountText(price) && times(price, count)),
 })
 
-/** Airport charge and fuel charge: (￥50 + ￥0) X 2 on orders, ￥(50+0)X2 on changes. */
+/**
+ * Returns the price line for the airport and fuel charges of `count` tickets. `by` chooses how the calculation is
+ * written: (￥50 + ￥0) X 2 on orders, ￥(50+0)X2 on changes.
+ */
 export const taxLine = (
   label: string,
   [airport, fuel]: [airport: number, fuel: number],
@@ -33,7 +39,10 @@ export const taxLine = (
   money: yuan(times(sum(airport, fuel), count)),
 })
 
-/** A line for each different price of some tickets, with how many have it. */
+/**
+ * Returns one line for each different price among the tickets: `line` gets the price, and the number of tickets that
+ * have it.
+ */
 export function linesFor<Ticket, Price>(
   tickets: Ticket[],
   priceOf: (ticket: Ticket) => Price,
@@ -44,12 +53,15 @@ export function linesFor<Ticket, Price>(
     const key = JSON.stringify(price)
     groups.set(key, [...(groups.get(key) ?? []), price])
   }
-  return Array.from(groups.values(), (alike) => line(alike[0]!, alike.length))
+  return Array.from(groups.values(), (prices) => line(prices[0]!, prices.length))
 }
 
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
-/** The tickets of an order: the last adult's fare counts for all, children pay half of it and no taxes. */
+/**
+ * Returns the price lines for the tickets of an order, and their taxes. The last adult's fare counts for all: children
+ * pay half, and no taxes.
+ */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
   const children = passengers.filter(({ type }) => type === PassengerType.child).length
@@ -61,7 +73,10 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
   ]
 }
 
-/** The insurance of an order: a price line for each product, and its name with its kind. What was given back later was paid all the same. */
+/**
+ * Returns a price line for each insurance product of an order (`lines`), and its name and type (`products`). Policies
+ * that were refunded later count too, since they were paid.
+ */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],
 ) {

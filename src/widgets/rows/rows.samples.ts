@@ -4,7 +4,7 @@ import ListItemLoan from '@/widgets/cards/list-item-loan.vue'
 import InputBox from '@/widgets/fields/input-box.vue'
 import ListSimpleCheck from '@/widgets/fields/list-simple-check.vue'
 import MineInfoInputCell from '@/widgets/fields/mine-info-input-cell.vue'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import CardListItem from './card-list-item.vue'
 import ContentList from './content-list.vue'
 import ItemAttr from './item-attr.vue'
@@ -59,6 +59,6 @@ export default family('标签与行', [
     { billno: 'JK20261201000007', money: '500.00', date: '2026-12-01', img: 'assets:item_checked.png' },
   ],
   [ItemAttr, { attritude: '同意，请注意差旅标准' }],
-  [unplaced(InputBox), { lefttext: '联系电话', textholder: '请输入' }],
-  [unplaced(MineInfoInputCell), { title: '昵称', label: '小王', showback: true }],
+  [unused(InputBox), { lefttext: '联系电话', textholder: '请输入' }],
+  [unused(MineInfoInputCell), { title: '昵称', label: '小王', showback: true }],
 ])

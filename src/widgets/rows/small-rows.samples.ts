@@ -2,7 +2,7 @@ import ListApproval from '@/widgets/cards/list-approval.vue'
 import ListCardItem from '@/widgets/cards/list-card-item.vue'
 import ListItemMsg from '@/widgets/cards/list-item-msg.vue'
 import ListTravelItem from '@/widgets/claims/list-travel-item.vue'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import ListCompanyItem from './list-company-item.vue'
 import ListItemBg from './list-item-bg.vue'
 import ListItem from './list-item.vue'
@@ -36,7 +36,7 @@ export default family('消息、行程与抬头', [
   [ListCompanyItem, { label: '纳税人识别号', name: '91310000MA1FL0XX3K', line: 'assets:no_line.png' }],
   [ListCompanyItem, { label: '开户行名称', name: '示例银行上海分行' }, '无下划线'],
   [
-    unplaced(ListApproval),
+    unused(ListApproval),
     {
       bg: 'assets:my_bg.png',
       date: '12-23',
@@ -47,6 +47,6 @@ export default family('消息、行程与抬头', [
       status: '审批中',
     },
   ],
-  [unplaced(ListItemBg), { lefttop: '2026-12-23', leftdown: '北京-上海', show: true, right: '￥1250.00' }],
-  [unplaced(ListItem), {}],
+  [unused(ListItemBg), { lefttop: '2026-12-23', leftdown: '北京-上海', show: true, right: '￥1250.00' }],
+  [unused(ListItem), {}],
 ])

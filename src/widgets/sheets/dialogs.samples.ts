@@ -1,4 +1,4 @@
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import DetailItem from '@/widgets/prices/detail-item.vue'
 import DetailNormal from '@/widgets/prices/detail-normal.vue'
 import LabelTripleText from '@/widgets/rows/label-triple-text.vue'
@@ -37,11 +37,11 @@ export default family('弹窗与价格明细', [
     },
     '酒店价格明细',
   ],
-  [unplaced(DetailItem), { title: '去程明细', way: 'there', total: 1880, rows: lines }],
-  [unplaced(DetailItem), { way: 'back', total: 0 }, '无明细'],
+  [unused(DetailItem), { title: '去程明细', way: 'there', total: 1880, rows: lines }],
+  [unused(DetailItem), { way: 'back', total: 0 }, '无明细'],
   [DetailNormal, { datas: [{ label: '价格详情', des: '2 成人 ' }, ...lines] }, '', open],
   [
-    unplaced(BottomDialog),
+    unused(BottomDialog),
     { person: '2成人', total: 1880, backtotal: 1880, datas: lines, backdatas: lines },
     '',
     open,
@@ -58,8 +58,8 @@ export default family('弹窗与价格明细', [
     '',
     open,
   ],
-  [unplaced(DetailDialog), {}, '默认打开', open],
+  [unused(DetailDialog), {}, '默认打开', open],
   [EmailDialog, {}, '', { changeEmailDialogState: { show: true, email: 'wang.min@example.com' } }],
-  [unplaced(DialogInput), {}, '', open],
-  [unplaced(InputDialog), {}, '', open],
+  [unused(DialogInput), {}, '', open],
+  [unused(InputDialog), {}, '', open],
 ])

@@ -1,11 +1,11 @@
-// How the tab hosts look. They work alike: a host is told by its name here.
+// The looks of the tab hosts, by the host's name. All hosts work in the same way.
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
-/** The tabs that `tab-cell` can draw. */
+/** the kinds of tabs that `tab-cell` can show */
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
-/** What a tab's record gets: of these, `icon` only where its own pictures don't change. */
+/** The fields that a host sets in the record of a tab. Looks with `pictures` have no `icon` here. */
 interface Colours {
   titleColor?: string
   backgroundColor?: string
@@ -14,13 +14,13 @@ interface Colours {
 
 interface HostLook {
   tab: TabKind
-  /** the row lies beneath the pages */
+  /** the row of tabs is below the pages */
   below?: boolean
-  /** each tab has a picture for when it is selected, and another one */
+  /** each tab has two pictures: `selectedImage` while it is selected, `image` otherwise */
   pictures?: boolean
   selected: Colours
   other: Colours
-  /** for tabs without a colour of their own */
+  /** the colour of titles whose tab has none */
   titleColor?: string
 }
 
@@ -63,4 +63,5 @@ const hostLooks = {
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks
 
+/** Returns how a tab host looks: the kind, place and colours of its tabs. */
 export const lookOf = (host: HostName): HostLook => hostLooks[host]

@@ -1,5 +1,5 @@
 import { tones } from '@/shared/tones'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import TabCell from './tab-cell.vue'
 import TabHost from './tab-host.vue'
 import Tabbar from './tabbar.vue'
@@ -27,7 +27,7 @@ export default family('文字标签页', [
     'w-tabbar-line',
   ],
   [
-    unplaced(Tabbar),
+    unused(Tabbar),
     {
       tabs: ['order_fly', 'order_hotel', 'order_meal'].map((name, at) => ({
         ...icon(name),

@@ -1,4 +1,4 @@
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import LoadAgain from '@/widgets/rows/load-again.vue'
 import NullDataPage from '@/widgets/rows/null-data-page.vue'
 import Badge from '@/widgets/tabs/badge.vue'
@@ -15,8 +15,8 @@ export default family('图块与空状态', [
   [ImgItem, { imgsrc: 'assets:fly.png', show: 'true', imgwidth: '118', imgheight: '80', imgtitle: '飞机票' }],
   [ImgItem, { imgsrc: 'assets:fly.png', imgtitle: '飞机票' }, '仅文字'],
   [ImgText, { imgsrc: 'assets:apply.png', imgtitle: '报销申请' }],
-  [unplaced(ImgItemBg), { imgsrc: 'assets:loan.png', imgtitle: '公司借款' }],
-  [unplaced(ImgItemCircle), { imgSrc: 'assets:matter.png', imgTitle: '事项申请' }],
+  [unused(ImgItemBg), { imgsrc: 'assets:loan.png', imgtitle: '公司借款' }],
+  [unused(ImgItemCircle), { imgSrc: 'assets:matter.png', imgTitle: '事项申请' }],
   [Badge, { imgsrc: 'assets:business_message.png', showbadge: true, style: { background: 'var(--blue)' } }],
   [NullDataPage, { texttip: '按条件筛选时没查到数据~' }],
   [NullDataPage, { texttip: '您还未添加发票', button: '添加发票' }, '尚未添加'],

@@ -1,5 +1,5 @@
 import { tones, upcomingTones } from '@/shared/tones'
-import { family, unplaced } from '@/widgets/gallery/samples'
+import { family, unused } from '@/widgets/gallery/samples'
 import FlowTimeline from './flow-timeline.vue'
 import LandProgress from './land-progress.vue'
 import VProgress from './v-progress.vue'
@@ -62,7 +62,7 @@ export default family('审批进度', [
     },
   ],
   [
-    unplaced(VProgress),
+    unused(VProgress),
     {
       images: [
         { circle: waiting, line, height: 110 },

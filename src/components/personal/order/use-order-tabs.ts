@@ -10,7 +10,9 @@ const tabs = [
   ['已结束', ended],
 ] as const
 
-/** The states by which the user's orders of every kind are listed; two of them count what they hold, but for meals. */
+/**
+ * Returns the tabs for the states of one kind of order. 待处理 and 已确认 show the number of their orders, except for meals.
+ */
 export function useOrderTabs(kind: OrderKind) {
   const order = orderKinds[kind]
   const badge = 'counts' in order ? order.counts.badge : undefined

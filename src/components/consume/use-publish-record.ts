@@ -4,8 +4,12 @@ import { useShared } from '@/shared'
 import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
-/** Tells a claim that is being put together, and the page beneath, what has become of a record. */
-export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
+/**
+ * Returns a function that updates an edited record wherever it is chosen for a claim: in open claim forms and in the
+ * phone's storage. Call it once the server has saved the record. `index` is the record's index in the list that opened
+ * the editor, `before` the record as it was.
+ */
+export function usePublishRecord({ block }: ReturnType<typeof useAccounting>) {
   const { utils } = useShared()
   const edited = usePhone().channel('updateconsume')
 
@@ -32,7 +36,7 @@ export function useEditedRecord({ block }: ReturnType<typeof useAccounting>) {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
-      // Of what has no row here the record has kept what it had.
+      // Accounting types without a row in this form keep their values.
       temReimburseAccountings: [...values, ...others],
     }
 

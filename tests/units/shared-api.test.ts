@@ -1,61 +1,85 @@
+// Requests to the server, the types of its responses, expired sessions, and the stored code tables.
 import { afterAll, beforeEach, describe, expect, test } from 'vitest'
 import type { Phone } from '@/phone'
 import { createApi, type Api } from '@/shared/api'
 import { createBusiness } from '@/shared/business'
 import type { OperationName } from '@/shared/operations'
 import { createUtils } from '@/shared/utils'
-import { createPhone, startServer, type Sent } from './shared-phone'
+import { createPhone, startServer, type ReceivedRequest } from './fake-phone'
 
-let sent: Sent[] = []
-let reply: (request: Sent) => { status?: number; body?: string } | Promise<{ status?: number; body?: string }>
+let requests: ReceivedRequest[] = []
+let reply: (
+  request: ReceivedRequest,
+) => { status?: number; body?: string } | Promise<{ status?: number; body?: string }>
 
 const server = await startServer((request) => {
-  sent.push(request)
+  requests.push(request)
   return reply(request)
 })
 afterAll(server.stop)
 beforeEach(() => {
-  sent = []
+  requests = []
   reply = () => ({ body: '{"retCode":"200"}' })
 })
 
 const apiOf = (phone: Phone, timeout?: number, address = server.address): Api =>
   createApi(phone, { ...createUtils(phone), getBaseServerUrl: () => address }, timeout)
 
-/** A busy machine may take its time. */
+/** Long enough for a busy machine. */
 const patient = { timeout: 20_000 }
 
-/** Long enough for a second callback, a toast or a page that must not come. */
-const quiet = () => new Promise((resolve) => setTimeout(resolve, 30))
+/** Waits long enough for a second callback, a toast or a page that must not come. */
+const waitForMore = () => new Promise((resolve) => setTimeout(resolve, 30))
 
-describe('every answer of the server reaches the caller once', () => {
+describe('the caller gets exactly one response', () => {
   const failure = '{"retCode":"400","retMsg":"余额不足","data":{"left":"1"}}'
-  const whole = { retCode: '400', retMsg: '余额不足', data: { left: '1' } }
+  const error = { retCode: '400', retMsg: '余额不足', data: { left: '1' } }
   const cases: [string, 'reimAdd' | 'costCheck', number, string, object, string[]][] = [
-    ['success, whole', 'reimAdd', 200, '{"retCode":"200","more":"5"}', { retCode: '200', more: '5' }, []],
-    ['a failure is shown', 'reimAdd', 200, failure, whole, ['余额不足']],
-    ['or left to the caller', 'costCheck', 200, failure, whole, []],
     [
-      'codes may be numbers',
+      'a success, with all its data',
+      'reimAdd',
+      200,
+      '{"retCode":"200","more":"5"}',
+      { retCode: '200', more: '5' },
+      [],
+    ],
+    ['the message of an error is shown', 'reimAdd', 200, failure, error, ['余额不足']],
+    ['or left to the caller', 'costCheck', 200, failure, error, []],
+    [
+      'a code may be a number',
       'reimAdd',
       200,
       '{"retCode":500,"retMsg":"忙"}',
       { retCode: '500', retMsg: '忙' },
       ['忙'],
     ],
-    ['401 within an answer ends no session', 'reimAdd', 200, '{"retCode":"401"}', { retCode: '401' }, []],
-    ['an empty answer', 'reimAdd', 200, '', { retCode: '' }, []],
-    ['an unreadable answer', 'reimAdd', 200, '<html>', { retCode: '' }, []],
-    ['an answer that is no record', 'reimAdd', 200, 'null', { retCode: '' }, []],
     [
-      'nothing is as good as missing',
+      'the code 401 within a response does not end the session',
+      'reimAdd',
+      200,
+      '{"retCode":"401"}',
+      { retCode: '401' },
+      [],
+    ],
+    ['an empty response', 'reimAdd', 200, '', { retCode: '' }, []],
+    ['an unreadable response', 'reimAdd', 200, '<html>', { retCode: '' }, []],
+    ['a response that is no object', 'reimAdd', 200, 'null', { retCode: '' }, []],
+    [
+      'null is the same as missing',
       'reimAdd',
       200,
       '{"retCode":"200","data":null,"more":{"a":null,"b":[null,"1"]}}',
       { retCode: '200', more: { b: [null, '1'] } },
       [],
     ],
-    ['so is an empty text', 'reimAdd', 200, '{"retCode":"200","data":""}', { retCode: '200' }, []],
+    [
+      'so is an empty text as the data',
+      'reimAdd',
+      200,
+      '{"retCode":"200","data":""}',
+      { retCode: '200' },
+      [],
+    ],
     ['the server fails', 'costCheck', 500, failure, { retCode: '500' }, ['系统错误']],
     ['created', 'reimAdd', 201, failure, { retCode: '' }, []],
     ['not found', 'reimAdd', 404, failure, { retCode: '' }, []],
@@ -65,15 +89,15 @@ describe('every answer of the server reaches the caller once', () => {
     reply = () => ({ status, body })
     const phone = createPhone()
     const api = apiOf(phone.open('components/expense/expense'))
-    const answers: object[] = []
-    await new Promise((resolve) => api[operation]('{}', (answer) => resolve(answers.push(answer))))
-    await quiet()
-    expect(answers).toEqual([expected])
+    const responses: object[] = []
+    await new Promise((resolve) => api[operation]('{}', (response) => resolve(responses.push(response))))
+    await waitForMore()
+    expect(responses).toEqual([expected])
     expect(phone.toasts).toEqual(toasts)
     expect(phone.stack()).toEqual(['components/expense/expense'])
   })
 
-  test('no connection, and a server that never answers', async () => {
+  test('there is no connection, or the server never responds', async () => {
     const phone = createPhone()
     const page = phone.open('components/main/loan')
     expect(await apiOf(page, 1000, 'http://127.0.0.1:1').request('loanCount')).toEqual({ retCode: '' })
@@ -83,10 +107,10 @@ describe('every answer of the server reaches the caller once', () => {
   })
 })
 
-describe('an answer has the types of its records, however its server writes them', () => {
+describe('data gets the types of its records, in whatever format the server sends it', () => {
   const cases: [string, OperationName, unknown, unknown][] = [
     [
-      'codes and numbers of papers are texts, amounts are numbers',
+      'codes and application numbers are texts, amounts are numbers',
       'reimGet',
       {
         reimNo: 20240501,
@@ -102,13 +126,13 @@ describe('an answer has the types of its records, however its server writes them
       },
     ],
     [
-      'an amount that is none is missing',
+      'an invalid amount is missing',
       'reimGet',
       { totalAmount: '--', repayAmount: '', actualAmount: ' ', lineCount: '0' },
       { lineCount: 0 },
     ],
     [
-      'amounts may be written as people write them, and in no other way',
+      'an amount may have a currency sign, and separators for thousands',
       'approvalQuery',
       {
         items: [
@@ -130,31 +154,31 @@ describe('an answer has the types of its records, however its server writes them
       },
     ],
     [
-      'what was granted says something else as a text',
+      'a granted allowance stays a text',
       'reimGet',
       { userTravelRecords: ['0', 0, '1,340.00', ''].map((amount) => ({ realTravelAllewanAmount: amount })) },
       { userTravelRecords: ['0', 0, '1340', ''].map((amount) => ({ realTravelAllewanAmount: amount })) },
     ],
     [
-      "what is told in words isn't lost",
+      'a text in place of a number is kept',
       'hotelDetail',
       [{ rooms: [{ area: '25-30' }, { area: '25.00' }, { area: 25 }] }],
       [{ rooms: [{ area: '25-30' }, { area: '25' }, { area: 25 }] }],
     ],
     [
-      'one name in two records',
+      'a field may have different types in two records',
       'billCheck',
       { category: '10', data: { category: 4, amount: '12.5' } },
       { category: 10, data: { category: '4', amount: 12.5 } },
     ],
     [
-      'answers to questions',
+      'a flag may be a number or a text',
       'flightCabinSearch',
       { meal: '0', codeShare: 'True' },
       { meal: false, codeShare: true },
     ],
     [
-      'answers that are kept as texts',
+      'some flags are texts',
       'reimGet',
       {
         reimLines: [
@@ -170,25 +194,25 @@ describe('an answer has the types of its records, however its server writes them
       },
     ],
     [
-      'where there is nothing',
+      'false in place of a record or a text is the same as missing',
       'hotelOrderDetailX',
       { guaranteeRule: false, overProfDesc: false, showCancelBtn: false },
       { showCancelBtn: false },
     ],
     [
-      'a code that is called like a field',
+      'a code may have the name of a field',
       'codeQueryAll',
       { BIZ_TYPE: { SYS: '系统消息', SYS_ERR: '系统消息' } },
       { BIZ_TYPE: { SYS: '系统消息', SYS_ERR: '系统消息' } },
     ],
     [
-      'a list of codes',
+      'codes may be in a list',
       'accountConfig',
       { ORG_ACCOUNTING_CONFIG: [1, 2] },
       { ORG_ACCOUNTING_CONFIG: ['1', '2'] },
     ],
     [
-      'times are written as all others are, and no other text is touched',
+      'times get one format, and other texts stay as they are',
       'reimGet',
       {
         applyTime: '2026-12-24T09:30:00.000+08:00',
@@ -205,9 +229,9 @@ describe('an answer has the types of its records, however its server writes them
         applyDesc: 'bis 2026-12-24T09:30:00',
       },
     ],
-    ['a number alone', 'serialnoGet', 20240501001, '20240501001'],
+    ['the data may be a number alone', 'serialnoGet', 20240501001, '20240501001'],
     [
-      'a day may be told by its midnight, in any zone',
+      'a day may be requests as its midnight, in any time zone',
       'userGet',
       {
         birthday: '1990-05-01T00:00:00.000+08:00',
@@ -217,7 +241,7 @@ describe('an answer has the types of its records, however its server writes them
       { birthday: '1990-05-01', depDate: '1990-05-01', createAt: '1990-05-01 00:00' },
     ],
     [
-      'the day of a journey, where others tell a time',
+      'a field may be a day in journeys and a time in other records',
       'travelDetail',
       {
         temTravelTrip: [{ startTime: '2026-12-24 00:00:00.0' }],
@@ -226,15 +250,15 @@ describe('an answer has the types of its records, however its server writes them
       { temTravelTrip: [{ startTime: '2026-12-24' }], history: [{ startTime: '2026-12-24 00:00:00' }] },
     ],
     [
-      'what only goes back stays as it came',
+      'data that the client only sends back is unchanged',
       'userGet',
       { userId: 7, orgIds: [3], sysUserRoles: [{ roleId: 12, enabled: true }] },
       { userId: '7', orgIds: [3], sysUserRoles: [{ roleId: 12, enabled: true }] },
     ],
-    ['an answer to a question alone', 'hotelOrderCheck', 0, false],
-    ['what is neither yes nor no', 'hotelOrderCheck', 'H20260001', undefined],
+    ['the data may be a flag alone', 'hotelOrderCheck', 0, false],
+    ['an invalid flag is missing', 'hotelOrderCheck', 'H20260001', undefined],
     [
-      'names that every record has',
+      'fields may have the names of built-in properties',
       'reimGet',
       JSON.parse('{"constructor":1,"__proto__":{"type":2}}'),
       JSON.parse('{"constructor":"1","__proto__":{"type":"2"}}'),
@@ -242,38 +266,38 @@ describe('an answer has the types of its records, however its server writes them
   ]
   test.each(cases)('%s', async (_, operation, data, expected) => {
     reply = () => ({ body: JSON.stringify({ retCode: 200, data }) })
-    const { data: told } = await apiOf(createPhone().open('components/expense/expense')).request(
+    const { data: received } = await apiOf(createPhone().open('components/expense/expense')).request(
       operation,
       undefined as never,
     )
-    expect(told).toEqual(expected)
+    expect(received).toEqual(expected)
   })
 })
 
-test('a number with more digits than the client can count with stays what it is', async () => {
+test('a number with more digits than JavaScript can store keeps all of them', async () => {
   const data =
     '{"matterNo":1234567890123456789,"applyDesc":"\\"1234567890123456789\\\\","totalAmount":1234567.5}'
   reply = () => ({ body: `{"retCode":200,"data":${data}}` })
-  const { data: told } = await apiOf(createPhone().open('components/expense/expense')).request(
+  const { data: received } = await apiOf(createPhone().open('components/expense/expense')).request(
     'travelDetail',
     undefined as never,
   )
-  expect(told).toEqual({
+  expect(received).toEqual({
     matterNo: '1234567890123456789',
     applyDesc: '"1234567890123456789\\',
     totalAmount: 1234567.5,
   })
 })
 
-describe('what goes to the server', () => {
-  test('the session and the client are told in headers', async () => {
+describe('requests', () => {
+  test('name the session and the client in their headers', async () => {
     const phone = createPhone()
     const api = apiOf(phone.open('components/main/loan'))
     await api.request('loanCount')
     phone.stored.set('token', 'fresh')
     await api.request('loanGet', { loanNo: 'L1' })
-    expect(sent.map(({ headers }) => headers['x-auth-token'])).toEqual(['0', 'fresh'])
-    expect(sent[1]).toMatchObject({
+    expect(requests.map(({ headers }) => headers['x-auth-token'])).toEqual(['0', 'fresh'])
+    expect(requests[1]).toMatchObject({
       method: 'POST',
       url: '/kvt-tem/tem/loan/get',
       body: '{"loanNo":"L1"}',
@@ -286,7 +310,7 @@ describe('what goes to the server', () => {
     })
   })
 
-  test('each kind of argument', async () => {
+  test('send each kind of argument in its place', async () => {
     const api = apiOf(createPhone().open('components/main/loan'))
     const call = (
       name: 'msgRead' | 'companyDelete' | 'msgUnRead' | 'hotelTheme' | 'payQrcodeQuery',
@@ -299,7 +323,7 @@ describe('what goes to the server', () => {
     await call('payQrcodeQuery', null)
     await api.request('payQrcodeQuery', 'as scanned')
     await api.request('quotaApproval', { applyNo: 'A 1' })
-    expect(sent.map(({ url, body }) => [url, body])).toEqual([
+    expect(requests.map(({ url, body }) => [url, body])).toEqual([
       ['/kvt-msg/msg/user/mark/read?msgId=5', ''],
       ['/kvt-ent/ent/invoice/delete?infoId=1%26userId%3D2', ''],
       ['/kvt-msg/msg/user/query/unreadcount', ''],
@@ -310,7 +334,7 @@ describe('what goes to the server', () => {
     ])
   })
 
-  test('the debug log holds neither token nor bodies', async () => {
+  test('are written to the debug log without token and bodies', async () => {
     const phone = createPhone({ debug: true })
     phone.stored.set('token', 'secret-token')
     reply = () => ({ body: '{"retCode":"200","data":"secret-answer"}' })
@@ -325,31 +349,38 @@ describe('what goes to the server', () => {
   })
 })
 
-describe('the end of a session', () => {
-  const ended = { status: 401 }
-  const again = '请重新登录！'
+describe('an expired session', () => {
+  const expired = { status: 401 }
+  const signInAgain = '请重新登录！'
 
   test.each([
     ['with the old token', 'old'],
     ['without any', undefined],
-  ])('noticed by three tabs and the page beneath them, %s: one sign-in page, one toast', async (_, token) => {
-    reply = () => ended
-    const phone = createPhone()
-    if (token) phone.stored.set('token', token)
-    phone.stored.set('expense', 'a draft')
-    const beneath = phone.open('components/main/main-mv')
-    const host = phone.open('components/approval/approval-main')
-    const tabs = ['1', '2', '3'].map((kind) => phone.open(`components/approval/list?kind=${kind}`, host.page))
-    const answers = await Promise.all([...tabs, beneath].map((page) => apiOf(page).request('loanCount')))
-    await quiet()
-    expect(answers).toEqual([...tabs, beneath].map(() => ({ retCode: '401' })))
-    expect(phone.stack()).toEqual(['login-mv'])
-    expect(phone.toasts).toEqual([again])
-    expect([...phone.stored]).toEqual([['expense', 'a draft']])
-  })
+  ])(
+    'that three tabs and the page below notice, %s, opens one sign-in page with one toast',
+    async (_, token) => {
+      reply = () => expired
+      const phone = createPhone()
+      if (token) phone.stored.set('token', token)
+      phone.stored.set('expense', 'a draft')
+      const pageBelow = phone.open('components/main/main-mv')
+      const host = phone.open('components/approval/approval-main')
+      const tabs = ['1', '2', '3'].map((kind) =>
+        phone.open(`components/approval/list?kind=${kind}`, host.page),
+      )
+      const responses = await Promise.all(
+        [...tabs, pageBelow].map((page) => apiOf(page).request('loanCount')),
+      )
+      await waitForMore()
+      expect(responses).toEqual([...tabs, pageBelow].map(() => ({ retCode: '401' })))
+      expect(phone.stack()).toEqual(['login-mv'])
+      expect(phone.toasts).toEqual([signInAgain])
+      expect([...phone.stored]).toEqual([['expense', 'a draft']])
+    },
+  )
 
-  test('a page that closes itself on a failure leads to the sign-in page all the same', async () => {
-    reply = () => ended
+  test('opens the sign-in page also if the page closes itself after the error', async () => {
+    reply = () => expired
     const phone = createPhone()
     phone.open('components/main/main-mv')
     const page = phone.open('components/main/loan-detail')
@@ -357,22 +388,22 @@ describe('the end of a session', () => {
     await expect.poll(phone.stack, patient).toEqual(['login-mv'])
   })
 
-  test('an old answer does not sign out who has signed in since', async () => {
-    let answer: ((reply: { status: number }) => void) | undefined
-    reply = () => new Promise((resolve) => (answer = resolve))
+  test('is ignored if the user has signed in again since the request', async () => {
+    let respond: ((reply: { status: number }) => void) | undefined
+    reply = () => new Promise((resolve) => (respond = resolve))
     const phone = createPhone()
     phone.stored.set('token', 'old')
-    const waiting = apiOf(phone.open('components/main/main-mv')).request('loanCount')
-    await expect.poll(() => sent.length, patient).toBe(1)
+    const response = apiOf(phone.open('components/main/main-mv')).request('loanCount')
+    await expect.poll(() => requests.length, patient).toBe(1)
     phone.stored.set('token', 'new')
-    answer!(ended)
-    expect(await waiting).toEqual({ retCode: '401' })
-    await quiet()
+    respond!(expired)
+    expect(await response).toEqual({ retCode: '401' })
+    await waitForMore()
     expect(phone.stack()).toEqual(['components/main/main-mv'])
     expect(phone.stored.get('token')).toBe('new')
   })
 
-  test('a page that has gone with its user hears nothing of his any more', async () => {
+  test('gives a closed page no more data, and sends no more requests of it', async () => {
     const phone = createPhone()
     phone.stored.set('token', 'old')
     const page = phone.open('components/main/main-mv')
@@ -385,21 +416,21 @@ describe('the end of a session', () => {
     expect(await api.request('userGet')).toEqual({ retCode: '401' })
     expect(phone.toasts).toEqual([])
 
-    phone.stored.set('token', 'of somebody else')
+    phone.stored.set('token', 'of another user')
     expect(await api.requestSilently('userGet')).toEqual({ retCode: '401' })
-    expect(sent, 'nor does it send anything as the next one').toHaveLength(1)
+    expect(requests, 'nothing is requests as the next user').toHaveLength(1)
   })
 
   test.each([
     ['components/personal/my-settings', []],
     ['login-mv', ['请重新登录！']],
-  ])('%s stays, and tells %j', async (path, told) => {
-    reply = () => ended
+  ])('keeps the page %s open, with the toasts %j', async (path, toasts) => {
+    reply = () => expired
     const phone = createPhone()
     expect(await apiOf(phone.open(path)).request('logout')).toEqual({ retCode: '401' })
-    await quiet()
+    await waitForMore()
     expect(phone.stack()).toEqual([path])
-    expect(phone.toasts).toEqual(told)
+    expect(phone.toasts).toEqual(toasts)
   })
 })
 
@@ -408,31 +439,39 @@ describe('the stored code tables', () => {
     LOAN_USE: { '10': '出差', '2': '备用', A1: '其他', '01': '零星' },
     REIM_ITEM: { '9': '旧' },
   }
-  const items = [
+  const costKinds = [
     { code: '20', name: '餐饮' },
     { code: '20', name: '餐费' },
   ]
   const before = { '20': '餐饮费' }
-  const told = { retCode: '200', data: tables }
-  const cases: [string, object, object, names: object, isRenewed: boolean][] = [
-    ['both queries answer', told, { retCode: '200', data: items }, { '20': '餐费' }, true],
-    ['there are no items', told, { retCode: '200', data: [] }, {}, true],
-    ['the company has none', told, { retCode: '600' }, {}, true],
-    ['the items are refused', told, { retCode: '400', retMsg: '未开通' }, before, true],
-    ['the items fail', told, { retCode: '500', data: items }, before, true],
-    ['the tables fail', { retCode: '400', data: tables }, { retCode: '200', data: items }, before, false],
+  const success = { retCode: '200', data: tables }
+  const cases: [string, object, object, names: object, isUpdated: boolean][] = [
+    ['both requests succeed', success, { retCode: '200', data: costKinds }, { '20': '餐费' }, true],
+    ['the company has an empty list', success, { retCode: '200', data: [] }, {}, true],
+    ['the company has no list', success, { retCode: '600' }, {}, true],
+    ['the cost kinds are refused', success, { retCode: '400', retMsg: '未开通' }, before, true],
+    ['the cost kinds fail', success, { retCode: '500', data: costKinds }, before, true],
+    [
+      'the other tables fail',
+      { retCode: '400', data: tables },
+      { retCode: '200', data: costKinds },
+      before,
+      false,
+    ],
   ]
   test.each(cases)(
-    'are renewed, and keep old names where none can be had: %s',
-    async (_, all, ofItems, names, isRenewed) => {
-      reply = ({ url }) => ({ body: JSON.stringify(url?.endsWith('/cost/query') ? ofItems : all) })
+    'are updated, and keep the old cost kinds if new ones fail to load: %s',
+    async (_, tablesResponse, costKindsResponse, names, isUpdated) => {
+      reply = ({ url }) => ({
+        body: JSON.stringify(url?.endsWith('/cost/query') ? costKindsResponse : tablesResponse),
+      })
       const phone = createPhone()
       phone.stored.set('code', JSON.stringify({ REIM_ITEM: before }))
       const page = phone.open('components/main/business')
       await createBusiness(page, apiOf(page), createUtils(page)).codeAll()
       const code = JSON.parse(phone.stored.get('code')!) as typeof tables
       expect(code.REIM_ITEM).toEqual(names)
-      expect(Object.keys(code.LOAN_USE ?? {})).toEqual(isRenewed ? ['2', '10', 'A1', '01'] : [])
+      expect(Object.keys(code.LOAN_USE ?? {})).toEqual(isUpdated ? ['2', '10', 'A1', '01'] : [])
     },
   )
 })

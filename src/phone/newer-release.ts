@@ -1,18 +1,18 @@
-// A newer client may take the place of this one at the server while somebody has it open. What he hasn't fetched by
-// then has gone.
-import { showDialog } from './dialogs/boxes'
+// The server may get a newer release of the client while a user has this one open. Code that hasn't been loaded by then
+// may be missing on the server.
 import MessageBox from './dialogs/message-box.vue'
+import { showDialog } from './dialogs/show-dialog'
 import { stack } from './navigator'
 import { pageConfig } from './page-config'
 
-/** What a first page starts; undefined where the answer is no page of the client. */
+/** Returns the address of the client's start script, or null if the document isn't the client's `index.html`. */
 const scriptOf = (page: Document) =>
   page.querySelector('#phone') && page.querySelector('script[type=module]')?.getAttribute('src')
 
 async function isReplaced(): Promise<boolean> {
   try {
-    const answer = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(3000) })
-    const script = scriptOf(new DOMParser().parseFromString(await answer.text(), 'text/html'))
+    const response = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(3000) })
+    const script = scriptOf(new DOMParser().parseFromString(await response.text(), 'text/html'))
     return !!script && script !== scriptOf(document)
   } catch {
     return false
@@ -21,10 +21,13 @@ async function isReplaced(): Promise<boolean> {
 
 let offer: Promise<void> | undefined
 
-/** Starts a newer client at the page that is open, if there is one and the user agrees: he may have typed something. */
-export const offerNewer = (): Promise<void> => (offer ??= makeOffer().finally(() => (offer = undefined)))
+/**
+ * Asks the user to reload the client if the server has a newer release. The user may refuse, since unsaved input would
+ * be lost. After the reload, the current page opens again. Doesn't resolve if the client is reloaded.
+ */
+export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 
-async function makeOffer(): Promise<void> {
+async function askForReload(): Promise<void> {
   if (!(await isReplaced())) return
   const page = stack.at(-1)!
   const attributes = {
@@ -35,7 +38,7 @@ async function makeOffer(): Promise<void> {
   }
   if ((await showDialog(page, { component: MessageBox, attributes, cancelled: 'cancel' })) !== 'ok') return
   const search = page.path === pageConfig.signIn ? '' : `?page=${encodeURIComponent(page.address)}`
-  // The way back lies in the browser's history, which a reload keeps.
+  // The browser's history survives the reload, and its state is needed for the Back button.
   history.replaceState(history.state, '', location.pathname + search)
   location.reload()
   return new Promise(() => {})

@@ -1,14 +1,14 @@
-// What is refused, and in whose words. Nothing is stored then, and the same number still serves.
+// Errors and their messages. A request that fails changes nothing, and its application number can be used again.
 import { expect, test } from 'vitest'
 import type { OperationName } from '../../src/shared/operations'
-import { appliedTicket, flightRequest, hotelRequest } from './server-bookings'
+import { flightRequest, hotelRequest, ticketWithFees } from './server-bookings'
 import { startTestServer } from './test-server'
 
 const user = 'u-1001'
 
 const text = (length: number) => '长'.repeat(length)
 
-/** A copy with one field changed: "pnrInfo.parPrice". */
+/** Returns a copy with another value in one field, such as "pnrInfo.parPrice". */
 function changed<T extends object>(record: T, path: string, value: unknown): T {
   const copy = structuredClone(record)
   const names = path.split('.')
@@ -21,32 +21,32 @@ function changed<T extends object>(record: T, path: string, value: unknown): T {
   return copy
 }
 
-test('a flight order with one wrong field', async () => {
+test('a flight order with one wrong field fails', async () => {
   const server = startTestServer()
-  const good = await flightRequest(server, user)
-  const first = await flightRequest(server, user, { cabin: 3 })
-  const strict = await flightRequest(server, user, { passengers: ['u-1007'] })
-  const usual = await flightRequest(server, user, { passengers: ['u-1006'] })
-  const stranger = { ...good.pnrInfo.passengers[0], userId: 'u-1040' }
+  const valid = await flightRequest(server, user)
+  const firstClass = await flightRequest(server, user, { cabin: 3 })
+  const forbidden = await flightRequest(server, user, { passengers: ['u-1007'] })
+  const overStandard = await flightRequest(server, user, { passengers: ['u-1006'] })
+  const outsider = { ...valid.pnrInfo.passengers[0], userId: 'u-1040' }
   const refused: [object, string][] = [
-    [changed(good, 'pnrInfo.segments', []), '请求参数有误'],
-    [changed(good, 'pnrInfo.passengers', []), '请求参数有误'],
-    [changed(good, 'pnrInfo.passengers', [stranger]), `${stranger.name}已不在公司，请重新选择`],
-    [changed(good, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
-    [changed(good, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
-    [changed(good, 'ext', good.ext.replace('2024-05-23', '2024-05-23 10:00')), '航班已售完，请重新查询'],
-    [changed(good, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
-    [changed(good, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
-    [changed(good, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],
-    [strict, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
-    [usual, '请填写超标原因'],
-    [first, '请填写超标原因'],
-    [changed(good, 'accountingCode', ['PJ99']), '核算信息已停用，请重新选择'],
-    [changed(good, 'accountingCode', ['HT01', 'PJ09']), '项目“停用项目”已停用，请重新选择'],
-    [changed(good, 'acntDeptId', 'd-61'), '费用部门已停用，请重新选择'],
-    [changed(good, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
+    [changed(valid, 'pnrInfo.segments', []), '请求参数有误'],
+    [changed(valid, 'pnrInfo.passengers', []), '请求参数有误'],
+    [changed(valid, 'pnrInfo.passengers', [outsider]), `${outsider.name}已不在公司，请重新选择`],
+    [changed(valid, 'ext', 'PEK.SHA.2024-05-19.XA1303'), '航班已售完，请重新查询'],
+    [changed(valid, 'ext', 'PEK.SHA.2025-02-30.XA1303'), '航班已售完，请重新查询'],
+    [changed(valid, 'ext', valid.ext.replace('2024-05-23', '2024-05-23 10:00')), '航班已售完，请重新查询'],
+    [changed(valid, 'cabinExt', 'Z'), '航班已售完，请重新查询'],
+    [changed(valid, 'pnrInfo.parPrice', 1), '票价已变动，请重新查询'],
+    [changed(valid, 'pnrInfo.passengers.0.identityNo', '999999200001010010'), '乘机人证件信息有误'],
+    [forbidden, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [overStandard, '请填写超标原因'],
+    [firstClass, '请填写超标原因'],
+    [changed(valid, 'accountingCode', ['PJ99']), '核算信息已停用，请重新选择'],
+    [changed(valid, 'accountingCode', ['HT01', 'PJ09']), '项目“停用项目”已停用，请重新选择'],
+    [changed(valid, 'acntDeptId', 'd-61'), '费用部门已停用，请重新选择'],
+    [changed(valid, 'orderNo', ''), '申请单号无效或已使用，请重新提交'],
     [
-      changed(good, 'orderNo', await server.requestData('u-1002', 'serialnoGet')),
+      changed(valid, 'orderNo', await server.requestData('u-1002', 'serialnoGet')),
       '申请单号无效或已使用，请重新提交',
     ],
   ]
@@ -57,8 +57,8 @@ test('a flight order with one wrong field', async () => {
       retMsg,
     })
   expect((await server.requestData(user, 'flyOrderQuery')).totalCount).toBe(totalCount)
-  expect(await server.requestData(user, 'flyOrderCreate', good)).toBe(good.orderNo)
-  await server.requestData(user, 'flyOrderCreate', { ...first, overProfDesc: text(200) })
+  expect(await server.requestData(user, 'flyOrderCreate', valid)).toBe(valid.orderNo)
+  await server.requestData(user, 'flyOrderCreate', { ...firstClass, overProfDesc: text(200) })
   const lastDay = await flightRequest(server, user, { date: '2024-08-18' })
   expect(
     await server.request(user, 'flyOrderCreate', changed(lastDay, 'ext', 'PEK.SHA.2024-08-19.XA1303')),
@@ -66,23 +66,23 @@ test('a flight order with one wrong field', async () => {
   await server.requestData(user, 'flyOrderCreate', lastDay)
 })
 
-test('a hotel order with one wrong field', async () => {
+test('a hotel order with one wrong field fails', async () => {
   const server = startTestServer()
-  const good = await hotelRequest(server, user)
-  const strict = await hotelRequest(server, user, { guests: ['u-1007'] })
+  const valid = await hotelRequest(server, user)
+  const forbidden = await hotelRequest(server, user, { guests: ['u-1007'] })
   const refused: [object, string][] = [
-    [changed(good, 'ratePlanId', 'P0099'), '房型已售完，请重新查询'],
-    [changed(good, 'departureDate', good.arrivalDate), '房型已售完，请重新查询'],
-    [changed(good, 'numberOfRooms', 0), '请求参数有误'],
-    [changed(good, 'latestArrivalTime', ''), '请求参数有误'],
-    [changed(good, 'latestArrivalTime', '2024-05-20 08:00'), '最晚到店时间已过，请重新选择'],
-    [changed(good, 'numberOfRooms', 10), '一个订单最多预订9间房'],
-    [changed(good, 'departureDate', '2024-09-01'), '一次最多查询90晚，请缩短入住时间'],
-    [changed(good, 'numberOfRooms', 2), '请至少添加2个入住人'],
-    [changed(good, 'totalPrice', good.totalPrice - 0.02), '房价已变动，请重新查询'],
-    [strict, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
+    [changed(valid, 'ratePlanId', 'P0099'), '房型已售完，请重新查询'],
+    [changed(valid, 'departureDate', valid.arrivalDate), '房型已售完，请重新查询'],
+    [changed(valid, 'numberOfRooms', 0), '请求参数有误'],
+    [changed(valid, 'latestArrivalTime', ''), '请求参数有误'],
+    [changed(valid, 'latestArrivalTime', '2024-05-20 08:00'), '最晚到店时间已过，请重新选择'],
+    [changed(valid, 'numberOfRooms', 10), '一个订单最多预订9间房'],
+    [changed(valid, 'departureDate', '2024-09-01'), '一次最多查询90晚，请缩短入住时间'],
+    [changed(valid, 'numberOfRooms', 2), '请至少添加2个入住人'],
+    [changed(valid, 'totalPrice', valid.totalPrice - 0.02), '房价已变动，请重新查询'],
+    [forbidden, `${server.world.org.userName('u-1007')}超出差旅标准，不可预订`],
     [await hotelRequest(server, user, { plan: 'P0021' }), '请填写超标原因'],
-    [changed(good, 'affiliateConfirmationId', 'H20241001'), '申请单号无效或已使用，请重新提交'],
+    [changed(valid, 'affiliateConfirmationId', 'H20241001'), '申请单号无效或已使用，请重新提交'],
   ]
   for (const [order, retMsg] of refused)
     expect(await server.request(user, 'hotelOrderCreate', order), retMsg).toMatchObject({
@@ -90,15 +90,15 @@ test('a hotel order with one wrong field', async () => {
       retMsg,
     })
   // The client multiplies without rounding.
-  const sum = good.totalPrice + 0.0000001
-  await server.requestData(user, 'hotelOrderCreate', changed(good, 'totalPrice', sum))
-  // The most that one order takes.
+  const sum = valid.totalPrice + 0.0000001
+  await server.requestData(user, 'hotelOrderCreate', changed(valid, 'totalPrice', sum))
+  // The largest possible order.
   const guests = Array.from({ length: 9 }, (_, at) => `u-10${at + 10}`)
   const largest = { rooms: 9, guests, departureDate: '2024-08-19' }
   await server.requestData(user, 'hotelOrderCreate', await hotelRequest(server, user, largest))
 })
 
-test('changes and refunds of tickets that may not', async () => {
+test('changes and refunds that are not allowed fail', async () => {
   const server = startTestServer()
   const tickets = async (orderNo: string) =>
     (await server.requestData(user, 'flyOrderGet', { orderNo })).passengerInfos
@@ -114,16 +114,16 @@ test('changes and refunds of tickets that may not', async () => {
     return server.request(user, 'flyOrderChange', {
       orderNo,
       ext,
-      passengers: [await appliedTicket(server, user, orderNo, ticketNo, ext)],
+      passengers: [await ticketWithFees(server, user, orderNo, ticketNo, ext)],
       changeReason: '改期',
       orderChangeId: number,
       ...fields,
     })
   }
   const refund = async (orderNo: string, ...passengers: number[]) => {
-    const named = await tickets(orderNo)
+    const travellers = await tickets(orderNo)
     const refundTicketList = await Promise.all(
-      passengers.map((passenger) => appliedTicket(server, user, orderNo, named[passenger]!.ticketNo)),
+      passengers.map((passenger) => ticketWithFees(server, user, orderNo, travellers[passenger]!.ticketNo)),
     )
     return server.request(user, 'flyOrderRefund', { orderNo, refundTicketList, orderRefundId: number })
   }
@@ -140,12 +140,12 @@ test('changes and refunds of tickets that may not', async () => {
     [refund('F20241110', 1, 4), '存在不同的改签轨迹'],
     [refund('F20241022'), '请求参数有误'],
   ]
-  for (const [answer, words] of refused)
-    expect(await answer, words).toMatchObject({ retCode: '400', retMsg: expect.stringMatching(words) })
+  for (const [response, message] of refused)
+    expect(await response, message).toMatchObject({ retCode: '400', retMsg: expect.stringMatching(message) })
   expect(await change('F20241104', 1), 'after a change that failed').toMatchObject({ retCode: '200' })
 })
 
-// What is right here is as long, or as much, as it may be.
+// The valid values here are as long, or as high, as they may be.
 const line = {
   reimItem: '20',
   reimAmount: 999_999_999,
@@ -202,25 +202,25 @@ test.each<[OperationName, object, Record<string, unknown>, string]>([
   const no = await server.requestData(user, 'serialnoGet')
   const numbers = { loanNo: no, reimNo: no, applyNo: no }
   const profile = name === 'userUpdate' && (await server.requestData(user, 'userGet'))
-  const good = Array.isArray(fields) ? fields : { ...numbers, ...profile, ...fields }
+  const valid = Array.isArray(fields) ? fields : { ...numbers, ...profile, ...fields }
   const before = structuredClone(server.world.tables)
   for (const [field, value] of Object.entries(wrong)) {
-    const answer = await server.request(user, name, changed(good, field, value))
-    expect(answer, field).toMatchObject({ retCode: '400', retMsg })
+    const response = await server.request(user, name, changed(valid, field, value))
+    expect(response, field).toMatchObject({ retCode: '400', retMsg })
   }
   expect(server.world.tables).toEqual(before)
-  expect(await server.request(user, name, good)).toMatchObject({ retCode: '200' })
+  expect(await server.request(user, name, valid)).toMatchObject({ retCode: '200' })
 })
 
-test('a ticket is changed and given back at the amounts that were read', async () => {
+test('a ticket is changed and refunded only at the amounts that the user has seen', async () => {
   const server = startTestServer()
   const orderNo = 'F20241022'
   const { passengerInfos } = await server.requestData(user, 'flyOrderGet', { orderNo })
   const { passengers } = await server.requestData(user, 'flyChangeFlight', { orderNo, date: '2024-05-29' })
   const { ext } = passengers[0]!.tgqReasons[0]!.changeFlightSegmentList.find(({ cabin }) => cabin === 'Y')!
   const [first, second] = await Promise.all([
-    appliedTicket(server, user, orderNo, passengerInfos[0]!.ticketNo, ext),
-    appliedTicket(server, user, orderNo, passengerInfos[1]!.ticketNo),
+    ticketWithFees(server, user, orderNo, passengerInfos[0]!.ticketNo, ext),
+    ticketWithFees(server, user, orderNo, passengerInfos[1]!.ticketNo),
   ])
   const change = async (fees: object) =>
     server.request(user, 'flyOrderChange', {
@@ -236,15 +236,17 @@ test('a ticket is changed and given back at the amounts that were read', async (
       refundTicketList: [{ ...second, ...fees }],
       orderRefundId: await server.requestData(user, 'serialnoGet'),
     })
-  const [changed, refunded] = ['改签费用已变动，请核对后提交', '退款金额已变动，请核对后提交']
-  expect(await change({ changePayPrice: 1 })).toMatchObject({ retMsg: changed })
-  expect(await change({ changeFee: undefined })).toMatchObject({ retMsg: changed })
-  expect(await refund({ refundPrice: Number(second.refundPrice) + 10 })).toMatchObject({ retMsg: refunded })
-  expect(await refund({ refundFee: 0 })).toMatchObject({ retMsg: refunded })
+  const [changeError, refundError] = ['改签费用已变动，请核对后提交', '退款金额已变动，请核对后提交']
+  expect(await change({ changePayPrice: 1 })).toMatchObject({ retMsg: changeError })
+  expect(await change({ changeFee: undefined })).toMatchObject({ retMsg: changeError })
+  expect(await refund({ refundPrice: Number(second.refundPrice) + 10 })).toMatchObject({
+    retMsg: refundError,
+  })
+  expect(await refund({ refundFee: 0 })).toMatchObject({ retMsg: refundError })
   expect([await change({}), await refund({})]).toMatchObject([{ retCode: '200' }, { retCode: '200' }])
 })
 
-test('no wrong field brings a booking down', async () => {
+test('no wrong field crashes a booking', async () => {
   const server = startTestServer()
   const junk = [null, true, {}, [], [null], [[]], '__proto__', 'x'.repeat(3000), -1, 1e308, '2024-02-31']
   const requests: [OperationName, object][] = [
@@ -273,14 +275,14 @@ test('no wrong field brings a booking down', async () => {
     ['qrcodePay', { qrCode: 'PAY-M001', billAmount: 1, payAmount: 0.85, payPassword: '246810' }],
     ['personAdd', [{ contactName: '张三', contactMobile: '13800001001' }]],
   ]
-  for (const [name, good] of requests) {
+  for (const [name, valid] of requests) {
     const fields = [
-      ...Object.keys(good),
-      ...('pnrInfo' in good ? Object.keys(good.pnrInfo!).map((key) => `pnrInfo.${key}`) : []),
+      ...Object.keys(valid),
+      ...('pnrInfo' in valid ? Object.keys(valid.pnrInfo!).map((key) => `pnrInfo.${key}`) : []),
     ]
     for (const field of fields)
       for (const value of junk) {
-        const { status, retCode } = await server.request(user, name, changed(good, field, value))
+        const { status, retCode } = await server.request(user, name, changed(valid, field, value))
         expect({ name, field, value, status }).toEqual({ name, field, value, status: 200 })
         expect(retCode).toMatch(/^\d{3}$/)
       }

@@ -10,27 +10,31 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
-/** Lets the user choose among the natures that his company offers at this moment. Undefined when nothing was chosen. */
-export function useNatures() {
+/**
+ * Returns a function that loads the company's current natures (报销性质) and lets the user pick one. `chosen` is the id of
+ * the one chosen so far. The result is `undefined` if the user cancels, if loading fails, or if there are no natures.
+ * After a failure and without natures, the user reads why.
+ */
+export function useNaturePicker() {
   const phone = usePhone()
   const { api } = useShared()
   const busy = useBusy({ mayLeave: true })
   const pick = useCodePicker()
   const showError = useErrorToast()
 
-  async function ask(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // Whatever is set, the list decides.
+  async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
+    // The value of this setting doesn't matter: the list decides.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }
 
   return async (chosen: string): Promise<Nature | undefined> => {
-    const answer = await busy(ask())
-    if (loadErrorOf(answer)) {
-      showError(answer)
+    const response = await busy(load())
+    if (loadErrorOf(response)) {
+      showError(response)
       return undefined
     }
-    const natures = answer.data?.items ?? []
+    const natures = response.data?.items ?? []
     if (!natures.length) {
       await phone.native.dialog.confirmDialog('提示', advice, '确定')
       return undefined

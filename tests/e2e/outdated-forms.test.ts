@@ -1,4 +1,4 @@
-// Forms that time or the company has overtaken: what they were filled in with is over, or isn't offered any more.
+// Forms with outdated values: a date that has passed, or an option that the company has removed.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -21,10 +21,11 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** The company takes a code from one of its tables. */
-const drop = (page: Page, table: string, names: object) => storeElsewhere(page, 'code', { [table]: names })
+/** Replaces the names of a stored code table, so that codes are missing from it. */
+const replaceNames = (page: Page, table: string, names: object) =>
+  storeElsewhere(page, 'code', { [table]: names })
 
-test('a claim is filled in anew though its department and its nature are gone', async () => {
+test('a claim can be resubmitted if its department and its business nature no longer exist', async () => {
   const { claims, staff } = app.server.world.tables
   const rejected = claims.find(({ reimNo }) => reimNo === 'R20240105')!
   Object.assign(rejected, { acntDeptId: 'd-closed', businessNature: 'n-dropped' })
@@ -38,11 +39,14 @@ test('a claim is filled in anew though its department and its nature are gone', 
   await tap(page, '提交')
   await toast(page, '请选择报销性质')
   await pick(page, '请选择报销性质')
-  // Meanwhile he has moved to another department. A server may list free records only, without those of this claim.
+  // The user has moved to another department. A server may list only records that no claim contains, so those of this
+  // claim are missing.
   const me = staff.find(({ userId }) => userId === 'u-1001')!
   const { dept } = me
   me.dept = { deptId: 'd-31', deptName: '财务部' }
-  app.server.behave('consumeQueryByMonth', { body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}' })
+  app.server.injectFault('consumeQueryByMonth', {
+    body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}',
+  })
   await tap(page, '提交')
   await waitForText(page, '恭喜！提交成功')
   expect(claims.at(-1)).toMatchObject({
@@ -50,14 +54,14 @@ test('a claim is filled in anew though its department and its nature are gone', 
     acntDeptId: 'd-31',
     reimLines: { length: rejected.reimLines.length },
   })
-  app.server.behave('consumeQueryByMonth', undefined)
+  app.server.injectFault('consumeQueryByMonth', undefined)
   me.dept = dept
   await page.close()
 })
 
-test('a loan and a record need another kind where theirs is gone', async () => {
+test('a loan and a record need another kind if theirs no longer exists', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-detail?no=L20240105' })
-  await drop(page, 'LOAN_USE', { '99': '其他借款' })
+  await replaceNames(page, 'LOAN_USE', { '99': '其他借款' })
   await tap(page, '重新填报')
   await waitForText(page, '请选择借款类型')
   await waitForIdle(page)
@@ -65,19 +69,19 @@ test('a loan and a record need another kind where theirs is gone', async () => {
   await toast(page, '请选择借款类型')
 
   await page.goto(`${app.server.address}/?page=components/consume/consume-list`)
-  await drop(page, 'REIM_ITEM', { '99': '其他' })
-  app.server.behave('reimItem', { body: '{"retCode":"200","data":[]}' })
+  await replaceNames(page, 'REIM_ITEM', { '99': '其他' })
+  app.server.injectFault('reimItem', { body: '{"retCode":"200","data":[]}' })
   await top(page).locator('article', { hasText: '快递费' }).first().click()
   await waitForText(page, '请选择消费类型')
   await tap(page, '保存')
   await toast(page, '请选择消费类型')
   await tap(page, '请选择消费类型')
   await toast(page, '暂无可选项')
-  app.server.behave('reimItem', undefined)
+  app.server.injectFault('reimItem', undefined)
   await page.close()
 })
 
-test('the change of a flight without a department is borne by the own one', async () => {
+test('a flight change uses the user’s department if the order has none', async () => {
   const order = app.server.world.tables.flightOrders.find(({ orderNo }) => orderNo === 'F20241022')!
   const { acntDeptId } = order
   order.acntDeptId = ''
@@ -89,7 +93,7 @@ test('the change of a flight without a department is borne by the own one', asyn
   await page.close()
 })
 
-test('forms that are open past midnight go on with the new day, without days that nobody has chosen', async () => {
+test('forms that are open at midnight move dates that the user hasn’t chosen to the new day', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-apply' })
   const evening = new Date(new Date().setHours(23, 58, 0, 0))
   const day = await keepDay(page, evening)
@@ -109,9 +113,9 @@ test('forms that are open past midnight go on with the new day, without days tha
   await page.clock.setFixedTime(evening)
   await page.goto(`${app.server.address}/?page=components/hotel/hotel-index`)
   await top(page).getByText('今天').waitFor()
-  const asked = page.waitForRequest('**/domestic/search')
+  const request = page.waitForRequest('**/domestic/search')
   await wake(5)
   await tap(page, '查找酒店')
-  expect((await asked).postDataJSON()).toMatchObject({ arrivalDate: day(1), departureDate: day(2) })
+  expect((await request).postDataJSON()).toMatchObject({ arrivalDate: day(1), departureDate: day(2) })
   await page.close()
 })

@@ -1,5 +1,5 @@
-// Tells where a field of an application gets lost: what a rejected one holds goes out again from its form, and stands on
-// the page of the new one. Whoever adds a field to a form gives it a value in the sample.
+// Finds fields that get lost when an application is resubmitted: the form has to send all values of the rejected one,
+// and the page of the new one has to show them. If you add a field to a form, give it a value in the sample data.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
@@ -14,16 +14,24 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** Loans are chosen anew, those of the sample have no receipts beside their records, and no form asks for the days. */
-const inNoClaim = ['loanNos', 'reimFiles', 'startDate', 'endData']
+/**
+ * The fields that are empty in each claim: loans have to be chosen again, the rejected claims of the sample data have
+ * no receipts of their own, and no form has inputs for the dates.
+ */
+const emptyInClaims = ['loanNos', 'reimFiles', 'startDate', 'endData']
 
 type Add = 'loanAdd' | 'reimAdd' | 'travelAddBusiness'
 test.for<[detail: string, add: Add, late: string, empty: string[]]>([
   ['main/loan-detail?no=L20240104', 'loanAdd', '产品部', []],
-  ['expense/expense-detail?no=R20240105', 'reimAdd', '差旅补贴', [...inNoClaim, 'customer', 'attendNumber']],
-  ['expense/expense-detail?no=R20240102', 'reimAdd', '￥680.00', [...inNoClaim, 'temUserTravelRecords']],
+  [
+    'expense/expense-detail?no=R20240105',
+    'reimAdd',
+    '差旅补贴',
+    [...emptyInClaims, 'customer', 'attendNumber'],
+  ],
+  ['expense/expense-detail?no=R20240102', 'reimAdd', '￥680.00', [...emptyInClaims, 'temUserTravelRecords']],
   ['travel/travel-detail?no=T20240103', 'travelAddBusiness', '项目一', ['lastTravelData']],
-])('nothing of %s is lost', async ([detail, add, late, empty]) => {
+])('resubmitting %s keeps all values', async ([detail, add, late, empty]) => {
   const page = await app.phone({ user: '1001', page: `components/${detail}` })
   await waitForIdle(page)
   await top(page).getByRole('button', { name: '重新填报', exact: true }).click()
@@ -38,14 +46,14 @@ test.for<[detail: string, add: Add, late: string, empty: string[]]>([
   expect(fields.filter(isEmpty).sort(), 'sent without a value').toEqual(empty.sort())
 
   await tap(page, '我的申请')
-  // Texts and days stand there as they are, numbers perhaps as amounts, and codes by their names.
-  const isRead = (field: string) =>
+  // The page shows texts and dates as they are, some numbers as amounts, and codes by their names.
+  const isReadable = (field: string) =>
     typeof sent[field] === 'number' || /\p{Script=Han}|^\d{4}-/u.test(String(sent[field]))
   const missing = async () => {
     const lines = (await top(page).innerText()).split('\n')
-    const told = new Set<unknown>([...lines, ...lines.map((line) => Number(line.replace('￥', '')))])
-    return fields.filter((field) => isRead(field) && !told.has(sent[field]))
+    const shown = new Set<unknown>([...lines, ...lines.map((line) => Number(line.replace('￥', '')))])
+    return fields.filter((field) => isReadable(field) && !shown.has(sent[field]))
   }
-  await expect.poll(missing, { message: 'not on its page' }).toEqual([])
+  await expect.poll(missing, { message: 'not shown on its page' }).toEqual([])
   await page.close()
 })

@@ -1,12 +1,12 @@
-// A phone without a screen, and a server that answers as a test tells it to: what the shared services need.
+// A phone without a screen, and a server whose responses a test chooses: what the modules in src/shared need.
 import { createServer, type IncomingHttpHeaders, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Environment, HttpResponse, Phone } from '@/phone'
 
 const base = 'file://assets/dist/'
 
-/** What was asked for arrives in a later turn. */
-const later = <T>(value: T): Promise<T> => new Promise((resolve) => setImmediate(() => resolve(value)))
+/** Resolves in a inLaterTurn turn, as all results of a real phone do. */
+const inLaterTurn = <T>(value: T): Promise<T> => new Promise((resolve) => setImmediate(() => resolve(value)))
 
 interface Page {
   address: string
@@ -14,27 +14,31 @@ interface Page {
   life: 'open' | 'closing' | 'closed'
 }
 
+/**
+ * Creates a phone with an empty storage. `open` opens a page and returns the phone as that page sees it. `stack`
+ * returns the paths of the open pages, `lines` are those of the debug log.
+ */
 export function createPhone(environment: Partial<Environment> = {}) {
   const stored = new Map<string, string>()
   const pages: Page[] = []
   const toasts: unknown[] = []
   const lines: string[] = []
 
-  const holder = (page: Page): Page => (page.host ? holder(page.host) : page)
-  const opened = () => pages.filter((page) => page.life === 'open' && !page.host)
+  const rootPage = (page: Page): Page => (page.host ? rootPage(page.host) : page)
+  const openPages = () => pages.filter((page) => page.life === 'open' && !page.host)
 
-  function close(gone: Page[]): void {
+  function close(closing: Page[]): void {
     for (const page of pages) {
-      if (page.life !== 'open' || !gone.includes(holder(page))) continue
+      if (page.life !== 'open' || !closing.includes(rootPage(page))) continue
       page.life = 'closing'
       setImmediate(() => (page.life = 'closed'))
     }
   }
 
-  /** Opens a page, on the stack or embedded in another one, and gives its own view of the phone. */
+  /** Opens a page on top of the stack, or embedded in `host`. */
   function open(path: string, host?: Page): Phone & { page: Page } {
     const page: Page = { address: path.startsWith('file:') ? path : base + path, host, life: 'open' }
-    if (path.endsWith('login-mv')) close(opened())
+    if (path.endsWith('login-mv')) close(openPages())
     pages.push(page)
     const phone = {
       page,
@@ -53,21 +57,21 @@ export function createPhone(environment: Partial<Environment> = {}) {
       },
       navigator: {
         push: ({ address }: { address: string }) => void (page.life !== 'closed' && open(address)),
-        pop: () => page.life !== 'closed' && close([holder(page)]),
+        pop: () => page.life !== 'closed' && close([rootPage(page)]),
       },
       storage: {
         read(key: string) {
           const data = stored.get(key)
-          return later(data === undefined ? { result: 'failed' } : { result: 'success', data })
+          return inLaterTurn(data === undefined ? { result: 'failed' } : { result: 'success', data })
         },
         write(key: string, value: unknown) {
           stored.set(key, String(value))
-          return later({ result: 'success' })
+          return inLaterTurn({ result: 'success' })
         },
-        remove: (key: string) => later({ result: stored.delete(key) }),
+        remove: (key: string) => inLaterTurn({ result: stored.delete(key) }),
         keepOnly(keys: string[]) {
           for (const key of stored.keys()) if (!keys.includes(key)) stored.delete(key)
-          return later({ result: 'success' })
+          return inLaterTurn({ result: 'success' })
         },
       },
       async http({
@@ -79,26 +83,32 @@ export function createPhone(environment: Partial<Environment> = {}) {
       }: Parameters<Phone['http']>[0]): Promise<HttpResponse> {
         try {
           const signal = AbortSignal.timeout(timeout ?? 15_000)
-          const answer = await fetch(address, { method, headers, body, signal })
-          return await later({ status: answer.status, ok: answer.ok, body: await answer.text() })
+          const response = await fetch(address, { method, headers, body, signal })
+          return await inLaterTurn({ status: response.status, ok: response.ok, body: await response.text() })
         } catch {
-          return later({ status: -1, ok: false, body: '' })
+          return inLaterTurn({ status: -1, ok: false, body: '' })
         }
       },
       native: { wxtoast: { isNotificationEnabled: (text: unknown) => toasts.push(text) } },
       toast: (text: unknown) => toasts.push(text),
       log: (line: string) => lines.push(line),
-      // Behind everything that waits for the same answer, and before the next one arrives.
+      // Runs after everything that awaits the same response, and before the next response.
       afterTurn: (run: () => void) => queueMicrotask(() => process.nextTick(run)),
       alive: () => page.life === 'open',
     }
     return phone as unknown as Phone & { page: Page }
   }
 
-  return { open, stored, toasts, lines, stack: () => opened().map((page) => page.address.replace(base, '')) }
+  return {
+    open,
+    stored,
+    toasts,
+    lines,
+    stack: () => openPages().map((page) => page.address.replace(base, '')),
+  }
 }
 
-export interface Sent {
+export interface ReceivedRequest {
   method?: string
   url?: string
   headers: IncomingHttpHeaders
@@ -107,8 +117,8 @@ export interface Sent {
 
 type Reply = { status?: number; body?: string }
 
-/** `reply` may keep an answer back for as long as it likes. */
-export async function startServer(reply: (sent: Sent) => Reply | Promise<Reply>) {
+/** Starts an HTTP server. `reply` returns the response to each request, and may take as long as it likes. */
+export async function startServer(reply: (request: ReceivedRequest) => Reply | Promise<Reply>) {
   const server: Server = createServer(async (request, response) => {
     let body = ''
     for await (const piece of request) body += piece

@@ -1,4 +1,4 @@
-// Cities and departments are picked for a form; and the earlier pages, which only an address opens.
+// Choosing cities and departments for a form, and pages of earlier releases, which can only be opened by their address.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
@@ -11,8 +11,8 @@ beforeAll(async () => {
 })
 afterAll(() => app?.close())
 
-/** The letter whose cities begin right under the city picker's head. */
-const reached = (page: Page) =>
+/** Returns the letter of the first cities that are visible in the city picker. */
+const firstLetter = (page: Page) =>
   top(page)
     .locator('[data-list]')
     .evaluate((list) => {
@@ -21,59 +21,62 @@ const reached = (page: Page) =>
         .letter
     })
 
-test.for(['android', 'iOS'] as const)('the cities of two trips, on %s', async (platform) => {
-  const page = await app.phone({ user: '1001', page: 'components/travel/add-trip', platform })
-  const faults = pageErrors(page)
-  await simulate(page, { location: { city: '苏州市', lat: 31, lon: 120 } })
-  const cities = () => top(page).locator('.city').allInnerTexts()
+test.for(['android', 'iOS'] as const)(
+  'cities can be chosen by letter and by name, on %s',
+  async (platform) => {
+    const page = await app.phone({ user: '1001', page: 'components/travel/add-trip', platform })
+    const errors = pageErrors(page)
+    await simulate(page, { location: { city: '苏州市', lat: 31, lon: 120 } })
+    const cities = () => top(page).locator('.city').allInnerTexts()
 
-  await tap(page, '出发地')
-  await top(page).locator('.chip', { hasText: '苏州市' }).click()
+    await tap(page, '出发地')
+    await top(page).locator('.chip', { hasText: '苏州市' }).click()
 
-  // By its letter: a tap, then a finger that slides on.
-  await tap(page, '目的地')
-  const letters = top(page).getByLabel('索引')
-  await letters.getByText('X', { exact: true }).click()
-  await expect.poll(() => reached(page)).toBe('X')
-  await letters.getByText('C', { exact: true }).hover()
-  await page.mouse.down()
-  await letters.getByText('H', { exact: true }).hover()
-  await expect.poll(() => reached(page)).toBe('H')
-  await letters.getByText('I', { exact: true }).hover()
-  await page.mouse.up()
-  expect(await reached(page), 'no city begins with I').toBe('H')
-  await tap(page, '黄山市')
-  await expect.poll(cities).toEqual(['苏州市', '黄山市'])
+    // By letter: with a tap, then with a finger that slides over the letters.
+    await tap(page, '目的地')
+    const letters = top(page).getByLabel('索引')
+    await letters.getByText('X', { exact: true }).click()
+    await expect.poll(() => firstLetter(page)).toBe('X')
+    await letters.getByText('C', { exact: true }).hover()
+    await page.mouse.down()
+    await letters.getByText('H', { exact: true }).hover()
+    await expect.poll(() => firstLetter(page)).toBe('H')
+    await letters.getByText('I', { exact: true }).hover()
+    await page.mouse.up()
+    expect(await firstLetter(page), 'no city begins with I').toBe('H')
+    await tap(page, '黄山市')
+    await expect.poll(cities).toEqual(['苏州市', '黄山市'])
 
-  // By its name; a search can be taken back.
-  await tap(page, '黄山市')
-  const field = top(page).getByPlaceholder('搜索')
-  await field.fill('江')
-  await waitForText(page, '镇江市')
-  await expect.poll(() => top(page).getByText('热门城市').count()).toBe(0)
-  await field.fill('江江')
-  await waitForText(page, '没有找到“江江”')
-  await top(page).getByLabel('清除').click()
-  await waitForText(page, '热门城市')
-  await expect.poll(() => field.inputValue()).toBe('')
-  await field.fill('丽江')
-  await tap(page, '丽江市')
-  await expect.poll(cities).toEqual(['苏州市', '丽江市'])
+    // By name. A search can be cleared.
+    await tap(page, '黄山市')
+    const field = top(page).getByPlaceholder('搜索')
+    await field.fill('江')
+    await waitForText(page, '镇江市')
+    await expect.poll(() => top(page).getByText('热门城市').count()).toBe(0)
+    await field.fill('江江')
+    await waitForText(page, '没有找到“江江”')
+    await top(page).getByLabel('清除').click()
+    await waitForText(page, '热门城市')
+    await expect.poll(() => field.inputValue()).toBe('')
+    await field.fill('丽江')
+    await tap(page, '丽江市')
+    await expect.poll(cities).toEqual(['苏州市', '丽江市'])
 
-  // Without a list and a place the hot cities are still there; the way back changes nothing.
-  app.server.behave('areaQuery', { status: 503, times: 2 })
-  await tap(page, '丽江市')
-  await waitForText(page, '未识别到当前城市')
-  await back(page)
-  await expect.poll(cities).toEqual(['苏州市', '丽江市'])
-  await tap(page, '丽江市')
-  await tap(page, '上海')
-  await expect.poll(cities).toEqual(['苏州市', '上海'])
-  await page.close()
-  expect(faults.filter((fault) => !fault.includes('503'))).toEqual([])
-})
+    // Popular cities are offered even if neither the list nor the phone's position is available. Back changes nothing.
+    app.server.injectFault('areaQuery', { status: 503, times: 2 })
+    await tap(page, '丽江市')
+    await waitForText(page, '未识别到当前城市')
+    await back(page)
+    await expect.poll(cities).toEqual(['苏州市', '丽江市'])
+    await tap(page, '丽江市')
+    await tap(page, '上海')
+    await expect.poll(cities).toEqual(['苏州市', '上海'])
+    await page.close()
+    expect(errors.filter((error) => !error.includes('503'))).toEqual([])
+  },
+)
 
-test('the department that bears the cost, down through the company', async () => {
+test('the cost department can be chosen in the tree of departments', async () => {
   const page = await app.phone({ user: '1001', page: 'components/travel/travel-apply' })
   await tap(page, '费用部门')
   await tap(page, '技术中心')
@@ -95,7 +98,7 @@ test('the department that bears the cost, down through the company', async () =>
   await page.close()
 })
 
-test('the department that bears the cost, by company and list', async () => {
+test('the cost department can be chosen from the lists of companies and departments', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/deptSelect?from=1' })
   await tap(page, '部门名称')
   await toast(page, '请先选择公司')
@@ -104,7 +107,7 @@ test('the department that bears the cost, by company and list', async () => {
   await tap(page, '确定')
   await toast(page, '请先选择部门')
   await tap(page, '公司名称')
-  // The mark of what was chosen goes first; the next tap chooses it again.
+  // A tap on the chosen company deselects it, and the list stays open.
   await tap(page, '示例商贸有限公司')
   await waitForText(page, '选择公司')
   await tap(page, '示例科技有限公司')
@@ -117,7 +120,7 @@ test('the department that bears the cost, by company and list', async () => {
   await page.close()
 })
 
-test('the earlier sign-in page leads to the grid of services', async () => {
+test('the earlier sign-in page opens the grid of services', async () => {
   const page = await app.phone({ page: 'login' })
   await fill(page, '请输入您的手机号', '13800001002')
   await fill(page, '请输入密码', '7-chars')
@@ -134,7 +137,7 @@ test('the earlier sign-in page leads to the grid of services', async () => {
   await page.close()
 })
 
-test('the earlier tabs follow the role; a leader sends invoices by camera', async () => {
+test('the earlier home page has tabs for each role, and uploads photographed invoices', async () => {
   const page = await app.phone({ user: '1002', page: 'app?role=1' })
   const tabs = async () => (await top(page).locator('nav').first().innerText()).split(/\s+/)
   await waitForText(page, '工作台管理')
@@ -144,8 +147,9 @@ test('the earlier tabs follow the role; a leader sends invoices by camera', asyn
   await page.goto(`${app.server.address}/?page=app?role=0`)
   await top(page).getByText('待审批单据').waitFor()
   await expect.poll(tabs).toEqual(['首页', '报销', '审批', '消息', '我的'])
-  const own = () => app.server.world.tables.receipts.filter(({ applyBy }) => applyBy === 'u-1002').length
-  const before = own()
+  const countReceipts = () =>
+    app.server.world.tables.receipts.filter(({ applyBy }) => applyBy === 'u-1002').length
+  const before = countReceipts()
   const send = async () => {
     const chooser = page.waitForEvent('filechooser')
     await top(page).locator('.action').first().click()
@@ -156,17 +160,17 @@ test('the earlier tabs follow the role; a leader sends invoices by camera', asyn
     }
     await (await chooser).setFiles(picture)
   }
-  // The photograph is kept, its answer doesn't arrive.
-  app.server.behave('reimUpload', { status: 503, runFirst: true, times: 1 })
+  // The photograph is stored, but the response is lost.
+  app.server.injectFault('reimUpload', { status: 503, runFirst: true, times: 1 })
   await send()
   await press(page, '重试')
   await toast(page, '上传成功')
-  expect(own()).toBe(before + 1)
+  expect(countReceipts()).toBe(before + 1)
   await page.close()
 })
 
-test('a list of people is narrowed to a department', async () => {
-  app.server.behave('entDeptQuery', { status: 502 })
+test('a list of people can be filtered by department', async () => {
+  app.server.injectFault('entDeptQuery', { status: 502 })
   const page = await app.phone({ user: '1001', page: 'components/travel/add-person?type=travel' })
   const people = () => top(page).locator('[data-letter] .row').allInnerTexts()
   await waitForText(page, '张三')
@@ -175,7 +179,7 @@ test('a list of people is narrowed to a department', async () => {
   const sheet = page.getByRole('dialog')
   const again = sheet.getByText('加载失败，点击重试')
   await again.waitFor()
-  app.server.behave('entDeptQuery', undefined)
+  app.server.injectFault('entDeptQuery', undefined)
   await again.click()
   await sheet.getByText('财务部').click()
   await sheet.getByText('示例商贸有限公司').click()
@@ -189,12 +193,12 @@ test('a list of people is narrowed to a department', async () => {
   await expect.poll(people).not.toContain('张三')
   await expect.poll(people).toContain('冯十二')
 
-  // A sheet that was closed beside it opens again with the next tap.
+  // A tap beside the sheet closes it, and the next tap on the button opens it again.
   await top(page).getByLabel('筛选').click()
   await page.mouse.click(180, 780)
   await top(page).getByLabel('筛选').click()
-  // What was chosen goes at once, and not only when the companies have come anew.
-  app.server.behave('entOrgQuery', { delay: 1000, times: 1 })
+  // The filter is cleared at once, even while the companies are loading again.
+  app.server.injectFault('entOrgQuery', { delay: 1000, times: 1 })
   await sheet.getByText('清空').click()
   await sheet.getByText('确定').click()
   await expect.poll(async () => (await people()).length).toBe(all)

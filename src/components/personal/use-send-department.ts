@@ -9,13 +9,16 @@ const channels = {
   [DepartmentFor.loan]: 'deptloan',
 } as const
 
-/** Tells the form that asked which department bears the cost, and closes the page. */
-export function useDeptAnswer() {
+/**
+ * Returns a function that sends the chosen department to the form that has opened this page, and closes the page. The
+ * page parameter `from` says which form that is.
+ */
+export function useSendDepartment() {
   const phone = usePhone()
   const { utils } = useShared()
   const { from } = usePageParams('components/personal/deptSelect', 'components/personal/org-dept')
-  const name = lookUp(channels, from)
-  const form = name && phone.channel(name)
+  const channel = lookUp(channels, from)
+  const form = channel && phone.channel(channel)
 
   return (result: DeptChoiceRecord['result']) => {
     if (form) form.post({ result })

@@ -1,4 +1,4 @@
-// What is on the screen stays when it can't be had anew, and tells how things stand once somebody was refused.
+// Data on the screen stays if it can't be reloaded, and is updated after the server has refused an action.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Subject } from '../../src/shared/codes/messages'
@@ -10,7 +10,7 @@ import { back, cards, press, simulate, tap, toast, top, waitForIdle, waitForText
 let app: App
 let approver: Page
 beforeAll(async () => {
-  // Nobody outside answers meanwhile, and so no message comes that a test doesn't know of.
+  // Delay all simulated external events, so that no unexpected messages arrive.
   app = await startApp({ settings: { delay: 3600 } })
   approver = await app.phone({ user: '1002', page: 'components/approval/approval-list' })
 })
@@ -20,16 +20,16 @@ const open = (page: Page, address: string) => page.goto(`${app.server.address}/?
 const again = '加载失败，点击重试'
 const count = (page: Page, text: string) => top(page).getByText(text, { exact: true }).count()
 
-/** The answers that a page hears to an operation from now on. */
-function answersTo(page: Page, operation: OperationName): number[] {
-  const heard: number[] = []
+/** Returns an array that collects the status of each response to an operation from now on. */
+function statusesOf(page: Page, operation: OperationName): number[] {
+  const statuses: number[] = []
   page.on('response', (response) => {
-    if (response.url().includes(operations[operation].path)) heard.push(response.status())
+    if (response.url().includes(operations[operation].path)) statuses.push(response.status())
   })
-  return heard
+  return statuses
 }
 
-test('a list without a line keeps its rows, also after a deletion that was never sent', async () => {
+test('a list keeps its rows while the phone is offline, also after a deletion that couldn’t be sent', async () => {
   const page = await app.phone({ user: '1001', page: 'components/personal/my-card' })
   const row = top(page)
     .getByText(app.server.world.tables.titles[0]!.entName)
@@ -50,12 +50,12 @@ test('a list without a line keeps its rows, also after a deletion that was never
   await page.close()
 })
 
-test('what should have moved up into the place of deleted rows can be asked for again', async () => {
-  const { world, behave } = app.server
+test('if the rows after deleted ones can’t be loaded, a tap loads them again', async () => {
+  const { world, injectFault } = app.server
   const one = world.tables.contacts[0]!
-  for (let at = 0; at < 21; at++) {
-    const name = `联系人${String(at).padStart(2, '0')}`
-    world.tables.contacts.push({ ...one, userId: 'u-1004', contactId: `C${at}`, contactName: name })
+  for (let index = 0; index < 21; index++) {
+    const name = `联系人${String(index).padStart(2, '0')}`
+    world.tables.contacts.push({ ...one, userId: 'u-1004', contactId: `C${index}`, contactName: name })
   }
   const page = await app.phone({ user: '1004', page: 'components/personal/contact' })
   const rows = top(page).getByText(/^联系人\d\d$/)
@@ -65,23 +65,23 @@ test('what should have moved up into the place of deleted rows can be asked for 
     await tap(page, '删除')
     await press(page, '确定')
   }
-  behave('personQuery', { status: 502 })
+  injectFault('personQuery', { status: 502 })
   await removeFirst()
   await waitForText(page, again)
   await expect.poll(() => rows.count()).toBe(19)
-  // Nobody is offered another try while one is under way.
+  // While rows are loading there is no retry button.
   const deliver = await delayResponse(page, 'personQuery')
   await removeFirst()
   await expect.poll(() => rows.count()).toBe(18)
   expect(await count(page, again)).toBe(0)
   await deliver()
-  behave('personQuery', undefined)
+  injectFault('personQuery', undefined)
   await tap(page, again)
   await expect.poll(() => rows.count()).toBe(19)
   await page.close()
 })
 
-test('a refused decision leaves pages and place; a sorting that fails says so', async () => {
+test('a refused decision keeps the loaded pages and the scroll position, and a failed sorting shows an error', async () => {
   const page = approver
   await open(page, 'approval/approval-main?selected=tab0')
   const rows = cards(page, '同意')
@@ -92,36 +92,36 @@ test('a refused decision leaves pages and place; a sorting that fails says so', 
   await waitForIdle(page)
   await rows.last().scrollIntoViewIfNeeded()
   const all = await rows.count()
-  const place = () => rows.first().evaluate((row) => row.closest('.scroller')!.scrollTop)
+  const scrollTop = () => rows.first().evaluate((row) => row.closest('.scroller')!.scrollTop)
 
-  app.server.behave('workflowApproval', { body: '{"retCode":"400","retMsg":"请稍候再审批"}', times: 1 })
-  app.server.behave('approvalQuery', { status: 502, times: 2 })
+  app.server.injectFault('workflowApproval', { body: '{"retCode":"400","retMsg":"请稍候再审批"}', times: 1 })
+  app.server.injectFault('approvalQuery', { status: 502, times: 2 })
   await rows.last().getByText('同意').click()
-  const before = await place()
+  const before = await scrollTop()
   expect(before).toBeGreaterThan(500)
   await press(page, '确定')
   await toast(page, '请稍候再审批')
   await waitForIdle(page)
   await expect.poll(() => rows.count()).toBe(all)
-  // The line at the end of the list may have gone meanwhile.
-  expect(Math.abs((await place()) - before)).toBeLessThan(100)
+  // The footer of the list may have disappeared meanwhile.
+  expect(Math.abs((await scrollTop()) - before)).toBeLessThan(100)
 
-  app.server.behave('approvalQuery', { status: 502, times: 1 })
+  app.server.injectFault('approvalQuery', { status: 502, times: 1 })
   await top(page).getByLabel('排序').click()
   await tap(page, again)
   await expect.poll(() => rows.count()).toBe(20)
 })
 
-test('the last application that waits is reached, however fast the others are decided', async () => {
+test('the last task can be loaded, however fast the others are decided', async () => {
   const { flow, clock } = app.server.world
   const waiting = () => flow.tasks('u-1002', 'open')
-  for (const { run } of waiting().slice(23)) flow.decideOpenTask(run.applyNo, { at: clock.time() })
+  for (const { approval } of waiting().slice(23)) flow.decideOpenTask(approval.applyNo, { at: clock.time() })
   expect(waiting().length).toBe(23)
   await open(approver, 'approval/approval-list')
   const rows = cards(approver, '同意')
   await expect.poll(() => rows.count()).toBe(20)
   const loans = rows.filter({ hasText: /借款|额度/ })
-  app.server.behave('approvalQuery', { runFirst: true, delay: 3000, times: 1 })
+  app.server.injectFault('approvalQuery', { runFirst: true, delay: 3000, times: 1 })
   for (const left of [22, 21]) {
     await loans.first().getByText('驳回').click()
     await press(approver, '确定')
@@ -129,7 +129,7 @@ test('the last application that waits is reached, however fast the others are de
   }
   await expect.poll(() => rows.count()).toBe(20)
   await rows.last().hover()
-  // A wheel must rest before it pulls again.
+  // The mouse wheel has to pause before it can pull again.
   await expect
     .poll(
       async () => {
@@ -141,10 +141,10 @@ test('the last application that waits is reached, however fast the others are de
     .toBe(21)
 })
 
-test('the list of everything reaches what waits and what is decided', async () => {
+test('the list of all tasks loads the open and the decided ones', async () => {
   const { flow } = app.server.world
   const all = [...flow.tasks('u-1002', 'open'), ...flow.tasks('u-1002', 'closed')]
-  const listed = all.filter(({ run }) => ['1', '2', '3'].includes(run.kind.applyType))
+  const listed = all.filter(({ approval }) => ['1', '2', '3'].includes(approval.adapter.applyType))
   await open(approver, 'approval/approval-all')
   const rows = top(approver).locator('.scroller .row')
   await rows.first().waitFor()
@@ -166,53 +166,53 @@ const task = {
   applyUser: { realName: '张三' },
   applyTime: '2024-01-02 10:00:00',
 }
-const answers: [what: string, body: object, said: string, rows: number][] = [
+const responses: [what: string, body: object, message: string, rows: number][] = [
   ['without data', {}, '暂无数据', 0],
-  ['with nothing as its data', { data: null }, '暂无数据', 0],
-  ['with nothing in its list', { data: { totalCount: null, items: null } }, '暂无数据', 0],
-  ['with rows without a number', { data: { totalCount: 2, items: [task, task] } }, '', 2],
-  ['that refuses', { retCode: '400', retMsg: '您没有审批权限' }, '您没有审批权限', 0],
-  ['that finds nothing', { retCode: '600', retMsg: '没有相关单据' }, '没有相关单据', 0],
+  ['with null as its data', { data: null }, '暂无数据', 0],
+  ['with null as its list', { data: { totalCount: null, items: null } }, '暂无数据', 0],
+  ['with rows that have no ID', { data: { totalCount: 2, items: [task, task] } }, '', 2],
+  ['that refuses the request', { retCode: '400', retMsg: '您没有审批权限' }, '您没有审批权限', 0],
+  ['that says that nothing was found', { retCode: '600', retMsg: '没有相关单据' }, '没有相关单据', 0],
 ]
-test.for(answers)('a list hears an answer %s', async ([, body, said, rows]) => {
-  app.server.behave('approvalDone', { body: JSON.stringify({ retCode: '200', ...body }) })
+test.for(responses)('a list can show a response %s', async ([, body, message, rows]) => {
+  app.server.injectFault('approvalDone', { body: JSON.stringify({ retCode: '200', ...body }) })
   await open(approver, 'approval/approval-done')
-  if (said) await waitForText(approver, said)
+  if (message) await waitForText(approver, message)
   await expect.poll(() => top(approver).locator('.card').count()).toBe(rows)
   expect(await count(approver, again)).toBe(0)
-  app.server.behave('approvalDone', undefined)
+  app.server.injectFault('approvalDone', undefined)
 })
 
-test('an application of a kind that only a newer version knows says so', async () => {
+test('an application of an unknown kind says that this version can’t show it', async () => {
   const items = [{ ...task, applyType: '9' }]
-  app.server.behave('approvalDone', {
+  app.server.injectFault('approvalDone', {
     body: JSON.stringify({ retCode: '200', data: { totalCount: 1, items } }),
   })
   await open(approver, 'approval/approval-done')
   await top(approver).locator('.card').click()
   await toast(approver, '当前版本不支持查看该类申请')
-  app.server.behave('approvalDone', undefined)
+  app.server.injectFault('approvalDone', undefined)
 })
 
-test('who has given away his last record is told so, though the answer was lost', async () => {
+test('handing over the last record is shown as successful even if the response was lost', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   await page.evaluate(() => (localStorage['page.consume'] = '[{"lineId":"X1004"}]'))
-  app.server.behave('replaceReim', { status: 502, runFirst: true, times: 1 })
-  app.server.behave('consumeQueryByMonth', { body: '{"retCode":"200","data":null}' })
+  app.server.injectFault('replaceReim', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('consumeQueryByMonth', { body: '{"retCode":"200","data":null}' })
   await open(page, 'travel/common-user?purpose=replaceReim')
   await tap(page, '李四')
   await tap(page, '发送')
   await toast(page, '发送成功')
-  app.server.behave('consumeQueryByMonth', undefined)
+  app.server.injectFault('consumeQueryByMonth', undefined)
   await page.close()
 })
 
-test('after a hand-over that nobody has heard of no record is offered that may have gone', async () => {
+test('after a hand-over with an unknown outcome the list no longer offers that record', async () => {
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list' })
   const record = top(page).locator('article', { hasText: '办公费用' })
   await record.locator('.check').click()
-  app.server.behave('replaceReim', { status: 502, runFirst: true, times: 1 })
-  app.server.behave('consumeQueryByMonth', { status: 502, times: 2 })
+  app.server.injectFault('replaceReim', { status: 502, runFirst: true, times: 1 })
+  app.server.injectFault('consumeQueryByMonth', { status: 502, times: 2 })
   await tap(page, '找别人帮我报销')
   await tap(page, '孙八')
   await tap(page, '发送')
@@ -224,15 +224,18 @@ test('after a hand-over that nobody has heard of no record is offered that may h
   await page.close()
 })
 
-test('an empty list of what is to be repaid can be pulled', async () => {
+test('an empty list of repayments can be pulled to refresh it', async () => {
   const page = await app.phone({ user: '1003' })
-  app.server.behave('repayQuery', { body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}', times: 1 })
+  app.server.injectFault('repayQuery', {
+    body: '{"retCode":"200","data":{"totalCount":0,"items":[]}}',
+    times: 1,
+  })
   await open(page, 'main/repay-list')
   await waitForText(page, '暂无还款信息')
-  const heard = answersTo(page, 'repayQuery')
+  const statuses = statusesOf(page, 'repayQuery')
   await top(page).locator('.scroller').hover()
   await page.mouse.wheel(0, -600)
-  await expect.poll(() => heard.length).toBe(1)
+  await expect.poll(() => statuses.length).toBe(1)
   await page.close()
 })
 
@@ -244,32 +247,32 @@ test.for([
   ['personal/card', '企业信息未维护'],
   ['bill/bill-detail?from=qrcode&params=hello', '无法识别的发票二维码'],
   ['bill/bill-detail?from=qrcode&params=01,04,1100,12345679,10.00,20240102,1', '发票查验未通过'],
-])('what the server refuses says why, and offers no other try: %s', async ([address, reason]) => {
-  app.server.behave('orgGet', { body: '{"retCode":"400","retMsg":"企业信息未维护"}', times: 1 })
+])('a page that the server refuses shows the reason, and no retry button: %s', async ([address, reason]) => {
+  app.server.injectFault('orgGet', { body: '{"retCode":"400","retMsg":"企业信息未维护"}', times: 1 })
   await open(approver, address!)
   await waitForText(approver, reason!)
   await waitForIdle(approver)
   expect(await count(approver, again)).toBe(0)
 })
 
-test('who was refused reads the steps as they are now, and asks again for those that were lost', async () => {
+test('after a refused decision the page shows the current steps, and steps that failed to load can be loaded again', async () => {
   const { flow, org, tables } = app.server.world
-  const waiting = flow.tasks('u-1002', 'open').map(({ run }) => run.applyNo)
+  const waiting = flow.tasks('u-1002', 'open').map(({ approval }) => approval.applyNo)
   const loan = tables.loans.find(({ loanNo, checkBy }) => waiting.includes(loanNo) && !checkBy)!
-  app.server.behave('approvalHistory', { status: 502, times: 2 })
+  app.server.injectFault('approvalHistory', { status: 502, times: 2 })
   await open(approver, `main/loan-detail?no=${loan.loanNo}&role=0`)
   await tap(approver, again)
-  const waits = top(approver).getByText(/待审批/)
-  await waits.waitFor()
+  const openStep = top(approver).getByText(/待审批/)
+  await openStep.waitFor()
   flow.withdraw(org.staff(loan.applyBy)!, loan.loanNo, Subject.loan)
   await tap(approver, '同意')
   await press(approver, '确定')
   await top(approver).getByText('【取消申请】').waitFor()
-  await expect.poll(() => waits.count()).toBe(0)
+  await expect.poll(() => openStep.count()).toBe(0)
   await expect.poll(() => count(approver, '同意')).toBe(0)
 })
 
-test('a matter that was taken back says so, and offers nothing more', async () => {
+test('a matter that was withdrawn elsewhere shows that, and offers no more actions', async () => {
   const { flow, org, tables } = app.server.world
   const matter = tables.matters.find((row) => row.matterStatus === '20' && !row.checkBy)!
   const page = await app.phone({ user: matter.applyBy.slice(2) })
@@ -284,22 +287,22 @@ test('a matter that was taken back says so, and offers nothing more', async () =
   await page.close()
 })
 
-test('an approver is asked about somebody, however late the name comes', async () => {
+test('the confirmation dialog names the applicant, however late the name loads', async () => {
   const { flow, org } = app.server.world
-  const { run } = flow.tasks('u-1002', 'open').find(({ run }) => run.applyNo.startsWith('T'))!
-  const applicant = org.userName(run.kind.row(run.applyNo)!.applyBy)
-  app.server.behave('userGet', { delay: 8000 })
-  await open(approver, `travel/travel-detail?no=${run.applyNo}&role=0`)
+  const { approval } = flow.tasks('u-1002', 'open').find(({ approval }) => approval.applyNo.startsWith('T'))!
+  const applicant = org.userName(approval.adapter.row(approval.applyNo)!.applyBy)
+  app.server.injectFault('userGet', { delay: 8000 })
+  await open(approver, `travel/travel-detail?no=${approval.applyNo}&role=0`)
   await tap(approver, '同意')
   await approver.locator('.box').getByText(`${applicant}的出差申请`).first().waitFor()
   await press(approver, '取消')
-  app.server.behave('userGet', undefined)
+  app.server.injectFault('userGet', undefined)
 })
 
-test('the time that is left appears though the phone is behind the server', async () => {
+test('the remaining time is shown even if the phone’s clock is behind the server’s', async () => {
   const createAt = new Date(Date.now() + 5000).toLocaleString('sv-SE')
   const items = [{ ...task, taskId: 'K1', applyType: '5', createAt }]
-  app.server.behave('approvalQuery', {
+  app.server.injectFault('approvalQuery', {
     body: JSON.stringify({ retCode: '200', data: { totalCount: 1, items } }),
     times: 1,
   })
@@ -308,7 +311,7 @@ test('the time that is left appears though the phone is behind the server', asyn
   await top(approver).getByRole('timer').waitFor()
 })
 
-test('a count that was asked for earlier doesn’t come back', async () => {
+test('a late response doesn’t replace a newer count of messages', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/business' })
   const dot = top(page).getByLabel('消息').locator('.dot')
   await dot.waitFor()
@@ -320,15 +323,15 @@ test('a count that was asked for earlier doesn’t come back', async () => {
   await top(page).getByLabel('消息').click()
   await waitForText(page, '消息')
   for (const message of app.server.world.tables.messages) message.msgReadStatus = '1'
-  const heard = answersTo(page, 'msgUnRead')
+  const statuses = statusesOf(page, 'msgUnRead')
   await back(page)
-  await expect.poll(() => heard.length).toBe(1)
+  await expect.poll(() => statuses.length).toBe(1)
   await deliver()
   expect(await dot.count()).toBe(0)
   await page.close()
 })
 
-test('what home has asked for at first is shown where the next question was lost', async () => {
+test('the home page shows the response to an earlier request if the newer one fails', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const first = page.waitForRequest(`**${operations.busineeRecordMy.path}`)
   const deliver = await delayResponse(page, 'busineeRecordMy')
@@ -336,17 +339,17 @@ test('what home has asked for at first is shown where the next question was lost
   await first
   await tap(page, '酒 店')
   await top(page).locator('[data-page$="hotel-index"]').waitFor()
-  const heard = answersTo(page, 'busineeRecordMy')
-  app.server.behave('busineeRecordMy', { status: 502 })
+  const statuses = statusesOf(page, 'busineeRecordMy')
+  app.server.injectFault('busineeRecordMy', { status: 502 })
   await back(page)
-  await expect.poll(() => heard).toEqual([502])
+  await expect.poll(() => statuses).toEqual([502])
   await deliver()
   await top(page).getByText('高级大床房').first().waitFor({ state: 'attached' })
-  app.server.behave('busineeRecordMy', undefined)
+  app.server.injectFault('busineeRecordMy', undefined)
   await page.close()
 })
 
-test('a frequent passenger is listed as soon as he is added', async () => {
+test('a new frequent passenger is listed at once', async () => {
   const page = await app.phone({ user: '1003', page: 'components/order/passenger' })
   await top(page)
     .getByText(/添加常用旅客|保存/)

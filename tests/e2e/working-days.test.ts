@@ -1,5 +1,5 @@
-// Whole days, from the sign-in on, through the screens alone: an employee's and his approver's, and those of companies
-// that want to know less.
+// Whole working days from the sign-in on, through the screens alone: an employee and an approver, and companies that
+// require less accounting information.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Scene } from '../../src/shared/codes/accounting'
@@ -25,7 +25,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  // The company pays as soon as it may.
+  // Simulated external events, such as payments, happen at once.
   app = await startApp({ settings: { delay: 0 } })
 })
 afterAll(() => app?.close())
@@ -36,7 +36,7 @@ async function signIn(platform: 'android' | 'iOS', user: string): Promise<Page> 
   const page = await app.phone({ platform })
   await fill(page, '请输入您的手机号', `1380000${user}`)
   await fill(page, '请输入密码', 'sample-2024')
-  // As everybody does who has just typed a password.
+  // Users submit with Enter right after typing the password.
   await page.keyboard.press('Enter')
   await waitForPage(page, home)
   return page
@@ -46,19 +46,19 @@ async function goHome(page: Page): Promise<void> {
   while (!(await top(page).locator(`[data-page="${home}"]`).count())) await back(page)
 }
 
-/** The number at an entry of the home page; 0 without one. */
+/** Returns the number at an entry of the home page, 0 if it has none. */
 async function count(page: Page, entry: string): Promise<number> {
   const [shown] = await top(page).locator('.entry', { hasText: entry }).locator('.count').allTextContents()
   return Number(shown ?? 0)
 }
 
-test('a loan, a receipt and a claim that pays the loan back, with lost answers between them', async () => {
-  // Who he is can't be told at first: forms must know it all the same.
-  app.server.behave('userGet', { ...busy, times: 1 })
+test('an employee gets a loan and offsets it with a claim, although responses are lost in between', async () => {
+  // The user's profile can't be loaded at first. Forms must get it nevertheless.
+  app.server.injectFault('userGet', { ...busy, times: 1 })
   const employee = await signIn('android', '1008')
   await employee.waitForFunction(() => localStorage['page.username'])
   const approver = await signIn('iOS', '1001')
-  const faults = [pageErrors(employee), pageErrors(approver)]
+  const errors = [pageErrors(employee), pageErrors(approver)]
 
   await tap(employee, '管理')
   await tap(employee, '借款申请')
@@ -72,13 +72,13 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await waitForText(employee, '恭喜！提交成功')
   await goHome(employee)
 
-  // The decision arrives, its answer doesn't: nobody has to wonder whether he has decided.
+  // The decision arrives, but its response is lost. The approver must still see that it succeeded.
   await tap(approver, '管理')
   await expect.poll(() => count(approver, '审批授权')).toBeGreaterThan(1)
   const waiting = await count(approver, '审批授权')
   await tap(approver, '审批授权')
   await expect.poll(() => cards(approver, '同意').count()).toBe(waiting)
-  app.server.behave('workflowApproval', { runFirst: true, status: 503, times: 1 })
+  app.server.injectFault('workflowApproval', { runFirst: true, status: 503, times: 1 })
   await cards(approver, '￥50.00').getByText('同意').click()
   await press(approver, '确定')
   await toast(approver, '审批成功')
@@ -112,7 +112,7 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await goHome(approver)
   await expect.poll(() => count(approver, '审批授权')).toBe(waiting - 1)
 
-  // All of it has reached him, and nothing is left to do.
+  // The employee has received all messages, and nothing is left to do.
   await goHome(employee)
   await top(employee).getByLabel('消息').filter({ visible: true }).click()
   for (const text of ['您的借款申请已通过审批', '款项已支付', '您的报销申请已通过审批'])
@@ -124,50 +124,53 @@ test('a loan, a receipt and a claim that pays the loan back, with lost answers b
   await cards(employee, '50.00').getByText('已结清').waitFor()
   await tap(employee, '报销')
   await cards(employee, '36.50').getByText('已结清').waitFor()
-  expect(faults.flat().filter((fault) => !fault.includes('503'))).toEqual([])
+  expect(errors.flat().filter((error) => !error.includes('503'))).toEqual([])
   await Promise.all([employee.close(), approver.close()])
 })
 
-test.for<{ wants: string; values: Scene[]; departments: Scene[]; trip: string[]; loan: string[] }>([
-  { wants: 'nothing', values: [], departments: [], trip: [], loan: [] },
-  { wants: 'values', values: ['1', '3'], departments: [], trip: ['核算信息', '项目'], loan: [] },
+test.for<{ required: string; values: Scene[]; departments: Scene[]; trip: string[]; loan: string[] }>([
+  { required: 'none', values: [], departments: [], trip: [], loan: [] },
+  { required: 'values', values: ['1', '3'], departments: [], trip: ['核算信息', '项目'], loan: [] },
   {
-    wants: 'departments',
+    required: 'departments',
     values: [],
     departments: ['1', '3', '4'],
     trip: ['核算信息', '费用部门'],
     loan: ['核算信息', '费用部门'],
   },
-])('the forms of a company whose accounts want $wants', async ({ values, departments, trip, loan }) => {
-  const company = app.server.world.tables.companies.find(({ orgId }) => orgId === 'o-2')!
-  company.scenes = { ORG_ACCOUNTING_CONFIG: values, ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: departments }
-  const page = await signIn('android', '1041')
-  await tap(page, '管理')
+])(
+  'forms show the accounting information that the company requires: $required',
+  async ({ values, departments, trip, loan }) => {
+    const company = app.server.world.tables.companies.find(({ orgId }) => orgId === 'o-2')!
+    company.scenes = { ORG_ACCOUNTING_CONFIG: values, ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG: departments }
+    const page = await signIn('android', '1041')
+    await tap(page, '管理')
 
-  /** Opens a form and waits until it knows what the company wants. */
-  async function asks(entries: string[], wanted: string[]) {
-    const known = page.waitForResponse(`**${operations.accountConfig.path}`)
-    for (const entry of entries) await tap(page, entry)
-    await known
-    await waitForIdle(page)
-    const shown = top(page)
-      .getByText(/^(核算信息|费用部门|项目)$/)
-      .filter({ visible: true })
-    await expect.poll(() => shown.allTextContents(), { message: entries[0] }).toEqual(wanted)
-  }
-  await asks(['出差申请'], trip)
-  await goHome(page)
-  await asks(['消费记录', '添加消费记录', '手工填'], trip)
-  await goHome(page)
-  await asks(['借款申请'], loan)
+    /** Opens a form, and checks its accounting rows once the company's settings have loaded. */
+    async function expectRows(entries: string[], expected: string[]) {
+      const loaded = page.waitForResponse(`**${operations.accountConfig.path}`)
+      for (const entry of entries) await tap(page, entry)
+      await loaded
+      await waitForIdle(page)
+      const shown = top(page)
+        .getByText(/^(核算信息|费用部门|项目)$/)
+        .filter({ visible: true })
+      await expect.poll(() => shown.allTextContents(), { message: entries[0] }).toEqual(expected)
+    }
+    await expectRows(['出差申请'], trip)
+    await goHome(page)
+    await expectRows(['消费记录', '添加消费记录', '手工填'], trip)
+    await goHome(page)
+    await expectRows(['借款申请'], loan)
 
-  await pick(page, '请选择借款类型', '备用金')
-  await fill(page, '请输入申请事由', '仓库备用金')
-  await fill(page, '请输入借款金额', '300')
-  await waitForRepayDate(page)
-  await tap(page, '提交')
-  await waitForText(page, '恭喜！提交成功')
-  const { acntDeptId } = app.server.world.tables.loans.findLast(({ applyBy }) => applyBy === 'u-1041')!
-  expect(acntDeptId).toBe(loan.length ? 'd-62' : '')
-  await page.close()
-})
+    await pick(page, '请选择借款类型', '备用金')
+    await fill(page, '请输入申请事由', '仓库备用金')
+    await fill(page, '请输入借款金额', '300')
+    await waitForRepayDate(page)
+    await tap(page, '提交')
+    await waitForText(page, '恭喜！提交成功')
+    const { acntDeptId } = app.server.world.tables.loans.findLast(({ applyBy }) => applyBy === 'u-1041')!
+    expect(acntDeptId).toBe(loan.length ? 'd-62' : '')
+    await page.close()
+  },
+)

@@ -1,0 +1,29 @@
+// Simulates what banks, airlines and hotels do after a while, such as paying a loan or issuing a ticket.
+import { formatMoment, type Clock } from './clock'
+
+export interface Scheduler {
+  /**
+   * Calls `run` with the first request after the delay in the settings. That may be much later, so `run` gets the time
+   * at which it was due, as text, and must check the state of its record again.
+   */
+  (run: (due: string) => void): void
+  /** Runs all jobs that are due. The server calls it at the start of each request. */
+  catchUp(): void
+  /** Starts accepting jobs. Those from before are ignored: the sample data sets its states itself. */
+  begin(): void
+}
+
+/** Creates a scheduler whose jobs are due after `delay` seconds. It ignores jobs until `begin` is called. */
+export function createScheduler(clock: Clock, delay: number): Scheduler {
+  let jobs: { due: number; run: (due: string) => void }[] | undefined
+  const later = (run: (due: string) => void) =>
+    void jobs?.push({ due: clock.now().getTime() + delay * 1000, run })
+  later.begin = () => void (jobs = [])
+  later.catchUp = () => {
+    const now = clock.now().getTime()
+    const dueJobs = jobs?.filter(({ due }) => due <= now) ?? []
+    jobs = jobs?.filter(({ due }) => due > now)
+    for (const { due, run } of dueJobs) run(formatMoment(new Date(due)))
+  }
+  return later
+}

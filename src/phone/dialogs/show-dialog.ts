@@ -1,0 +1,59 @@
+// The dialogs over the pages. The topmost one gets the taps and Back.
+import { shallowReactive, type Component } from 'vue'
+import type { PageInstance } from '../page'
+import { resolveInTurn } from '../turns'
+
+interface OpenDialog {
+  readonly id: number
+  readonly component: Component
+  readonly attributes: Record<string, unknown>
+  /** closes the dialog with its result; a second call does nothing */
+  close(result: unknown): void
+  /** closes the dialog with the result `cancelled`; absent if only its own button can close it */
+  cancel?: () => void
+}
+
+interface DialogOptions<T> {
+  component: Component
+  attributes?: Record<string, unknown>
+  /** the result if the user goes back, or if the page is closed */
+  cancelled: T
+  /** true if only its own button can close the dialog */
+  ignoresBack?: boolean
+}
+
+/** The topmost one is the last. */
+export const openDialogs = shallowReactive<OpenDialog[]>([])
+
+let count = 0
+
+/**
+ * Shows a dialog and returns what its component emits as `answer`, or `cancelled` if the user cancels or the page is
+ * closed.
+ */
+export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
+  const { component, attributes = {}, cancelled, ignoresBack } = options
+  if (page.life === 'closed') return resolveInTurn(cancelled)
+  return new Promise((resolve) => {
+    const id = ++count
+    let open = true
+    const close = (result: unknown) => {
+      if (!open) return
+      open = false
+      page.owner.cleanups.delete(cancel)
+      const index = openDialogs.findIndex((dialog) => dialog.id === id)
+      if (index >= 0) openDialogs.splice(index, 1)
+      resolve(resolveInTurn(result as T))
+    }
+    const cancel = () => close(cancelled)
+    page.owner.cleanups.add(cancel)
+    openDialogs.push({ id, component, attributes, close, cancel: ignoresBack ? undefined : cancel })
+  })
+}
+
+/** Cancels the topmost dialog. Returns false if only its own button can close it, and undefined if there is none. */
+export function cancelTop(): boolean | undefined {
+  const top = openDialogs.at(-1)
+  top?.cancel?.()
+  return top && top.cancel !== undefined
+}
