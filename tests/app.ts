@@ -17,9 +17,7 @@ export interface App {
 }
 
 interface PhoneOptions {
-  /**
-   * the last digits of the phone number of the signed-in user: "1001" for 13800001001. By default nobody is signed in
-   */
+  /** the signed-in user: "1001" is the one with the phone number 13800001001. By default nobody is signed in */
   user?: string
   /** the address of the page to open. By default the home page, or the sign-in page if nobody is signed in */
   page?: string
@@ -47,9 +45,7 @@ export const asOthersWrite = (response: object): unknown =>
     }),
   )
 
-/**
- * Returns a clock that stops just before midnight. So the dates that a test has chosen stay valid if it runs longer.
- */
+/** Returns a clock that stops just before midnight, so that dates stay valid in a test that runs longer. */
 function clockOfToday(): () => Date {
   const end = new Date().setHours(23, 59, 59, 0)
   return () => new Date(Math.min(Date.now(), end))

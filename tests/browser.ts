@@ -110,10 +110,7 @@ export async function serveFixtures(outDir: string): Promise<{ address: string; 
   return { address: `${server.resolvedUrls!.local[0]}${fixturePage}`, close: () => server.close() }
 }
 
-/**
- * Returns a list to which the page's exceptions and console errors are added from now on: check it at the end of a
- * test.
- */
+/** Collects the page's exceptions and console errors from now on. Check the returned list at the end of a test. */
 export function pageErrors(page: Page): string[] {
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.message))

@@ -3,10 +3,7 @@ import type { Page } from 'playwright-core'
 import { operations, type OperationName } from '../src/shared/operations'
 import { nextFrame } from './user'
 
-/**
- * Delays the next response of an operation. Returns a function that releases it and waits until the page has handled
- * it.
- */
+/** Delays an operation's next response. Returns a function that releases it and waits until the page has handled it. */
 export async function delayResponse(page: Page, operation: OperationName): Promise<() => Promise<void>> {
   const address = `**${operations[operation].path}`
   let release = () => {}

@@ -1,9 +1,9 @@
-// What a user does on a phone, and waits for what the page shows. Texts must match exactly unless a function says
-// otherwise.
+// The actions of a user on a phone, and functions that wait for what the page shows. Texts must match exactly, unless a
+// function says otherwise.
 import type { Page } from 'playwright-core'
 import { addDays, dayText } from '../src/shared/utils/dates'
 
-/** Locates the top page. Matches nothing while a page opens or closes. */
+/** Locates the top page: covered pages are inert. Matches nothing while a page opens or closes. */
 export const top = (page: Page) => page.locator('.sheet:not([inert], .enter, :has(~ .leave))')
 
 /** Taps a text on the top page, as soon as it is visible and the phone is no longer busy. */
@@ -49,10 +49,7 @@ export const valuesOf =
 export const cards = (page: Page, text: string) =>
   top(page).locator('.card', { hasText: text }).filter({ visible: true })
 
-/**
- * Returns a function that reads the names of the selected elements on the top page or its open sheet, for
- * `expect.poll`.
- */
+/** Returns a function that reads the names of all selected elements, in an open sheet too, for `expect.poll`. */
 export const marked = (page: Page) => () =>
   page
     .locator(':is([aria-selected=true], [aria-pressed=true], [aria-checked=true]):not([inert] *)')

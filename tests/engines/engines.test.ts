@@ -96,7 +96,7 @@ for (const engine of engines) {
       await see('确定')
     })
 
-    test('a wide window shows the panel beside the phone', async () => {
+    test('a window that becomes wide shows the panel beside the phone', async () => {
       await window.open(proxy.address)
       const { see } = userOf(window)
       // Repeated, because the panel could appear once by chance.

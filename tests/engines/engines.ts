@@ -1,5 +1,5 @@
-// Starts the other browser engines that phones use: that of Firefox, and that of Safari, which WebKitGTK shares. Both
-// take WebDriver commands: WebKit over HTTP, Firefox over a socket (Marionette).
+// Starts the engines that phones use beside Chromium: Firefox's, and Safari's, which WebKitGTK shares. Both take
+// WebDriver commands: WebKit over HTTP, Firefox over a socket (Marionette).
 import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'

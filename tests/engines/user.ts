@@ -76,8 +76,8 @@ export function userOf({ evaluate, click }: EngineWindow) {
   let lastTap = 0
   async function tap(...names: string[]): Promise<void> {
     for (const name of names) {
-      // Browsers take an earlier tap for the second half of a double tap. Under WebDriver Firefox does so at any
-      // position.
+      // A tap that comes sooner counts as the second half of a double tap. In Firefox under WebDriver this holds at any
+      // distance from the first.
       await pause(lastTap + 600 - Date.now())
       const { x, y } = await see(name)
       await click(x, y)

@@ -201,7 +201,7 @@ test('a calendar offers the days from today to the given last one, and keeps the
   expect(await font()).toBe(first)
 })
 
-test('a calendar can be used with keys and a screen reader, and changes its today at midnight', async () => {
+test('a calendar can be used with keys and a screen reader, and notices when the day changes', async () => {
   await page.clock.setFixedTime('2027-03-15T23:59:00')
   await page.evaluate(`events.length = 0
     void phones.a.native.calendarModule.showSingleSelectCalendar('').then(({ data }) => events.push(data))`)

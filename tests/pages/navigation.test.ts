@@ -27,7 +27,7 @@ const openABC = [push('main-mv', 'a'), push('a', 'b'), push('b', 'c')]
 
 const cases: Case[] = [
   {
-    title: 'a page closes itself and no other, also below another page and at a second call',
+    title: 'a page closes only itself, also below another page, and also if it calls `pop` twice',
     steps: [home, `${pop('login-mv')}; ${pop('login-mv')}`],
     stack: ['main-mv'],
   },

@@ -30,7 +30,7 @@ const accident: InsuranceChoice = { type: '1', price: 30, label: '航空意外�
 const textsOf = (rows: { label: string; des?: string; count?: string; money?: unknown }[]) =>
   rows.map(({ label, des, count, money }) => [label, des, count ?? money].join('|'))
 
-test('a booking costs its price for each passenger, to the cent, with the selected insurance', () => {
+test('the price of a booking is that of all passengers with the selected insurance, to the cent', () => {
   const rows = priceRows(booked(300), 2, [accident, { ...accident, selected: false }])
   expect(textsOf(rows)).toEqual([
     '价格详情|2 成人 |',
@@ -56,7 +56,7 @@ test.for([
   { name: 'with the same two fares', before: [1390, 1000], now: [1390, 1000], fare: 1000 },
   { name: 'without the other fare', before: [1390, 1000], now: [1000], fare: 1000 },
   { name: 'with only the other fare', before: [1390, 1000], now: [1390], fare: undefined },
-])('the booked cabin is found in the current offer $name', ({ before, now, fare }) => {
+])('the booked cabin in the current offer $name', ({ before, now, fare }) => {
   const cabins = (fares: number[]) => fares.map((parPrice) => ({ cabin: 'Y', parPrice, discount: 1 }))
   const flightCabins = cabins(before)
   const chosen = { flight: { flightCabins }, cabin: flightCabins.at(-1) } as unknown as Booked

@@ -1,5 +1,4 @@
-// Sending a form when responses are lost: it is processed only once, and no other form is sent while its outcome is
-// unknown.
+// Sending a form when responses are lost: it arrives only once, and no other is sent while its outcome is unknown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Result } from '../../src/composables/sending/outcomes'
 import { useDelivery, type PendingStore } from '../../src/composables/sending/use-delivery'

@@ -5,7 +5,7 @@ import type { Environment, HttpResponse, Phone } from '@/phone'
 
 const base = 'file://assets/dist/'
 
-/** Resolves in a inLaterTurn turn, as all results of a real phone do. */
+/** Resolves in a later turn, as all results of a real phone do. */
 const inLaterTurn = <T>(value: T): Promise<T> => new Promise((resolve) => setImmediate(() => resolve(value)))
 
 interface Page {

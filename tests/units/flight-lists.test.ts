@@ -38,7 +38,7 @@ test.for<{ name: string; filter: Partial<FlightFilter>; kept: string }>([
   expect(numbers(flights.filter(matchesFilter({ ...onlyAirport(''), ...filter })))).toBe(kept),
 )
 
-test('a second tap on time or price reverses the order, also after another choice', () => {
+test('repeated taps on time or price reverse its order, also with other taps in between', () => {
   const { sorting, recommend, sortBy } = useSorting()
   const after = (tap: () => void) => {
     tap()

@@ -1,5 +1,4 @@
-// The form of a consumption record: its validation errors in their order, its fields for each cost kind, and its
-// request.
+// The form of a consumption record: its errors in their order, its fields for each cost kind, and what it sends.
 import { expect, test } from 'vitest'
 import {
   changeKind,

@@ -1,5 +1,4 @@
-// Applications from the form to the last approval. After each step lists, counts, tasks, history and messages must
-// agree.
+// Applications from the form to the approval. After each step lists, counts, tasks, history and messages must agree.
 import { expect, test } from 'vitest'
 import { ClaimState } from '../../src/shared/codes/claims'
 import { startTestServer, type TestServer } from './test-server'

@@ -72,7 +72,7 @@ async function countReads(times: number): Promise<number[]> {
   return counts
 }
 
-test('four times as many rows cost about four times as many reads', async () => {
+test('four times as many rows cost at most five times as many reads', async () => {
   const [few, many] = [await countReads(3), await countReads(12)]
   const slow = lists.filter((_, index) => many[index]! > 5 * few[index]!)
   expect(slow).toEqual([])

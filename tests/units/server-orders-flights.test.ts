@@ -1,5 +1,4 @@
-// Flights from the booking to the refund. After each step order, lists, counts, cards, policies, tasks and messages
-// must agree.
+// Flights from the booking to the refund. After each step, all lists, counts, tasks and messages must agree.
 import { expect, test } from 'vitest'
 import { flightRequest, ticketWithFees } from './server-bookings'
 import { startTestServer, type TestServer } from './test-server'
@@ -166,7 +165,7 @@ test('a flight is booked, approved, ticketed, changed and refunded', async () =>
   )
 })
 
-test('after the departure a ticket can no longer be issued or changed, nor its insurance refunded', async () => {
+test('after the departure a ticket can only be refunded, without its insurance and on the same day', async () => {
   const server = startTestServer()
   const hours = (count: number) => server.wait(count * 60 * 60)
   const book = async (flight: number) => {

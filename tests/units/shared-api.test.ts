@@ -231,7 +231,7 @@ describe('data gets the types of its records, in whatever format the server send
     ],
     ['the data may be a number alone', 'serialnoGet', 20240501001, '20240501001'],
     [
-      'a day may be requests as its midnight, in any time zone',
+      'a day may be sent as its midnight, in any time zone',
       'userGet',
       {
         birthday: '1990-05-01T00:00:00.000+08:00',
@@ -418,7 +418,7 @@ describe('an expired session', () => {
 
     phone.stored.set('token', 'of another user')
     expect(await api.requestSilently('userGet')).toEqual({ retCode: '401' })
-    expect(requests, 'nothing is requests as the next user').toHaveLength(1)
+    expect(requests, 'nothing is sent as the next user').toHaveLength(1)
   })
 
   test.each([

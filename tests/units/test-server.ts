@@ -3,10 +3,7 @@ import { createServer } from '../../server/app'
 import type { ServerSettings } from '../../server/settings'
 import { operations, type DataOf, type OperationName } from '../../src/shared/operations'
 
-/**
- * The same data without optional fields: the sample server sends all fields, also those that other servers may leave
- * out.
- */
+/** The data with all its fields: the sample server sends also those that other servers may leave out. */
 type Complete<Data> = Data extends (infer Row)[]
   ? Complete<Row>[]
   : Data extends object

@@ -36,8 +36,8 @@ export function useSession() {
     },
     /**
      * Stores the token of a new session, and then opens the page `home`, whose first requests need it. Removes the data
-     * that the phone has stored for another user. Returns false, and opens nothing, if the token can't be stored, if the
-     * server doesn't return the user, or if this page has been closed.
+     * that the phone has stored for another user. Returns false, and opens nothing, if the token can't be stored, if
+     * the server doesn't return the user, or if this page has been closed.
      */
     async begin(
       token: string,

@@ -4,8 +4,8 @@ import { noConnectionText } from '@/composables/sending/outcomes'
 import { useShared, type Api } from '@/shared'
 
 /**
- * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. The user
- * decides whether to go on without them.
+ * Why a form can't be submitted: a message for the user, or the names of optional data that couldn't be loaded. The
+ * user decides whether to go on without them.
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
@@ -22,7 +22,9 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   let isKnown = Promise.resolve(true)
   return {
     load: () => (isKnown = fetchData(api.request)),
-    /** Waits for the data, and retries silently if loading has failed. Returns the data's name if it is still missing. */
+    /**
+     * Waits for the data, and retries silently if loading has failed. Returns the data's name if it is still missing.
+     */
     async ready(): Promise<SubmitBlocker | undefined> {
       if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
       return (await isKnown) ? undefined : { missing: name }
@@ -42,9 +44,9 @@ interface SubmitChecks {
 }
 
 /**
- * Returns a function that waits for the data that a form needs, then returns why the form can't be submitted: a message for
- * the user, "" if the user cancelled, undefined if it can. If optional data is missing, the user is asked once whether to go
- * on without it, and not again while the form is unchanged. `act` is the word on the form's button.
+ * Returns a function that waits for the data that a form needs, then returns why the form can't be submitted: a message
+ * for the user, "" if the user cancelled, undefined if it can. If optional data is missing, the user is asked once
+ * whether to go on without it, and not again while the form is unchanged. `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()

@@ -41,8 +41,8 @@ export interface FileChooser {
     max?: number,
   ): Promise<UploadResult>
   /**
-   * Lets the user take a picture and uploads it. Works only while a tap is handled. Without an address the picture isn't
-   * uploaded.
+   * Lets the user take a picture and uploads it. Works only while a tap is handled. Without an address the picture
+   * isn't uploaded.
    */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
   /** Uploads the picture that `saveImg` has made. `path` is its address. */

@@ -103,8 +103,8 @@ export const createDates = (now: () => Date) => ({
   },
   /**
    * Returns the digits of a countdown: of the time left for the decision on an order, by the time at which it was
-   * `created`, or of `count` milliseconds for `CountDown.remaining`. `show` is false if no time is left, if `created` is
-   * "", or if it is in the future, since the phone's clock may be behind.
+   * `created`, or of `count` milliseconds for `CountDown.remaining`. `show` is false if no time is left, if `created`
+   * is "", or if it is in the future, since the phone's clock may be behind.
    */
   getCountDown(kind: CountDown, created: string, count = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0

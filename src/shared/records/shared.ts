@@ -101,8 +101,8 @@ export interface OrgChoiceRecord {
 }
 
 /**
- * The count for the badge of the tab at `index`. `requestedAt` is the time of the request, by `performance.now()`: several
- * pages request counts, and an older count doesn't replace a newer one.
+ * The count for the badge of the tab at `index`. `requestedAt` is the time of the request, by `performance.now()`:
+ * several pages request counts, and an older count doesn't replace a newer one.
  */
 export interface OrderCountRecord {
   result?: { index: string; count: number | string; requestedAt?: number }
