@@ -24,7 +24,10 @@ export interface Accounting {
   typesFor(user: Employee, scene: Scene): string[]
 }
 
-/** Creates the look-up of accounting values. The company settings say which kinds of forms have them. */
+/**
+ * Creates the functions that look up accounting values. The settings of the user's company say which kinds of forms
+ * have such values.
+ */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>
     org.company(user.orgId).scenes[SceneSetting.values].includes(scene)

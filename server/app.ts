@@ -15,32 +15,37 @@ import { createWorld, type World, type WorldOptions } from './world'
 export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; without it only the API and its pages are served */
   static?: string
-  /** rewrites each response as another company's server would send it, for tests of the client */
+  /**
+   * converts each response to the format of another company's server, such as amounts as texts; for tests of the client
+   */
   convertResponse?: (response: ResponseRecord) => unknown
 }
 
 /** How an operation fails, for tests of the client. */
 export interface Fault {
-  /** milliseconds before the response */
+  /** how long the response is delayed, in milliseconds */
   delay?: number
-  /** an HTTP status, sent instead of the response */
+  /** the HTTP status, sent without the operation's JSON; 200 if only `body` is set */
   status?: number
-  /** a body, sent instead of the response */
+  /** the text of the HTTP body, sent instead of the operation's JSON */
   body?: string
-  /** never responds */
+  /** the request never gets a response */
   noResponse?: boolean
-  /** runs the operation first, so that only its response is late, replaced or lost */
+  /** The operation runs before the fault: its changes are made, and only the response is late, replaced or lost. */
   runFirst?: boolean
-  /** the number of requests that fail; all without it */
+  /** how many requests fail, all by default */
   times?: number
 }
 
-/** Makes an operation fail, or all operations if its name is "*". Without a `fault` they work again. */
+/**
+ * Makes an operation fail, or all operations with the name "*". Call it again with `undefined` as the fault to end
+ * this.
+ */
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
 /**
- * Operations that work without a session: the user hasn't signed in yet, or repeats a request that has ended the
- * session. Each handler checks itself what it needs.
+ * Operations that are allowed without a session: the user hasn't signed in yet, or the client retries a request that
+ * has ended the session, such as a change of the password. Each handler checks whether it needs a signed-in user.
  */
 const open: readonly OperationName[] = ['login', 'captchaGet', 'sendCode', 'modifyPwd', 'mobileModify']
 
@@ -49,13 +54,19 @@ const megabyte = 1024 * 1024
 /** Returns whether a path belongs to the API and its pages. All other paths belong to the client. */
 export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
 
-/** The address at which the phone reaches this server. Browsers send it, so it is correct behind a proxy too. */
+/**
+ * Returns the address at which the phone reaches this server: "https://example.com". Browsers send it in the header
+ * `origin`, so it is correct behind a proxy too.
+ */
 function originOf({ req }: Context): string {
   const origin = req.header('origin') ?? ''
   return /^https?:/.test(origin) ? origin : new URL(req.url).origin
 }
 
-/** Creates the server with new sample data. It doesn't listen yet: see listen.ts. */
+/**
+ * Creates the server's web app with new sample data, without starting it: to start it on a port, call `listen`
+ * (listen.ts) instead. `injectFault` makes operations fail in tests.
+ */
 export function createServer(options: ServerOptions = {}): {
   app: Hono
   world: World
@@ -63,7 +74,7 @@ export function createServer(options: ServerOptions = {}): {
 } {
   const { world, operations } = createWorld(options)
   const { print = () => {}, convertResponse = (response) => response } = options
-  // Not decoded: a decoded path could contain line breaks and forge lines of the log.
+  // The path isn't decoded: a decoded one could contain line breaks and forge lines of the log.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
   const faults = new Map<OperationName | '*', Fault>()
@@ -103,7 +114,10 @@ export function createServer(options: ServerOptions = {}): {
     }
   }
 
-  /** Returns the fault that a test has set for one of these operations, or undefined. Each call counts for `times`. */
+  /**
+   * Returns the fault that a test has set for one of these operations, or undefined. Each call uses up one of the
+   * fault's `times`.
+   */
   function takeFault(names: OperationName[]): Fault | undefined {
     const name = [...names, '*' as const].find((name) => faults.has(name))
     const fault = name && faults.get(name)
@@ -111,7 +125,10 @@ export function createServer(options: ServerOptions = {}): {
     return fault
   }
 
-  /** Waits as long as the fault says. Returns the response to send instead, undefined if the fault is only a delay. */
+  /**
+   * Waits for the fault's `delay`, or forever with `noResponse`. Returns the response that replaces the operation's,
+   * undefined if the fault is only a delay.
+   */
   async function simulateFault(c: Context, fault: Fault): Promise<Response | undefined> {
     if (fault.noResponse) return new Promise(() => {})
     if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
@@ -141,7 +158,7 @@ export function createServer(options: ServerOptions = {}): {
         const fault = takeFault(withSamePath)
         const replacement = fault && !fault.runFirst && (await simulateFault(c, fault))
         if (replacement) return replacement
-        // Checked before any of the body is read.
+        // The session is checked before any of the body is read.
         if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
         if (fault?.runFirst) c.res = (await simulateFault(c, fault)) ?? c.res
@@ -155,7 +172,8 @@ export function createServer(options: ServerOptions = {}): {
     if (error instanceof ApiError) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: RetCode.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
-    // The phone has closed the connection while sending: that is no server error, and nobody gets this response.
+    // The phone has closed the connection while it was sending the request. This is no error of the server, and nobody
+    // receives the response.
     if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: RetCode.failed, retMsg: '系统错误' }, 500)

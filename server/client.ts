@@ -1,11 +1,13 @@
 // Serves the built client, with texts compressed. Browsers cache the files in `assets` forever, because their names
-// contain a hash. For all others they ask each time whether the file has changed.
+// contain a hash. Before they use any other cached file, they check whether it has changed.
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { readServers } from './settings'
 
-/** The content security policy, with the other servers that the client may use. */
+/**
+ * Returns the content security policy. `servers` has the other servers that the client may use, separated by spaces.
+ */
 const policy = (servers: string) =>
   [
     "default-src 'self'",
@@ -22,14 +24,15 @@ const policy = (servers: string) =>
 
 /** Adds the route for the built client in the folder `root`. Call it last: the route matches all paths. */
 export function serveClient(app: Hono, root: string): void {
-  // `npm start` has built the client with the same environment variables.
+  // `npm start` has built the client with the same environment variables, so it uses these servers.
   const allowed = policy(readServers().join(' '))
   app.get(
     '*',
     compress(),
     serveStatic({
       root,
-      // The build has already compressed the files, better than there is time for here.
+      // Sends the files that the build has already compressed. It compresses them better, because it has more time than
+      // a request.
       precompressed: true,
       onFound: (_path, c) => {
         const forever = c.req.path.startsWith('/assets/')

@@ -9,7 +9,10 @@ export const dayText = (date: Date) =>
 export const formatMoment = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
-/** Parses a day or a time in the server's time zone. Returns undefined for any other text, also for "2024-02-30". */
+/**
+ * Parses a day or a time such as "2024-05-01" or "2024-05-01 09:30", in the server's time zone. Returns undefined for
+ * any other text, also for "2024-02-30".
+ */
 export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
   if (!found) return undefined
@@ -17,38 +20,50 @@ export function parseMoment(text: string): Date | undefined {
     .slice(1)
     .map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
-  // `Date` takes years up to 99 for those of the last century: they fail here too.
+  // `Date` reads the years 0 to 99 as 1900 to 1999. Such texts fail this check too.
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
   const isValid = isDay && hour < 24 && minute < 60 && second < 60
   return isValid ? date : undefined
 }
 
-/** Returns the day that is so many days after `day`, which may have a time. */
+/**
+ * Returns the day that is `days` days after `day`, or before it if `days` is negative: "2024-05-01". Ignores a time in
+ * `day`.
+ */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
   date.setDate(date.getDate() + days)
   return dayText(date)
 }
 
-/** Returns the whole days from one day to another; both may have a time. */
+/**
+ * Returns the number of days from one day to another, negative if `to` is earlier. Ignores times: from one evening to
+ * the next morning it is 1.
+ */
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / 86_400_000)
 
 export interface Clock {
   now(): Date
-  /** now: "2024-05-01 09:30:00" */
+  /** Returns the present time: "2024-05-01 09:30:00". */
   time(): string
-  /** "2024-05-01" */
+  /** Returns the present day: "2024-05-01". */
   today(): string
   /** Returns a day, counted from the server's start: day(-3) is three days earlier. */
   day(days: number): string
-  /** Returns a day, counted from the server's start, with a time. Without `time` it is 09:30: at(-3, '08:00:00'). */
+  /**
+   * Returns a time on a day that is counted from the server's start: at(-3, '08:00:00') is 08:00 three days earlier.
+   * The default time is 09:30.
+   */
   at(days: number, time?: string): string
-  /** Returns the time so many minutes after the server's start, or before it: minutes(-20). */
+  /** Returns the time that is so many minutes after the server's start: minutes(-20) is 20 minutes before it. */
   minutes(minutes: number): string
 }
 
-/** Creates a clock that shows the real time, or what `now` returns. Its start is the server's start. */
+/**
+ * Creates a clock that shows the real time, or what `now` returns. Call it when the server starts: `day`, `at` and
+ * `minutes` count from this moment.
+ */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()
   return {

@@ -11,11 +11,15 @@ export type OwnedContact = Contact & { userId: string }
 
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
-// For each letter, the first character of its part of a dictionary.
+// To find the pinyin initial of a character: the first character of each letter's section, in a dictionary sorted by
+// pinyin.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 
-/** Returns the first letter of a name: 张三 → Z, bob → B, "#" for any other first character. */
+/**
+ * Returns the letter under which a list shows a name, for Chinese names the pinyin initial: 张三 → Z, bob → B. "#" for
+ * any other first character, and for "".
+ */
 export function firstLetter(name: string): string {
   const [character = ''] = name.trim()
   if (/[a-z]/i.test(character)) return character.toUpperCase()
@@ -23,7 +27,10 @@ export function firstLetter(name: string): string {
   return letters[firsts.findLastIndex((first) => byPinyin.compare(first, character) <= 0)] ?? '#'
 }
 
-/** Returns a copy of the rows sorted by first letter, "#" last, and then by name. */
+/**
+ * Returns a copy of the rows sorted by their `firstLetter`, "#" last, and then by name. `name` returns the name of a
+ * row.
+ */
 export function byLetter<T extends { firstLetter: string }>(
   rows: readonly T[],
   name: (row: T) => string,
@@ -37,7 +44,7 @@ export function byLetter<T extends { firstLetter: string }>(
 /** Reads a contact. Throws an error for the user if the name is missing or the mobile number is wrong. */
 function readContact(fields: FieldsWith<'contactName' | 'contactMobile'>): Omit<Contact, 'contactId'> {
   const contactName = fields.text('contactName', limits.personName).trim()
-  // Address books write mobile numbers with the country code.
+  // Numbers from an address book may have spaces and the country code: "+86 138 0000 1001".
   const contactMobile = fields
     .text('contactMobile')
     .replace(/[\s-]/g, '')

@@ -1,4 +1,4 @@
-// Counts that look at several kinds of records at once.
+// Operations that count several kinds of records at once.
 import { ApplicationTab } from '../src/shared/codes/approvals'
 import { LoanState } from '../src/shared/codes/loans'
 import { claimStates } from '../src/shared/states/claims'
@@ -21,7 +21,7 @@ export const counts = defineHandlers((world) => {
       })
     },
 
-    /** Counts the new tasks and records since a time like "20240501093000". */
+    /** Counts the approval tasks and consumption records that are new since a time like "20240501093000". */
     queryUnreadCount({ user, body }) {
       const digits = body.text('sinceDateTime')
       if (!/^\d{14}$/.test(digits)) throw apiError('badRequest')

@@ -8,19 +8,23 @@ type NameOf<Body> = Body extends object ? keyof Body & string : never
 type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
-/** The names of a body's fields. Each has as its type the names in its own record, or in the records of its list. */
+/**
+ * Maps the name of each field in a body to the names of the fields below it: in the field's record, or in the records
+ * of its list.
+ */
 type NamesIn<Body> = {
   [Name in NameOf<Body>]: NamesIn<ItemOf<Body extends unknown ? ValueOf<Body, Name> : never>>
 }
 
-/** The fields of a request with this body. If the body is a list, its name is `items`. */
+/** The fields of a request with this body. A body that is a list is read as a field with the name `items`. */
 export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { items: Body } : Body>>
 /** The fields of any request that has at least these: `FieldsWith<'startDate' | 'endDate'>`. */
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
 /**
- * The fields of a request. Only names that its type has can be read: a misspelt name would silently lose what the user
- * typed. The methods throw `badRequest` for a value of the wrong type, except `has` and `flag`.
+ * The fields of a request. Reading a name that the request's type doesn't have is a type error: a misspelt name would
+ * silently lose what the user typed. The methods throw `badRequest` for a value of the wrong type, except `has` and
+ * `flag`.
  */
 export class Fields<out Names> {
   readonly #value: Record<string, unknown>
@@ -40,8 +44,8 @@ export class Fields<out Names> {
   }
 
   /**
-   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`: with a
-   * `TextLimit` the error names the field as the form does.
+   * Returns a text, "" for a missing field. A number becomes a text. Throws if the text is longer than `limit`. If
+   * `limit` is a `TextLimit`, the error is for the user and names the field as the form does.
    */
   text(name: keyof Names & string, limit: number | TextLimit = 2000): string {
     const value = this.#read(name) ?? ''
@@ -63,7 +67,9 @@ export class Fields<out Names> {
     >
   }
 
-  /** Returns a code of this table, "" for a missing or empty field. Throws `badRequest` for an unknown code. */
+  /**
+   * Returns the field's code, "" for a missing or empty field. Throws `badRequest` for a code that isn't in `table`.
+   */
   code<Code extends string>(name: keyof Names & string, table: Readonly<Record<string, Code>>): Code | '' {
     const text = this.text(name)
     const code = readCode(table, text)

@@ -1,4 +1,4 @@
-// The handlers of all operations, and the functions that create the sample data. Both lists run from top to bottom.
+// The handlers of all operations, and the functions that create the sample data. The order of both lists matters.
 import { accountingData } from './accounting'
 import { approvals } from './approvals/approvals'
 import { allowances, claims } from './claims/claims'
@@ -43,7 +43,10 @@ import { otherMatters, trips } from './trips'
 import { unused } from './unused'
 import type { World } from './world'
 
-/** Creates all handlers. An operation without one is a type error here. */
+/**
+ * Creates the handlers of all operations, and registers the adapters of the approval workflow. Call it before the
+ * `seeds`, which need these adapters. An operation without a handler is a type error here.
+ */
 export const handlers = (world: World): Handlers => ({
   ...signIn(world),
   ...people(world),
@@ -81,7 +84,7 @@ export const handlers = (world: World): Handlers => ({
   ...unused(world),
 })
 
-/** The functions that add the sample data. Some need the rows of earlier ones. */
+/** The functions that add the sample data, in the order in which they run. Some need the rows of earlier ones. */
 export const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedPictures,

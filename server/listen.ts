@@ -1,4 +1,4 @@
-// Starts a server on a port. Each one has its own sample data and clock, so that tests can run side by side.
+// Starts a server on a port. Each server has its own sample data and clock, so that tests can run side by side.
 import type { Server } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { serve } from '@hono/node-server'
@@ -6,18 +6,21 @@ import { createServer, type InjectFault, type ServerOptions } from './app'
 import type { World } from './world'
 
 export interface ListenOptions extends ServerOptions {
-  /** 0, the default, chooses a free one */
+  /** The default 0 chooses a free port. */
   port?: number
-  /** 127.0.0.1 by default: only this machine can open the server; "0.0.0.0" for phones too */
+  /** With the default 127.0.0.1 only this machine can open the server. "0.0.0.0" allows phones too. */
   host?: string
 }
 
 export interface Listening {
+  /** the first of `addresses`, such as "http://127.0.0.1:8080" */
   address: string
-  /** several if the machine has several addresses and `host` is "0.0.0.0" */
+  /** all addresses of the server: several if the machine has several and `host` is "0.0.0.0" */
   addresses: string[]
   world: World
-  /** Makes an operation, or all with "*", respond late, with an error or not at all. `undefined` ends that. */
+  /**
+   * Makes an operation, or all with "*", respond late, with an error or not at all. `undefined` as the fault ends this.
+   */
   injectFault: InjectFault
   /** Stops the server. Open connections are closed at once. */
   close(): Promise<void>
@@ -27,7 +30,8 @@ export interface Listening {
 const localHost = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
 
 /**
- * Returns the names at which a browser can open this host. "0.0.0.0" means all addresses and can't be opened itself.
+ * Returns the host names under which a browser can open a server that listens on `host`. Browsers can't open "0.0.0.0":
+ * for it, these are the addresses of the machine.
  */
 function namesOf(host: string): string[] {
   if (host !== '0.0.0.0' && host !== '::') return [host.includes(':') ? `[${host}]` : host]
@@ -36,12 +40,15 @@ function namesOf(host: string): string[] {
   return external.length ? external.map(({ address }) => address) : ['127.0.0.1']
 }
 
-/** Creates a server and starts it. Rejects if it can't listen, for example because the port is in use. */
+/**
+ * Creates a server with new sample data and starts it. Resolves when it accepts requests, and rejects if it can't
+ * listen, for example because the port is in use.
+ */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
   // Protects a server that only this machine may use against DNS rebinding: a foreign page could point its own host
-  // name at this machine. Other host names are accepted only with the header `sec-fetch-site`. Browsers send it to them
-  // over https alone, that is through a proxy in front of this server, and pages can't set it.
+  // name at this machine. Other host names than those of this machine need the header `sec-fetch-site`, which pages
+  // can't set. Browsers send it to such names only over https, which means that a proxy is in front of this server.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

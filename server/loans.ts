@@ -39,8 +39,8 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns the amount of a loan that another claim can offset: the balance without the amounts in claims that wait for
- * their approval, which will lower the balance.
+ * Returns how much of a loan another claim can offset: the balance, less the amounts that claims in approval already
+ * offset. These reduce the balance only when the claim is approved.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -51,7 +51,10 @@ export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
       .map(({ amount }) => -amount),
   )
 
-/** Marks a loan as paid out and adds the repayment that is due. */
+/**
+ * Marks a loan as paid out, so that it has to be repaid, and adds the repayment that is due. Sends no message to the
+ * applicant.
+ */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
   const { loanNo, applyBy, planRepayDate } = loan
@@ -77,7 +80,10 @@ function approve(world: World, loan: LoanRow): void {
   })
 }
 
-/** Creates the loan that an approved business trip includes. It needs no approval of its own. */
+/**
+ * Creates the loan of an approved business trip that has a `loanTotal`. The loan counts as approved together with the
+ * trip, and the simulated bank pays it out.
+ */
 export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world
   const loanNo = numbers.nextId('L')
@@ -111,7 +117,10 @@ export function createTripLoan(world: World, trip: MatterRow): void {
   approve(world, loan)
 }
 
-/** Adds a repayment that has been made. If nothing is left to repay, the loan is settled. */
+/**
+ * Stores a repayment that has been made, in cash or by a claim. If nothing is left to repay, marks the loan as settled
+ * and removes the repayment that was due.
+ */
 export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = findLoan(tables, repayment.loanNo)!
   tables.repays.push({ ...repayment, applyBy: loan.applyBy, repayStatus: RepayState.settled })
@@ -122,7 +131,7 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
   )
 }
 
-/** What loans and repayments have in common: a loan's approval, and the functions that find and return loans. */
+/** Creates the approval adapter for loans, and the functions that find and return loans and repayments. */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
@@ -206,7 +215,7 @@ export const loans = defineHandlers((world) => {
       if (!loanTotal) throw new ApiError('借款金额必须大于0')
       if (!loanType || !purpose) throw apiError('badRequest')
       const isTravel = loanType === LoanUse.travel
-      const trip = (
+      const travelText = (
         name: 'goTime' | 'returnTime' | 'startCity' | 'destCity',
         limit: number | TextLimit = 50,
       ) => (isTravel ? body.text(name, limit) : '')
@@ -220,10 +229,10 @@ export const loans = defineHandlers((world) => {
         loanTotal,
         planRepayDate,
         loanStatus: LoanState.open,
-        goTime: trip('goTime'),
-        returnTime: trip('returnTime'),
-        startCity: trip('startCity', limits.loan.startCity),
-        destCity: trip('destCity', limits.loan.destCity),
+        goTime: travelText('goTime'),
+        returnTime: travelText('returnTime'),
+        startCity: travelText('startCity', limits.loan.startCity),
+        destCity: travelText('destCity', limits.loan.destCity),
         retinues: (isTravel ? org.colleagues(user, body.list('retinues')) : []).map(
           ({ userId, userName, orgMsg }) => ({ userId, userName, orgMsg, relatedNo: loanNo }),
         ),
@@ -265,8 +274,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // With the number of a loan, its approvers see the applicant's other loans in progress. Without one, users see
-    // their own.
+    // With the number of a loan, its approvers see the other loans of its applicant that are in progress. Without a
+    // number, users see their own.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

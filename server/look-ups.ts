@@ -1,16 +1,19 @@
-// Finds rows by their numbers with an index, because searching a whole table for each row of a list would be slow.
-// Only values that never change are keys here. Check others, such as a state or an owner, on the rows found.
+// Finds rows by their numbers with an index, because searching a whole table for each row of a list would be slow. Only
+// values that never change can be keys. To select by others, such as a state or an owner, filter the rows that were
+// found.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
 type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly Row<Name>[] }
 
 /**
- * Returns a function that finds the rows with a key, in the order of their table, [] if there are none. `keysOf`
- * returns all keys of a row. It is called only once for each row, so the keys must never change.
+ * Returns a function that finds the rows of a table by a key: `rows(tables, key)`. The rows are in the order of the
+ * table; [] for an unknown key. `keysOf` returns all keys of a row. It is called only once for each row, so the keys
+ * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array has its own index: a table that has lost rows is a new array. Each look-up first adds the new rows.
+  // Each array has its own index, because a table that has lost rows is a new array. Each look-up first adds the rows
+  // that are new since the last one.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]
@@ -44,7 +47,7 @@ export const findRech = rowBy('rechs', ({ rechNo }) => rechNo)
 export const findHotelOrder = rowBy('hotelOrders', ({ no }) => no)
 export const findQuotaRequest = rowBy('quotaRequests', ({ applyNo }) => applyNo)
 
-/** Returns the repayments of a loan, those that are due too. */
+/** Returns the repayments of a loan: those that were made and the one that is due. */
 export const repaysOf = rowsBy('repays', ({ loanNo }) => [loanNo])
 export const policiesOf = rowsBy('policies', ({ orderNo }) => [orderNo])
 /** Returns the changes and refunds of an order. */
@@ -56,7 +59,10 @@ export const rechsOfPassenger = rowsBy('rechs', ({ tickets }) =>
 
 /** Returns the claims that contain a consumption record, rejected and void ones too. */
 export const claimsWithLine = rowsBy('claims', ({ reimLines }) => reimLines.map(({ lineId }) => lineId))
-/** Returns the claims with this receipt of their own (not of a record), rejected and void ones too. */
+/**
+ * Returns the claims to which this receipt is attached directly, not through a record. Rejected and void claims are
+ * included.
+ */
 export const claimsWithFile = rowsBy('claims', ({ reimFiles }) => reimFiles.map(({ fileId }) => fileId))
 /** Returns the claims that offset a loan, rejected and void ones too. */
 export const claimsWithLoan = rowsBy('claims', ({ shares }) => shares.map(({ loanNo }) => loanNo))

@@ -16,7 +16,10 @@ const discounts = [0.85, 1, 0.66, 0.95]
 /** the number of restaurants by area code, 4 in all other cities */
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
 
-/** Returns the restaurants of a city, [] for an unknown one. They are calculated: the same code gives the same ones. */
+/**
+ * Returns the restaurants of a city by its area code, such as "110100". [] for an unknown code. The restaurants are
+ * calculated from the code, so each call returns the same ones.
+ */
 export function restaurantsOf(areaCode: string): Restaurant[] {
   const city = cityOf(areaCode)
   if (!city) return []
@@ -42,8 +45,8 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
 }
 
 /**
- * Returns the merchant of a scanned payment code, undefined for an unknown one. PAY-M001 to PAY-M003 are the first
- * three restaurants of 北京.
+ * Returns the merchant of a scanned payment code, undefined for an unknown code. PAY-M001 to PAY-M003 are the first
+ * three restaurants of 北京. `links` has the telephone number.
  */
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
@@ -76,7 +79,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
     [ShopSorting.discount]: ({ discount }) => discount,
   }
   const valueOf = lookUp(sortValues, body.text('orderBy'))
-  // Infinity - Infinity is NaN: such restaurants are equal.
+  // For two unknown values, Infinity - Infinity is NaN. `|| 0` makes such restaurants equal.
   return valueOf ? found.sort((a, b) => valueOf(a) - valueOf(b) || 0) : found
 }
 

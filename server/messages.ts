@@ -9,13 +9,13 @@ import type { Employee, Tables } from './tables'
 
 export interface Messages {
   /**
-   * Adds a message to the user's message centre; a tap on it opens `subject`. `at` is for sample data: messages from
-   * more than two days before the server's start are already read.
+   * Adds a message to the user's message centre. A tap on it opens the page of `subject`. `at` is for sample data:
+   * messages from more than two days before the server's start are already read.
    */
   post(userId: string, bizType: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
-/** Creates the function that adds messages to the table. */
+/** Creates `post`, the function that adds a message to a user's message centre. */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {
     post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {
@@ -52,7 +52,7 @@ export const messageCentre = defineHandlers(({ tables }) => {
       return ok(paged(body, rows.map(toResponse)))
     },
 
-    // Counts only the kinds that the list shows: users couldn't mark others as read.
+    // Counts only the kinds of messages that the list shows, because users can't mark others as read.
     msgUnRead({ user }) {
       const count = (kind: MessageKind) =>
         own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === ReadState.unread).length

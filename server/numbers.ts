@@ -10,9 +10,9 @@ import type { Employee } from './tables'
  * Makes a handler idempotent: a repeated request gets the response of the first one and changes nothing. The client
  * repeats a request when the response was lost.
  *
- * The handler remembers only the latest request of each user, so that a value can be changed back and forth. `lifetime`
- * milliseconds after the response, an equal request counts as a new one. A request that has failed can be repeated at
- * once.
+ * The handler remembers only the latest request of each user, so that users can change a value and then change it back.
+ * `lifetime` milliseconds after the response, an equal request counts as a new one; by default it never does. A request
+ * that has failed can be repeated at once.
  */
 export function idempotent<RequestBody, Result>(
   handle: (request: HandlerRequest<RequestBody>) => Result | Promise<Result>,
@@ -31,7 +31,7 @@ export function idempotent<RequestBody, Result>(
     latest.set(user, current)
     void current.response.then(
       () => (current.until = request.now() + lifetime),
-      // An error has changed nothing: the request before it is the latest again.
+      // A failed request has changed nothing, so the one before it is the latest again.
       () => {
         if (latest.get(user) !== current) return
         if (previous) latest.set(user, previous)
@@ -43,9 +43,9 @@ export function idempotent<RequestBody, Result>(
 }
 
 /**
- * The `lifetime`, in milliseconds, for things that a user may want twice, such as the same lunch: a proxy retries at
- * once, a person takes some seconds. The client may retry up to a minute later, but first checks whether its request
- * has arrived.
+ * The `lifetime`, in milliseconds, for requests that a user may repeat on purpose, such as the payment for the same
+ * lunch. A proxy retries at once, a person takes some seconds. The client may retry up to a minute later, but first
+ * checks whether its request has arrived.
  */
 export const retryWindow = 2000
 
@@ -58,13 +58,18 @@ export interface Numbers {
   reserve(user: Employee): string
   /** Throws unless the user has reserved the number and not used it yet. */
   check(user: Employee, no: string): void
-  /** Checks the number and marks it as used. Call it after all other checks: after an error the form sends it again. */
+  /**
+   * Checks the number as `check` does, and marks it as used. Call it after all other checks: after an error the form is
+   * sent again with the same number.
+   */
   use(user: Employee, no: string): void
-  /** Returns the key of a new row that needs no reserved number: nextId('TS') is "TS900001". */
+  /** Returns a new key for a row that needs no reserved number: nextId('TS') is "TS900001". */
   nextId(prefix: string): string
 }
 
-/** Creates the functions that reserve and check application numbers, and that return keys for new rows. */
+/**
+ * Creates the functions that reserve and check the numbers of applications, and that return keys for other new rows.
+ */
 export function createNumbers(clock: Clock): Numbers {
   /** the user of each number that is reserved and not used yet */
   const reserved = new Map<string, string>()

@@ -8,8 +8,8 @@ import type { World } from './world'
 /** The request as a handler gets it. */
 export interface HandlerRequest<RequestBody = unknown> {
   /**
-   * The signed-in user, known from the session alone: no id in a request decides whose data is read or changed. Without
-   * a session, reading it throws `SignedOut`.
+   * The signed-in user. Only the session says who this is: no id in a request decides whose data is read or changed.
+   * Without a session, reading this field throws `SignedOut`.
    */
   readonly user: Employee
   /** the session token; "0" or "" before the sign-in */

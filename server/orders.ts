@@ -1,4 +1,4 @@
-// What the orders of flights, hotels and insurance have in common.
+// The common functions for orders of flights, hotels and insurance.
 import { Scene } from '../src/shared/codes/accounting'
 import { OrderTab } from '../src/shared/codes/orders'
 import type { OrderAccounting, OrderCounts } from '../src/shared/records/flight'
@@ -7,10 +7,11 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Counts the orders in progress and the confirmed ones. Orders that have ended aren't counted. `states` has the state
- * of each order, and `table` the tab of each state.
+ * Returns how many orders are in progress (`processingCount`) and how many are confirmed (`completeCount`), and the sum
+ * of both (`count`). Orders that have ended don't count. `states` has the state of each order, and `table` the tab for
+ * each state.
  */
-export function countOf<State extends string>(
+export function countOrders<State extends string>(
   table: Record<State, OrderState>,
   states: State[],
 ): OrderCounts {
@@ -20,8 +21,8 @@ export function countOf<State extends string>(
 }
 
 /**
- * Returns the accounting values with these codes as orders show them, [] if the company doesn't use them in orders.
- * Throws if a value is no longer valid.
+ * Returns the accounting values with these codes in the form that orders store, [] if orders of the user's company have
+ * none. Throws an error for the user if a value is no longer valid.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

@@ -18,21 +18,22 @@ export interface Org {
   /** Returns a function that tests whether a person is in this department or one below it. With "" everybody passes. */
   departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
-   * Returns the people whose `userId` is in a request's records. Throws if one of them isn't in the user's company, or
-   * has left it: the error has the name from the request.
+   * Returns the people whose `userId` is in a request's records. Throws an error for the user if one of them isn't in
+   * the user's company, or has left it. The error shows the name that the request has sent.
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
    * Returns the department that bears the costs of a form, "" if the user has chosen none. If forms of this kind have
-   * no such field in the user's company, returns `stored`, the record's present department. Throws for an unknown one.
+   * no such field in the user's company, returns `stored`, the record's present department. Throws an error for the
+   * user if the company has no such department.
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
 
 /**
- * Returns a person's documents, the main one of the profile first. `certificateId` is the number of the document.
- * `certificateNo` is the key of its record, "" for the main one. Another document of the same type as the main one is
- * left out.
+ * Returns a person's identity documents, the main one of the profile first. `certificateId` is the number on the
+ * document. `certificateNo` is only the key of its record, "" for the main one. Another document of the same type as
+ * the main one is left out.
  */
 export function documentsOf({ documentType, idCard, entUserCertificates }: Employee) {
   const main = idCard ? [{ certificateType: documentType, certificateNo: '', certificateId: idCard }] : []

@@ -9,7 +9,7 @@ export interface OutgoingMessage {
 
 export type Send = (message: OutgoingMessage) => void
 
-/** Returns the function that stores a message in `outbox` and prints it. */
+/** Returns the function that sends text messages and mails. It only stores them in `outbox` and prints them. */
 export const createSender =
   (outbox: OutgoingMessage[], print: (line: string) => void): Send =>
   (message) => {
@@ -17,7 +17,10 @@ export const createSender =
     print(`${message.kind === 'sms' ? 'SMS' : 'Mail'} to ${message.to}: ${message.text}`)
   }
 
-/** Sends a document to the address that the user has typed. Throws `badRequest` if it is no mail address. */
+/**
+ * Mails a document to the address that the user has typed. `text` is the name of the document. Throws `badRequest` if
+ * the address isn't a valid mail address.
+ */
 export function sendDocument(send: Send, address: string, text: string): void {
   const to = address.trim()
   if (!/^[\w.+-]+@[\w-]+(\.[\w-]+)+$/.test(to)) throw apiError('badRequest')

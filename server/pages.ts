@@ -1,4 +1,4 @@
-// Everything that the client gets by address instead of an operation: files, drawings and a few web pages.
+// Everything that the client loads by its address, not with an operation: files, drawings and a few web pages.
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { drawing, fonts } from './files/drawing'
@@ -30,7 +30,10 @@ const page = (title: string, text: string) =>
       <p>${text}</p>
     </html>`
 
-/** Adds the routes for files, drawings and web pages. `employeeOf` returns the signed-in user of a request. */
+/**
+ * Adds the routes for files, drawings and web pages. `employeeOf` returns the signed-in user of a request, undefined
+ * without a session.
+ */
 export function servePages(app: Hono, world: World, employeeOf: (c: Context) => Employee | undefined): void {
   const noScripts = "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self'"
   const sendPage = (c: Context, title: string, text: string) =>

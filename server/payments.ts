@@ -22,13 +22,16 @@ export const payments = defineHandlers((world) => {
   const { tables, clock, payPasswords, sms, numbers } = world
   const tries = new Map<string, { count: number; last: number }>()
 
-  /** Throws an error with `errorText` for a wrong payment password, and another one after too many of them. */
+  /**
+   * Throws an error with `errorText` for a wrong payment password. After too many wrong ones it throws another error
+   * for some minutes, also for the right password.
+   */
   async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()
     const { count, last } = tries.get(userId) ?? { count: 0, last: 0 }
     const isLocked = count >= maxTries && now - last < lockTime
     if (isLocked) throw new ApiError('支付密码错误次数过多，请稍后再试')
-    // Counted before the result is known, so that tries sent at the same time count too.
+    // Each try is counted before its result is known, so that tries sent at the same time count too.
     tries.set(userId, { count: count >= maxTries ? 1 : count + 1, last: now })
     if (!(await payPasswords.matches(userId, password))) throw new ApiError(errorText)
     tries.delete(userId)

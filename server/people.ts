@@ -54,7 +54,9 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
       .filter((document) => !certificateNo || document.certificateNo !== certificateNo)
       .map(({ certificateType }) => certificateType)
 
-  /** Returns the tree of departments below `parentId`, or without `parentId` that of the whole company. */
+  /**
+   * Returns the departments below `parentId` as a tree. Without `parentId` the tree has all departments of the company.
+   */
   const departmentTree = (orgId: string, parentId?: string): OrgNode[] =>
     departments
       .filter((dept) => dept.orgId === orgId && dept.parentId === parentId)
@@ -86,7 +88,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
         documentType: body.code('documentType', IdentityType),
         sex: body.code('sex', Sex),
       }
-      // An empty text clears a field. A missing one would clear it by mistake.
+      // An empty text clears the stored value. Fields that are missing in the request must not do so by mistake.
       if (!(Object.keys(changes) as (keyof OwnProfile)[]).every((name) => body.has(name)))
         throw apiError('badRequest')
       if (changes.temAccountNo === masked(user.temAccountNo)) changes.temAccountNo = user.temAccountNo

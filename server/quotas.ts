@@ -43,7 +43,10 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
   return newestFirst([...received, ...spent], ({ detailTime }) => detailTime)
 }
 
-/** Returns a user's monthly quota and the balance that is left to spend. */
+/**
+ * Returns a user's monthly meal quota, 0 without one, and the `balance`: all amounts received so far, less all
+ * payments.
+ */
 export const quotaOf = (world: World, userId: string) => ({
   quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,
   balance: sum(

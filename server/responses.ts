@@ -8,7 +8,7 @@ import type { FieldsWith } from './fields'
 
 const errorTexts = {
   badRequest: '请求参数有误',
-  /** for unknown numbers and for those of other users alike */
+  /** for unknown numbers, and for those that the user may not read */
   notFound: '单据不存在或无权查看',
   usedNumber: '申请单号无效或已使用，请重新提交',
   alreadyDecided: '该申请已有审批人处理，不能取消',
@@ -37,19 +37,25 @@ export function orNotFound<T>(row: T | undefined): T {
 /** The session is missing, unknown or has ended. The response has HTTP status 401. */
 export class SignedOut extends Error {}
 
-/** Returns a success with data. The page shows `retMsg`: leave it empty unless the user has to read something. */
+/**
+ * Returns the response of a successful operation, with its data. The page shows `retMsg`: leave it empty unless the
+ * user has to read something.
+ */
 export const ok = <T>(data: NoInfer<T>, retMsg = ''): ResponseRecord<T> => ({
   retCode: RetCode.ok,
   retMsg,
   data,
 })
 
-/** Returns a success without data. */
+/** Returns the response of a successful operation without data. The page shows `retMsg`. */
 export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.ok, retMsg })
 
 export { lookUp }
 
-/** Returns the requested page of a list, for operations where the server sets the page size. */
+/**
+ * Returns the page of a list that a request asks for, by default the first one, and the length of the whole list.
+ * `rows` is the whole list, and `size` the number of rows on a page. Throws `badRequest` for an invalid page number.
+ */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
   rows: readonly T[],
@@ -61,8 +67,8 @@ export function pageOf<T>(
 }
 
 /**
- * Returns the requested page of a list. The page size is the request's field `limit`, or the field in the option
- * `name`. The option `limit` is the size for requests without one.
+ * Does the same as `pageOf`, but the request has the page size: in its field `limit`, or in the field that the option
+ * `name` names. The option `limit` is the page size for requests without one.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -70,18 +76,19 @@ export const paged = <T, Size extends string = 'limit'>(
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
-/** Options for `paged`: returns the whole list unless the request has a page size. */
+/** Options for `paged`. With them it returns the whole list, unless the request has a page size. */
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
- * Returns whether the requested tab of a list shows an application: `stateTab` is the tab of the application's state.
- * The tab "0" and unknown ones show all.
+ * Returns whether a tab of a list shows an application. `tab` is the tab in the request, and `stateTab` the one for the
+ * application's state. The tab "0" and unknown ones show all applications.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
 
 /**
- * Returns whether a time is within the request's `startDate` and `endDate`, both days included. Either may be empty.
+ * Returns whether a time is within the request's `startDate` and `endDate`, both days included. An empty date sets no
+ * limit.
  */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]

@@ -3,17 +3,20 @@ import { formatMoment, type Clock } from './clock'
 
 export interface Scheduler {
   /**
-   * Calls `run` with the first request after the delay in the settings. That may be much later, so `run` gets the time
-   * at which it was due, as text, and must check the state of its record again.
+   * Runs a job at the start of the first request after the delay in the settings. This may be much later than it was
+   * due, so `run` gets the time at which it was due, as text. It must check the state of its record again.
    */
   (run: (due: string) => void): void
-  /** Runs all jobs that are due. The server calls it at the start of each request. */
+  /** Runs all jobs that are due. The server calls this at the start of each request. */
   catchUp(): void
-  /** Starts accepting jobs. Those from before are ignored: the sample data sets its states itself. */
+  /** Starts accepting jobs. Earlier ones are ignored: the sample data sets its states itself. */
   begin(): void
 }
 
-/** Creates a scheduler whose jobs are due after `delay` seconds. It ignores jobs until `begin` is called. */
+/**
+ * Creates a scheduler. It runs each job at the first request after `delay` seconds. It ignores jobs until `begin` is
+ * called.
+ */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined
   const later = (run: (due: string) => void) =>

@@ -26,7 +26,10 @@ const fail = (name: string, wanted: string, env: Variables): never => {
   throw new Error(`${name} must be ${wanted}, not "${env[name]}".`)
 }
 
-/** Reads the settings. Throws an error with a sentence for the user if a variable has a wrong value. */
+/**
+ * Reads the server's settings from the environment variables, with defaults for those that aren't set. Throws an error
+ * that names the variable if a value is wrong: `orStop` shows it to the user.
+ */
 export function readSettings(env: Variables = process.env): ServerSettings {
   const number = (name: string, defaultValue: number) => {
     const text = env[name] || String(defaultValue)
@@ -75,7 +78,10 @@ export function readServers(env: Variables = process.env): string[] {
   })
 }
 
-/** Reads where the server listens. Variables that aren't set are undefined; throws if `PORT` is no port. */
+/**
+ * Reads the port and the host on which the server listens, undefined for a variable that isn't set. Throws if `PORT` is
+ * no port number.
+ */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env
   const isPort = !PORT || (/^\d{1,5}$/.test(PORT) && Number(PORT) <= 65535)
@@ -83,13 +89,13 @@ export function readAddress(env: Variables = process.env): { port?: number; host
   return { port: PORT ? Number(PORT) : undefined, host: HOST || undefined }
 }
 
-/** Ends the process with status 1, and prints this message without a stack trace. */
+/** Prints a message without a stack trace, and ends the process with status 1. */
 export function stop(message: string): never {
   console.error(message)
   process.exit(1)
 }
 
-/** Returns what `read` returns. If it throws, prints the error's message and ends the process. */
+/** Returns what `read` returns. If `read` throws, prints the error's message and ends the process. */
 export function orStop<Settings>(read: () => Settings): Settings {
   try {
     return read()

@@ -21,8 +21,8 @@ export interface BookingItem {
 }
 
 /**
- * The standard of each person: "generous" for directors, "usual" for most others. Everything is over the standard of
- * two people: one can be booked with a reason, the other never.
+ * The travel standard of each person: "generous" for directors, "usual" for most others. For two people everything is
+ * over the standard: "reason" can be booked with a reason, "refused" can't be booked at all.
  */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {
@@ -68,7 +68,11 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
   return standard === 'usual' && price > limit * 1.5 ? refused : withReason(`房价超出差旅标准(${limit}元/晚)`)
 }
 
-/** Returns whether an item is within a person's travel standard, and if not, whether it can be booked with a reason. */
+/**
+ * Returns whether an item is within a person's travel standard (`overProf`). If it isn't, `needReason` says whether it
+ * can be booked with a reason, and `overProfMsg` is the text for the user. Hotel nights without a `price` are always
+ * within the standard.
+ */
 export function verdict(
   userId: string,
   { reimItem, planeSpace = '', price = 0, cityCode = '' }: BookingItem,
@@ -80,8 +84,8 @@ export function verdict(
 }
 
 /**
- * Returns the verdicts for the people in a booking. Throws an error for the user if the standard forbids the booking
- * for one of them, or if a reason is needed and `reason` is empty.
+ * Returns the verdicts for the people in a booking, in the same order. Throws an error for the user if the standard
+ * forbids the booking for one of them, or if a reason is needed and `reason` is empty.
  */
 export function requireWithinStandard(
   people: Employee[],
@@ -95,7 +99,10 @@ export function requireWithinStandard(
   return verdicts
 }
 
-/** Reads the item that a request is about: a hotel night if `reimItem` is `CostKind.stay`, otherwise a flight. */
+/**
+ * Reads the item that a request is about: a hotel night if `reimItem` is `CostKind.stay`, otherwise a flight. Doesn't
+ * read the hotel's city: the caller adds it.
+ */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,
   planeSpace: body.text('planeSpace'),

@@ -1,8 +1,9 @@
 // Builds the client and serves it, in one process.
 import process, { ppid as shell } from 'node:process'
 
-// Stopping `npm start` ends npm's shell, which doesn't forward the signal. So this process ends when its parent is
-// gone. It watches from the start on, because the user may stop it before the build has begun.
+// Stopping `npm start` ends only npm's shell, which is the parent of this process and doesn't forward the signal. So
+// this process ends itself when its parent is gone. It checks this from the start, because the user may stop it before
+// the build has begun.
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell || process.exit(), 300)
 
 const { build, loadEnv } = await import('vite')

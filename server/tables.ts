@@ -106,8 +106,9 @@ export interface Tables {
   departments: Rows<Department>
   staff: Rows<Employee>
   messages: Rows<Message & { userId: string }>
+  /** the journeys of business trips */
   trips: Rows<Trip>
-  /** trips and other matters */
+  /** business trips and other matters */
   matters: Rows<MatterRow>
   lines: Rows<LineRow>
   receipts: Rows<Receipt>

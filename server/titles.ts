@@ -16,7 +16,7 @@ function readTitle(body: Body<'compnayAdd'>) {
   return title
 }
 
-/** Fields that the form doesn't show. If the request has no text for them, the stored one remains. */
+/** Fields that the form doesn't show. An edit without a text for them keeps the stored text. */
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {

@@ -14,14 +14,17 @@ import type { Employee, Tables } from './tables'
 
 export type OwnedTraveller = Traveller & { ownerId: string }
 
-/** Puts the booked people at the top of the user's frequent travellers. */
+/**
+ * Moves the people whom the user has just booked to the top of the user's frequent travellers, and adds those who are
+ * new.
+ */
 export function addFrequentTravellers(tables: Tables, user: Employee, userIds: string[]): void {
   const earlier = tables.frequent.get(user.userId) ?? []
   tables.frequent.set(user.userId, [...new Set([...userIds, ...earlier])].filter(Boolean))
 }
 
 export const travellers = defineHandlers(({ tables, org }) => {
-  /** The person as a picker shows them. The verdict is on the flight or hotel night in the request. */
+  /** Returns a person as a picker shows them, with the verdict on the flight or hotel night in the request. */
   const toBookablePerson = (employee: Employee, body: Body<'queryAllByApp'>): BookablePerson => {
     const { userId, userName, idCard, mobile, birthday, documentType, sex, orgMsg, firstLetter } = employee
     return {

@@ -9,10 +9,10 @@ import { Subject } from '../src/shared/codes/messages'
 import {
   MatterState,
   MatterType,
-  noMatter,
   TripDirection,
   TripMethod,
   TripTab,
+  unsubmittedMatterNo,
 } from '../src/shared/codes/trips'
 import type { ResponseRecord } from '../src/shared/records/response'
 import type { Matter, Trip } from '../src/shared/records/trip'
@@ -29,7 +29,7 @@ import type { Employee, MatterRow } from './tables'
 import type { World } from './world'
 
 /** The texts of a journey, with their maximum lengths. */
-const tripTexts = {
+const journeyTexts = {
   startTime: 50,
   startCity: 50,
   startCityName: 50,
@@ -41,10 +41,10 @@ const tripTexts = {
 
 /** Returns whether a matter is a business trip. */
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
-/** The loan of a business trip, or the amount of another matter. */
+/** Returns the loan of a business trip, 0 without one, or the amount of another matter. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-/** What both kinds of matters have in common: their approval, and the operations that read and withdraw them. */
+/** Creates the approval adapter for both kinds of matters, and the functions that read and withdraw them. */
 function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)
@@ -111,14 +111,14 @@ export const trips = defineHandlers((world) => {
   const { adapter, toResponse, own, detail, withdraw } = createMatters(world)
   flow.register(adapter)
 
-  function readTrip(user: Employee, fields: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
-    const texts = fields.readTexts(tripTexts)
+  function readJourney(user: Employee, fields: Body<'travelTripUpdate'>): Omit<Trip, 'tripId' | 'matterNo'> {
+    const texts = fields.readTexts(journeyTexts)
     const tripDir = fields.code('tripDir', TripDirection)
     const tripMethod = fields.code('tripMethod', TripMethod)
     if (!parseMoment(texts.startTime) || !tripDir || !tripMethod) throw apiError('badRequest')
     return { ...texts, tripDir, tripMethod, userId: user.userId, endTime: '' }
   }
-  const ownTrip = (user: Employee, tripId: string) =>
+  const ownJourney = (user: Employee, tripId: string) =>
     tables.trips.find((trip) => trip.tripId === tripId && trip.userId === user.userId)
 
   return {
@@ -127,10 +127,10 @@ export const trips = defineHandlers((world) => {
     travelAddTrip: idempotent(({ user, body }) => {
       const items = body
         .list('items')
-        .map((trip) => ({ existing: ownTrip(user, trip.text('tripId')), fields: readTrip(user, trip) }))
+        .map((trip) => ({ existing: ownJourney(user, trip.text('tripId')), fields: readJourney(user, trip) }))
       const tripId = items.map(({ existing, fields }) => {
         if (existing) return assign(existing, fields).tripId
-        const trip = { ...fields, tripId: numbers.nextId('TS'), matterNo: noMatter }
+        const trip = { ...fields, tripId: numbers.nextId('TS'), matterNo: unsubmittedMatterNo }
         tables.trips.push(trip)
         return trip.tripId
       })
@@ -138,7 +138,7 @@ export const trips = defineHandlers((world) => {
     }, retryWindow),
 
     travelTripUpdate({ user, body }) {
-      assign(orNotFound(ownTrip(user, body.text('tripId'))), readTrip(user, body))
+      assign(orNotFound(ownJourney(user, body.text('tripId'))), readJourney(user, body))
       return done('修改成功')
     },
 
@@ -147,7 +147,7 @@ export const trips = defineHandlers((world) => {
       const purpose = body.text('purpose', limits.purpose).trim()
       const loan = body.amount('loan', maxMoney.requested)
       const planRepayDate = loan ? body.day('planRepayDate') : body.text('planRepayDate')
-      const chosen = body.list('temTravelTrips').map((trip) => ownTrip(user, trip.text('tripId')))
+      const chosen = body.list('temTravelTrips').map((trip) => ownJourney(user, trip.text('tripId')))
       if (!purpose || !chosen.length) throw apiError('badRequest')
       const matter: MatterRow = {
         matterNo,

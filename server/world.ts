@@ -60,9 +60,9 @@ export interface World {
 }
 
 export interface WorldOptions {
-  /** the server's clock, the real time without it */
+  /** returns the time for the server's clock, the real time by default */
   now?: () => Date
-  /** replace those of the environment variables */
+  /** settings that replace those from the environment variables */
   settings?: Partial<ServerSettings>
   /**
    * Receives the lines for the console: text messages and mails, server errors and, with `settings.requests`, each
@@ -71,7 +71,7 @@ export interface WorldOptions {
   print?: (line: string) => void
 }
 
-/** Creates the server's state with its sample data, and the handlers of all operations. */
+/** Creates the server's state (`world`) with new sample data, and the handlers of all operations. */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World
   operations: Handlers

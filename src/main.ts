@@ -15,7 +15,10 @@ const files = import.meta.glob<{ default: Component }>([
   '!./login-mv.vue',
 ])
 
-/** The pages whose code is loaded first, one for each area: the workbench, then the pages that it leads to. */
+/**
+ * The pages whose code is prefetched first, while the user signs in. There is one for each area: first the workbench,
+ * then the pages that it leads to.
+ */
 const next: PagePath[] = [
   'components/main/main-mv',
   'components/main/business',

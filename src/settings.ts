@@ -32,24 +32,30 @@ const serversOf = (environment: string): Servers => ({
 })
 
 export const settings = {
-  /** by the release that the phone reports */
+  /** the company's servers in each environment; the phone reports which environment the client runs in */
   servers: {
     [Release.production]: serversOf('PRODUCTION'),
     [Release.acceptance]: serversOf('ACCEPTANCE'),
     [Release.test]: serversOf('TEST'),
     [Release.demo]: serversOf('DEMO'),
   } satisfies Record<Release, Servers>,
-  /** fills in the password in the test environment; `login-mv` does so only for returning users */
+  /**
+   * the password that the sign-in pages fill in, only in the test environment. `login-mv` does that only for users who
+   * have signed in before.
+   */
   testPassword: text('TEST_PASSWORD'),
   /** mobile numbers of the demo accounts; no page uses them */
   demoNumbers: text('DEMO_NUMBERS').split(',').filter(Boolean),
-  /** sent with each decision on a flight; the server must have the same code, like the sample server by default */
+  /**
+   * The client sends this code with each decision on a flight, and the server must have the same one. The sample server
+   * uses the same environment variable and default.
+   */
   safeCode: text('SAFE_CODE', variables.SAMPLE_SAFE_CODE || 'SAMPLE01'),
-  /** the number that the hotel order pages offer */
+  /** the phone number of the customer service, which the pages of hotel orders show */
   hotline: text('HOTLINE', '400-000-0000'),
-  /** the number for questions about refunds of tickets */
+  /** the phone number for questions about refunds of tickets */
   refundLine: text('REFUND_LINE', '400-000-0000'),
-  /** where the user gets a newer version: the iOS store, and a page for each Android edition */
+  /** download pages for updates: the iOS store, and a page for each Android edition */
   downloads: {
     store: address(text('DOWNLOAD_IOS')),
     morva: address(text('DOWNLOAD_MORVA')),

@@ -6,7 +6,7 @@ import { storageVersion } from '../src/shared/tables'
 import { animatedPhone, openBrowser, phoneSize } from './browser'
 
 /** The folder of the built client. `npm test` builds it first; set DIST to test another build. */
-export const built = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
+export const clientFolder = process.env.DIST || fileURLToPath(new URL('../dist', import.meta.url))
 
 export interface App {
   browser: Browser
@@ -24,14 +24,14 @@ interface PhoneOptions {
   platform?: 'android' | 'iOS'
   appName?: string
   /** shows the animations of pages, boxes and wheels, which are off by default */
-  moves?: boolean
+  animated?: boolean
 }
 
 /**
  * Rewrites a response in the formats that many companies' servers use: codes as numbers, amounts as "1,340.00",
  * booleans as "True". Some end-to-end tests always use it. With OTHER_SERVER=1 all of them do.
  */
-export const asOthersWrite = (response: object): unknown =>
+export const formatLikeOtherServers = (response: object): unknown =>
   JSON.parse(
     JSON.stringify(response, (name, value: unknown) => {
       // Pages take the number 0 for an allowance that isn't set, and the text "0" for one of nothing.
@@ -52,16 +52,16 @@ function clockOfToday(): () => Date {
 }
 
 export async function startApp(options: ListenOptions = {}): Promise<App> {
-  const convertResponse = process.env.OTHER_SERVER ? asOthersWrite : undefined
+  const convertResponse = process.env.OTHER_SERVER ? formatLikeOtherServers : undefined
   const [browser, server] = await Promise.all([
     openBrowser(),
-    listen({ static: built, now: clockOfToday(), convertResponse, ...options }),
+    listen({ static: clientFolder, now: clockOfToday(), convertResponse, ...options }),
   ])
   return {
     browser,
     server,
-    async phone({ user, page: address, moves, ...simulated }: PhoneOptions = {}) {
-      const context = await browser.newContext(moves ? animatedPhone : phoneSize)
+    async phone({ user, page: address, animated, ...simulated }: PhoneOptions = {}) {
+      const context = await browser.newContext(animated ? animatedPhone : phoneSize)
       context.setDefaultTimeout(20_000)
       const page = await context.newPage()
       await context.addInitScript(chooseWithinTaps)
@@ -86,7 +86,7 @@ export async function startApp(options: ListenOptions = {}): Promise<App> {
  * Returns a function that runs the server's due jobs, such as payments, and then reads a value. By itself the server
  * runs them only at the next request.
  */
-export function inTime<Value>({ server }: App, read: () => Value): () => Value {
+export function afterDueJobs<Value>({ server }: App, read: () => Value): () => Value {
   return () => {
     server.world.later.catchUp()
     return read()
@@ -96,7 +96,7 @@ export function inTime<Value>({ server }: App, read: () => Value): () => Value {
 const generatedFields =
   /^((apply|check)\w+|(matter|loan|reim)(No|Status)|(trip|record)Id|relatedNo|lastApply)$/
 /** Returns the fields of an application that its form has filled in: without numbers, states and decisions. */
-export const entered = (row: object) =>
+export const enteredFields = (row: object) =>
   JSON.parse(
     JSON.stringify(row, (name, value: unknown) => (generatedFields.test(name) ? undefined : value)),
   ) as Record<string, unknown>

@@ -2,7 +2,7 @@
 import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { built } from './app'
+import { clientFolder } from './app'
 
 export interface Release {
   folder: string
@@ -12,10 +12,10 @@ export interface Release {
 }
 
 /** Copies the built client to a temporary folder. Call `remove` at the end. */
-export async function layRelease(): Promise<Release> {
+export async function copyClient(): Promise<Release> {
   const folder = await mkdtemp(join(tmpdir(), 'release-'))
   const pathOf = (name: string) => join(folder, 'assets', name)
-  await cp(built, folder, { recursive: true })
+  await cp(clientFolder, folder, { recursive: true })
   return {
     folder,
     async replace() {

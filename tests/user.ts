@@ -23,7 +23,7 @@ export async function tick(page: Page, text: string): Promise<void> {
 }
 
 /** A PNG picture of one pixel, as base64. */
-export const point =
+export const onePixelPicture =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
 /** Waits until the page whose address ends like this is the top page. */
@@ -50,7 +50,7 @@ export const cards = (page: Page, text: string) =>
   top(page).locator('.card', { hasText: text }).filter({ visible: true })
 
 /** Returns a function that reads the names of all selected elements, in an open sheet too, for `expect.poll`. */
-export const marked = (page: Page) => () =>
+export const selectedNames = (page: Page) => () =>
   page
     .locator(':is([aria-selected=true], [aria-pressed=true], [aria-checked=true]):not([inert] *)')
     .filter({ visible: true })
@@ -72,7 +72,7 @@ export const press = (page: Page, button: string) =>
     .click()
 
 /** The response of a server that is too busy. */
-export const busy = { body: '{"retCode":"500","retMsg":"系统繁忙，请稍后重试"}' }
+export const busyResponse = { body: '{"retCode":"500","retMsg":"系统繁忙，请稍后重试"}' }
 
 /** Waits for a question of the phone and answers it. */
 export async function reply(page: Page, question: string, button: '确定' | '取消'): Promise<void> {
@@ -96,7 +96,11 @@ export async function pick(page: Page, prompt: string, entry?: string): Promise<
 }
 
 /** Chooses the passengers or guests of a booking. */
-export async function bookFor(page: Page, prompt: '请选择乘机人员' | '请添加入住人', ...people: string[]) {
+export async function chooseTravellers(
+  page: Page,
+  prompt: '请选择乘机人员' | '请添加入住人',
+  ...people: string[]
+) {
   await tap(page, prompt)
   for (const name of people) await tap(page, name)
   await tap(page, '完成')
@@ -134,7 +138,7 @@ export async function back(page: Page): Promise<void> {
 }
 
 /** Lets the phone sleep until a time. No timer runs meanwhile. */
-export async function sleep(page: Page, until: Date | number): Promise<void> {
+export async function wakeAt(page: Page, until: Date | number): Promise<void> {
   await page.clock.setFixedTime(until)
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 }
@@ -143,7 +147,7 @@ export async function sleep(page: Page, until: Date | number): Promise<void> {
  * Stops the phone's clock, so that its day lasts as long as the test, and reloads the page. Returns a function that
  * returns the date a number of days later, such as "2026-03-10".
  */
-export async function keepDay(page: Page, now = new Date()): Promise<(count: number) => string> {
+export async function stopClock(page: Page, now = new Date()): Promise<(count: number) => string> {
   await page.clock.setFixedTime(now)
   // While the clock is being set, it shows 1970 for a moment. A page that opens then would keep that day.
   await page.reload()
@@ -154,7 +158,7 @@ export async function keepDay(page: Page, now = new Date()): Promise<(count: num
  * Lowers the prices in the next response of an operation by 10, as if the server had raised them since. `operation` is
  * the end of its path, `price` the name of the field.
  */
-export const outdate = (page: Page, operation: string, price: string) =>
+export const lowerNextPrices = (page: Page, operation: string, price: string) =>
   page.route(
     `**/${operation}`,
     async (route) => {
@@ -172,7 +176,7 @@ export const outdate = (page: Page, operation: string, price: string) =>
   )
 
 /** Changes fields of a stored record, as another window of the same browser would. */
-export const storeElsewhere = (page: Page, key: string, part: object) =>
+export const changeInOtherWindow = (page: Page, key: string, part: object) =>
   page.evaluate(
     ([key, part]) => {
       const record = JSON.parse(localStorage[`page.${key}`]) as object

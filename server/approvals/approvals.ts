@@ -31,8 +31,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
   }
 
   /**
-   * Returns the user's tasks with the filters and the order of the request. Open tasks are filtered and sorted by the
-   * time of the application, closed ones by the time of the decision.
+   * Returns a page of the user's tasks, with the filters and the order in the request. Open tasks are filtered and
+   * sorted by the time of the application, closed ones by the time of the decision.
    */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>
@@ -100,7 +100,7 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
     },
 
     workflowApproval: ({ user, body }) => decide(user, body),
-    // Its requests have fewer fields: the missing ones are empty.
+    // Requests of `matterApproval` have fewer fields. The missing ones are read as empty.
     matterApproval: ({ user, body }) => decide(user, body as Body<'workflowApproval'>),
   }
 })

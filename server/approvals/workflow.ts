@@ -26,31 +26,34 @@ import type { Org } from '../org'
 import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
-/** An application as the workflow sees it. It is read from the stored row each time, never copied. */
+/**
+ * The part of an application that the workflow reads. The adapter takes it from the stored row each time, so it is
+ * never out of date.
+ */
 export interface SubmittedApplication {
   applyBy: string
-  /** a state of its own kind; claims and matters use the codes of `LoanState` */
+  /** the state, with the codes of this kind of application; claims and matters use those of `LoanState` */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** the user id of the latest approver who decided */
   checkBy?: string
   /** the number of the rejected application that this one resubmits */
   lastApply?: string
-  /** the code of its type, such as a loan's `LoanUse` */
+  /** the type within this kind of application, such as a loan's `LoanUse` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
   /** the part of a claim that offsets loans */
   repayAmount?: number
   summary?: string
-  /** the start of the time that an approver has, for kinds with `windowMinutes` */
+  /** when the approver's time for a decision began; only for kinds with `windowMinutes` */
   createAt?: string
-  /** its name in messages, if it differs from the adapter's `label` */
+  /** the application's name in messages, if it differs from the adapter's `label` */
   label?: string
 }
 
 export interface Decision {
   passed: boolean
-  /** whether no step follows */
+  /** whether this was the last step of the route */
   last: boolean
   by: Employee
   at: string
@@ -63,21 +66,26 @@ export interface Decision {
 export interface WorkflowAdapter {
   applyType: ApplyType
   extAttr?: FlightTask
-  /** the subject of its messages: the client chooses by it which page a message opens */
+  /** the subject of messages about these applications; the client chooses by it which page a message opens */
   subType: Subject
-  /** its name in messages: "借款申请" */
+  /** the name of these applications in messages: "借款申请" */
   label: string
-  /** how many minutes an approver has for a decision */
+  /** how many minutes an approver has for a decision, as the client shows it; the server accepts later decisions too */
   windowMinutes?: number
   /** Returns an application, undefined if this adapter has none with this number. */
   row(no: string): SubmittedApplication | undefined
-  /** Returns the ids of further users who may read it, beside applicant and approvers. */
+  /** Returns the ids of the users who may read the application besides its applicant and its approvers. */
   readers?(no: string): string[]
-  /** Called before a decision. Throws if it isn't allowed; then nothing changes. */
+  /**
+   * Called with each decision that an approver has sent, before it is stored. Throws an error for the user if the
+   * decision isn't allowed: then nothing changes.
+   */
   checkDecision?(no: string, body: Body<'workflowApproval'>): void
-  /** Called with each decision: sets the application's new state. */
+  /** Called with each approval and each rejection. Sets the application's new state. */
   onDecided(no: string, decision: Decision): void
-  /** Called when the applicant has withdrawn the application, or has resubmitted it after a rejection. */
+  /**
+   * Called when the applicant has withdrawn the application, or has resubmitted it after a rejection. Marks it as void.
+   */
   onVoided?(no: string): void
 }
 
@@ -106,12 +114,15 @@ export interface ApprovalProcess {
   startTime: string
   route: Step[]
   tasks: Task[]
-  /** the ids of everybody who has had a task for it, also if the application was withdrawn before the decision */
+  /** the ids of everybody who has had a task for this application, even if it was withdrawn before they decided */
   assignees: string[]
-  /** the numbers of the applications that resubmit it */
+  /** the numbers of the applications that resubmit this one */
   resubmissions: string[]
   cancelledAt?: string
-  /** the approval of another application that included this one, see `startApproved` */
+  /**
+   * the approval that has created this application; only for the loan of a business trip, which the approval of the
+   * trip creates
+   */
   approvedWith?: ApprovalProcess
 }
 
@@ -125,29 +136,32 @@ export interface Flow {
   /** Registers the adapter of one kind of application. Called once for each kind, when the handlers are created. */
   register(adapter: WorkflowAdapter): void
   /**
-   * Starts the approval of an application that has just been stored. `route` has its approvers; without it the
-   * applicant's director decides, and with [] no decision is needed. `at` is for sample data.
+   * Starts the approval of an application that has just been stored, and sends the first approver a message. `route`
+   * has the approvers. By default the applicant's director decides; with [] no decision is needed. A rejected
+   * application that this one resubmits becomes void. `at` is for sample data.
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
-   * Registers an application that the approval of another one has created, such as a business trip's loan. It needs no
-   * approval of its own, and its history shows the other one's steps.
+   * Registers an application that the approval of another one (`approvedNo`) has created, such as the loan of a
+   * business trip. It needs no approval of its own. Its history shows the steps of `approvedNo`.
    */
   startApproved(no: string, approvedNo: string): void
   /**
-   * Stores the decision that an approver has sent, and returns whether it is an approval. `taskId` may be empty. Throws
-   * if the application doesn't wait for this user.
+   * Applies the decision that an approver has sent: changes the application, and sends a message to the next approver
+   * or to the applicant. Returns true for an approval, false for a rejection. Throws if the application doesn't wait
+   * for this user. The request's `taskId` may be empty.
    */
   decide(user: Employee, body: Body<'workflowApproval'>): boolean
-  /** Decides the open task in the name of its approver. For sample data. */
+  /** Decides the open task in the name of its approver, by default with an approval. For sample data. */
   decideOpenTask(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
   /**
-   * Withdraws the user's own application of this kind, which is void then. Throws once an approver has decided on it.
+   * Withdraws the user's own application of this kind, which then is void. Throws if an approver has already decided on
+   * it.
    */
   withdraw(user: Employee, no: string, subType: Subject): void
-  /** Ends an approval without any check. The caller sets the application's state. */
+  /** Ends an approval without any check. The caller sets the application's state. `at` is for sample data. */
   cancel(no: string, at?: string): void
-  /** Throws unless this is the user's own application of this kind and was rejected, so that it can be resubmitted. */
+  /** Throws unless the user can resubmit this application: it must be their own, of this kind, and rejected. */
   requireRejected(user: Employee, no: string, subType: Subject): void
   /**
    * Returns the number of the rejected application that a form resubmits, undefined if the form is a new application.
@@ -157,15 +171,20 @@ export interface Flow {
   /** Returns the ids of everybody who may read an application, [] for an unknown number. */
   readersOf(no: string): string[]
   mayRead(user: Employee, no: string): boolean
-  /** Throws the same error as for an unknown number unless the user may read the application. */
+  /** Throws `notFound` unless the user may read the application: the error is the same as for an unknown number. */
   requireReadable(user: Employee, no: string): void
   /** Returns the steps of an approval, newest first and the submission last. [] if it hasn't started. */
   history(no: string): ApprovalHistoryRecord[]
-  /** Returns a user's tasks, each with its approval. */
+  /**
+   * Returns the tasks that wait for a user's decision (`open`), or those that the user has decided (`closed`), each
+   * with its approval.
+   */
   tasks(userId: string, state: 'open' | 'closed'): AssignedTask[]
 }
 
-/** Creates the workflow. Each kind of application then registers its adapter. */
+/**
+ * Creates the approval workflow. It can't handle a kind of application before `register` was called with its adapter.
+ */
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const adapters: WorkflowAdapter[] = []
   const approvals = new Map<string, ApprovalProcess>()
@@ -207,7 +226,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     )
   }
 
-  /** Marks the messages that asked for a decision as read, because no decision is needed any more. */
+  /** Marks the messages that tell approvers about their task as read, because no decision is needed any more. */
   function markAsRead(no: string) {
     for (const message of tables.messages)
       if (message.bizType === MessageKind.task && message.pushMsgExtAttr?.bizNo === no)
@@ -243,7 +262,8 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
 
   /**
-   * The applicant, everybody who has had a task for it, the adapter's readers, and all readers of its resubmissions.
+   * Returns the ids of the applicant, of everybody who has had a task for the application, of the readers that the
+   * adapter adds, and of all readers of its resubmissions.
    */
   function readersOf(no: string): string[] {
     const row = find(no)

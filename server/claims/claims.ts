@@ -41,13 +41,14 @@ import { allowanceFor, allowanceOf, allowancesOf, allowanceSum, shareOut, sumsOf
 
 const natureName = (id: string) => natures.find(({ natureId }) => natureId === id)?.natureName ?? ''
 
-/** The approval of claims, and the functions that find and return them. */
+/** Creates the approval adapter for claims, and the functions that find claims and convert them for responses. */
 function createClaims(world: World) {
   const { tables, org, flow, numbers, later, messages } = world
   const find = (no: string) => findClaim(tables, no)
 
   /**
-   * Returns the allowance rows for which an approver has sent another amount than the present one, with that amount.
+   * Returns the allowances that an approver has changed, each with its new amount. `rows` is what the approver has
+   * sent: a row with an empty or unchanged amount changes nothing.
    */
   const changedAllowances = (
     claim: ClaimRow,
@@ -82,8 +83,8 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // An approver who sends the amount that they saw approves exactly that amount. Their own corrections were saved
-      // earlier, so any difference means that the claim has changed.
+      // With `checkAmount` an approver sends the amount that they saw, and approves exactly this amount. Their own
+      // corrections were saved earlier, so any difference means that the claim has changed.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -157,7 +158,7 @@ function createClaims(world: World) {
   return { find, adapter, changedAllowances, findReadable, toResponse, own }
 }
 
-/** Reads the form of a claim. */
+/** Creates the functions that read the form of a claim. */
 function createClaimForm(world: World) {
   const { tables, org, clock, flow, numbers } = world
   /** Returns the consumption records in the form. Throws if one of them isn't the user's. */
@@ -168,7 +169,7 @@ function createClaimForm(world: World) {
       return line
     })
 
-  /** The travel allowances, which the claimant may have changed. */
+  /** Returns the travel allowances in the form. The claimant may have changed them. */
   const readAllowances = (user: Employee, body: Body<'reimAdd'>): Allowance[] =>
     body.list('temUserTravelRecords').map((fields) => {
       const { userId, userName } = org.colleagues(user, [fields])[0]!
@@ -195,8 +196,8 @@ function createClaimForm(world: World) {
     ownLines,
 
     /**
-     * Returns the new claim, or throws if it can't be submitted. The caller then calls `shareOut`: until then the claim
-     * offsets nothing of its loans.
+     * Returns the new claim, or throws an error for the user if it can't be submitted. The caller then calls
+     * `shareOut`: until then the claim offsets nothing of its loans.
      */
     readClaim(user: Employee, body: Body<'reimAdd'>): ClaimRow {
       const reimNo = body.text('reimNo')
@@ -230,7 +231,8 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // These fields belong to one type. The form still sends them if another type was chosen afterwards.
+      // `customer` and `attendNumber` belong to claims for entertaining guests. The form still sends them if the user
+      // has chosen another type afterwards.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -297,8 +299,9 @@ export const claims = defineHandlers((world) => {
 
     reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
-    // Returns the records as they are now. `lostLines` has those that were put into another claim, deleted or handed
-    // over since the rejection.
+    // Returns a rejected claim for the form that resubmits it, with the records as they are now. `lostLines` has the
+    // records that were deleted, handed over or put into another claim since the rejection, with their values from the
+    // rejected claim.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')
@@ -359,7 +362,7 @@ export const claims = defineHandlers((world) => {
   }
 })
 
-/** The travel allowance of a claim: calculated for its records, and corrected by its approver. */
+/** The operations that calculate the travel allowance of a claim, and with which an approver corrects it. */
 export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
   const { changedAllowances } = createClaims(world)

@@ -12,7 +12,7 @@ import {
   Delegation,
   FillState,
   Payer,
-  RecordOrder,
+  RecordSorting,
 } from '../../src/shared/codes/lines'
 import { TripDirection } from '../../src/shared/codes/trips'
 import type { ConsumeLine } from '../../src/shared/records/line'
@@ -24,15 +24,15 @@ import { ApiError, apiError, done, inPeriod, newestFirst, ok, paged } from '../r
 import type { Employee, LineRow } from '../tables'
 import type { World } from '../world'
 import { activeClaimOf } from './active-claims'
-import { handOver, isInvoiceUsed, receiptOf } from './invoices'
+import { handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
 
-/** A record is complete, and can be claimed, if its form would accept it. */
+/** Returns whether a record is complete: then its form would accept it, and it can be claimed. */
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
- * Converts a stored consumption record for responses: adds its receipts, names, and whether it is complete. `reimNo` is
- * the number of the active claim that contains the record, "" if there is none.
+ * Converts a stored consumption record for responses: adds its receipts, the names for its ids, and whether it is
+ * complete. `reimNo` is the number of the active claim that contains the record, "" if there is none.
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
@@ -55,7 +55,10 @@ export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
 export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
   tables.lines.filter(({ applyBy, lineId }) => applyBy === user.userId && !activeClaimOf(tables, lineId))
 
-/** The maximum lengths. The form doesn't limit flight numbers and routes: a journey can have many flights. */
+/**
+ * The texts of a record with their maximum lengths. Flight numbers and routes have no limit in the form, because a
+ * journey can have many flights.
+ */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
 /** Returns a day or time as it is stored, "" for "": "2024-05-01 9:30" becomes "2024-05-01 09:30:00". */
@@ -125,7 +128,7 @@ export const consumption = defineHandlers((world) => {
     return line
   }
 
-  /** The day of the cost. For a record without one it is the time at which the record was created. */
+  /** Returns the day of the cost. If the record has none, returns the time at which it was created. */
   const dateOf = (line: LineRow) =>
     (line.reimItem === CostKind.stay ? line.startDate : line.lineDate) || line.createTime
 
@@ -176,8 +179,8 @@ export const consumption = defineHandlers((world) => {
       if (!isValid || !chosen.every(Boolean)) throw new ApiError('消费记录或代报销人有误')
       for (const line of chosen as LineRow[]) {
         assign(line, { applyBy: colleague.userId, delegateStatus: Delegation.handedOver })
-        line.files = line.files.map((fileId) => handOver(world, fileId, user, colleague))
-        line.invoiceId &&= handOver(world, line.invoiceId, user, colleague)
+        line.files = line.files.map((fileId) => handOverReceipt(world, fileId, user, colleague))
+        line.invoiceId &&= handOverReceipt(world, line.invoiceId, user, colleague)
       }
       return done()
     },
@@ -186,14 +189,16 @@ export const consumption = defineHandlers((world) => {
       const items = body.texts('reimItems')
       const only = body.code('reimItem', CostKind)
       const time =
-        body.code('sort', RecordOrder) === RecordOrder.created ? (line: LineRow) => line.createTime : dateOf
+        body.code('sort', RecordSorting) === RecordSorting.created
+          ? (line: LineRow) => line.createTime
+          : dateOf
       const rows = freeLines(world, user).filter(
         (line) =>
           (!only || line.reimItem === only) &&
           (!items.length || items.includes(line.reimItem)) &&
           inPeriod(body, dateOf(line)),
       )
-      // A page has a number of records, not of months: a month may continue on the next page.
+      // The page size counts records, not months: a month may continue on the next page.
       const page = paged(body, newestFirst(rows, time))
       const months = new Map<string, ConsumeLine[]>()
       for (const line of page.items) {

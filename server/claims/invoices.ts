@@ -22,7 +22,7 @@ const party = (name: string, number: string): InvoiceParty => ({
   accountBank: '示例银行北京分行营业部 9000000000',
 })
 
-/** by the code in an invoice's QR code */
+/** the kinds of invoices, by their code in the invoice's QR code */
 const categories = {
   '01': InvoiceCategory.special,
   '04': InvoiceCategory.ordinary,
@@ -36,8 +36,9 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Returns all data of an invoice, as the simulated tax office knows it: adds the buyer, the seller, the tax and the
- * total to the data that the user has typed or scanned. `amount` is without tax.
+ * Returns the complete data of an invoice, as the simulated tax office would: adds the buyer, the seller, the goods,
+ * the tax and the total to `typed`, which the user has typed or scanned. `typed.amount` is without tax. By default the
+ * last digit of the invoice number decides the seller and the goods.
  */
 export function invoiceData(
   buyer: string,
@@ -61,7 +62,7 @@ export function invoiceData(
   }
 }
 
-/** Returns the user's own receipt, undefined if there is none with this id. */
+/** Returns the user's own receipt, undefined if the id is unknown or the receipt is another user's. */
 export function receiptOf(tables: Tables, { userId }: Employee, fileId: string): Receipt | undefined {
   const receipt = findReceipt(tables, fileId)
   return receipt?.applyBy === userId ? receipt : undefined
@@ -71,14 +72,14 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the records that use a receipt, by an index: for lists of receipts. The receipts of a record can change, so
- * call this with a new copy of the table: the index is cached for each array.
+ * Returns the records that use a receipt, like `linesWith`, but faster for a whole list of receipts. It caches an index
+ * for each array, and the receipts of a record can change: so call it with a new copy of the table for each list.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** The active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
-/** Returns the ids of the record and of the active claim that use a receipt, "0" if there is none. */
+/** Returns the ids of the record and of the active claim that use a receipt, "0" for each that doesn't exist. */
 function usageOf(
   { tables }: World,
   fileId: string,
@@ -92,7 +93,10 @@ function usageOf(
   return { lineId: lineIds[0] ?? notUsed, reimNo: claims[0]?.reimNo ?? notUsed }
 }
 
-/** Returns the ids of all receipts of the same invoice: a colleague may have scanned it too. [] for a mere picture. */
+/**
+ * Returns the ids of all receipts of the same invoice, this one included: a colleague may have scanned the invoice too.
+ * [] for a picture that is no invoice.
+ */
 function sameInvoice(tables: Tables, fileId: string): string[] {
   const data = findReceipt(tables, fileId)?.invoice?.data
   return tables.receipts
@@ -101,8 +105,9 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether an invoice is already used by a record that isn't in `ownLines`, or attached to an active claim.
- * False for a mere picture, which may be used several times.
+ * Returns whether the invoice of a receipt is already in use: by a record whose id isn't in `ownLines`, or by an active
+ * claim to which it is attached. Receipts of colleagues for the same invoice count too. False for a picture that is no
+ * invoice: it may be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const same = sameInvoice(tables, fileId)
@@ -113,10 +118,11 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives a colleague the receipt of a record that was handed over, and returns the receipt's id. If the giver still uses
- * the receipt, the colleague gets a copy with a new id. Call it after the record has its new owner.
+ * Gives a colleague the receipt of a record that was handed over. Returns the id of the colleague's receipt, which the
+ * caller stores in the record. If the giver still uses the receipt, the colleague gets a copy with a new id. So call
+ * this after the record has its new owner.
  */
-export function handOver(
+export function handOverReceipt(
   { tables, numbers }: World,
   fileId: string,
   giver: Employee,
@@ -175,8 +181,8 @@ export const invoices = defineHandlers((world) => {
   }
 
   /**
-   * Checks an invoice at the simulated tax office and stores it. If the user already has it, returns the stored one.
-   * Throws for numbers that end with 9: they are unknown there.
+   * Checks an invoice at the simulated tax office, stores it as a receipt and returns it. If the user already has this
+   * invoice, returns the stored one. The tax office doesn't know invoices whose number ends with 9: throws for them.
    */
   function check(
     user: Employee,
@@ -201,7 +207,10 @@ export const invoices = defineHandlers((world) => {
     return ok(toInvoice(receipt))
   }
 
-  /** Stores a picture as a receipt. If it is one already, as after a lost response, returns the stored receipt. */
+  /**
+   * Stores an uploaded picture as a receipt and returns it. After a lost response the client sends the same picture
+   * again, and gets the stored receipt.
+   */
   function register(user: Employee, fileKey: string): Receipt {
     const stored = own(user).find((receipt) => receipt.fileKey === fileKey)
     if (stored) return stored
@@ -259,8 +268,8 @@ export const invoices = defineHandlers((world) => {
       return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // Without `reimNo` the list has the checked invoices. With it, the list has the receipts with a picture that are in
-    // a claim, or those that aren't.
+    // Without `reimNo` the list has the checked invoices. With `reimNo` it has the receipts with a picture: those in an
+    // active claim, or those in none.
     reimfileQuery({ user, body }) {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed

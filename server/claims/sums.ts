@@ -13,8 +13,8 @@ import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
 /**
- * Calculates the travel allowance from `start` to `end`, both days included. It is 0 if a date is missing or `end` is
- * before `start`. `standard` is the amount for one day.
+ * Calculates the number of days from `start` to `end`, both included, and the travel allowance for them. Both are 0 if
+ * a date is "" or `end` is before `start`. `standard` is the amount for one day.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -23,7 +23,7 @@ export function allowanceFor(start: string, end: string, standard: number) {
 
 /**
  * Calculates the travel allowance of each person in these records: from their first outward journey to their last
- * return. Ignores records that aren't journeys. `standard` is the amount for one day.
+ * return, 0 if one of the two is missing. Ignores records that aren't journeys. `standard` is the amount for one day.
  */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
   const journeyLines = newestFirst(
@@ -58,8 +58,9 @@ export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmo
 export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
 /**
- * Calculates the totals of a claim from its records, allowances and loans. `actualAmount` is what the claimant gets:
- * without records that the company has paid, and less the offset loans.
+ * Calculates the totals of a claim. `totalAmount` has all its records and allowances. `actualAmount` is what the
+ * claimant gets: without the records that the company has paid, and less the loans that the claim offsets
+ * (`repayAmount`).
  */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   const paidBy = (payer: Payer) =>
@@ -77,11 +78,11 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 }
 
 /**
- * Sets how much of each chosen loan a claim offsets: as much as possible of the first one, then of the next. Call it
- * again whenever an amount of the claim has changed.
+ * Sets how much of each chosen loan a claim offsets (`claim.shares`): as much as possible of the first loan, then of
+ * the next. Call it again whenever an amount of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
-  // Its earlier amounts must not count as used.
+  // Set all amounts to 0 first: the claim's own earlier amounts would reduce what it can offset now.
   for (const share of claim.shares) share.amount = 0
   for (const share of claim.shares) {
     const loan = findLoan(tables, share.loanNo)!

@@ -26,7 +26,10 @@ const colours = [
 const text = (y: number, size: number, value: string) =>
   value && `<text x="50%" y="${y}" font-size="${size}" text-anchor="middle">${escape(value)}</text>`
 
-/** Returns a picture as SVG, with `title` and a smaller `line` below. The same name always gets the same colours. */
+/**
+ * Returns a coloured picture as SVG text, with `title` and below it `line` in smaller letters. `name` decides the
+ * colours, and is the default title.
+ */
 export function drawing(name: string, { width = 640, height = 480, title = name, line = '' } = {}): string {
   const hash = [...name].reduce((total, character) => total * 31 + character.codePointAt(0)!, 7) % 997
   const [light, dark] = inTurn(colours, hash)

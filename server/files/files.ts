@@ -18,7 +18,7 @@ export interface Files {
   owns(user: Employee, key: string): boolean
 }
 
-/** Creates an empty store for pictures. */
+/** Creates an empty store for pictures. It keeps them in memory. */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()
   return {

@@ -18,8 +18,9 @@ function pictureType(bytes: Uint8Array): string | undefined {
 }
 
 /**
- * Returns whether a user may see a picture: the user who has uploaded it, colleagues who got its receipt, everybody who
- * may read a claim that contains it, and all users if it is one of the server's own. False for an unknown key.
+ * Returns whether a user may see a picture. Pictures without an owner are for all users. The others are for the user
+ * who has uploaded them, for colleagues who got the receipt, and for everybody who may read a claim with the picture.
+ * False for an unknown key.
  */
 export function mayReadFile({ files, tables, flow }: World, user: Employee, key: string): boolean {
   const owner = files.get(key)?.owner
@@ -31,8 +32,8 @@ export function mayReadFile({ files, tables, flow }: World, user: Employee, key:
   const hasPicture = (fileId: string) => receipts.some((receipt) => receipt.fileId === fileId)
   return tables.claims.some(
     ({ reimNo, reimFiles, reimLines }) =>
-      // Compared with the claim's own copy too: the receipts of a rejected claim may have been deleted, but it still
-      // shows their pictures.
+      // The claim's own copies of its receipts count too: the receipts of a rejected claim may have been deleted, but
+      // the claim still shows their pictures.
       (reimFiles.some(({ resourcePath }) => resourcePath === key) ||
         reimLines.some(
           ({ invoiceId, fileIds }) =>

@@ -10,7 +10,7 @@ import { isActiveOrder, isInTab } from '../../src/shared/states/orders'
 import { productOf } from '../insurance/policies'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
-import { countOf, orderAccounting } from '../orders'
+import { countOrders, orderAccounting } from '../orders'
 import { documentsOf } from '../org'
 import { ApiError, apiError, done, newestFirst, ok, paged } from '../responses'
 import { requireWithinStandard } from '../standards'
@@ -23,8 +23,8 @@ import { flightOrderResponse, insuranceInfo } from './responses'
 import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
 /**
- * Returns the order that the client has sent, or throws an error for the user. All prices are calculated here: those in
- * the request must be the same.
+ * Returns the order in a request, or throws an error for the user. The server calculates all prices: those in the
+ * request must be the same.
  */
 function readOrder(
   { clock, org, accounting }: World,
@@ -146,7 +146,7 @@ export const flightBooking = defineHandlers((world) => {
 
     flyQueryCount: ({ user }) =>
       ok(
-        countOf(
+        countOrders(
           flightStates,
           ordersOf(user).map(({ status }) => status),
         ),

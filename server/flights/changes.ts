@@ -4,7 +4,7 @@ import { Scene } from '../../src/shared/codes/accounting'
 import { RechState, RechType } from '../../src/shared/codes/flights'
 import { CostKind } from '../../src/shared/codes/lines'
 import type { RechFees } from '../../src/shared/records/flight'
-import { flightStates, isActiveRech, isUnderWay } from '../../src/shared/states/flights'
+import { flightStates, isActiveRech, isRechUnderWay } from '../../src/shared/states/flights'
 import type { FieldsWith } from '../fields'
 import { idempotent } from '../numbers'
 import { defineHandlers } from '../operations'
@@ -33,8 +33,8 @@ import {
 } from './timetable'
 
 /**
- * Throws an error with `errorText` unless the request has the fee and the amount that the server has calculated for
- * each ticket: users get what they saw on the screen.
+ * Throws an error with `errorText` if the fees and amounts on the screen (`shown`) differ from those that the server
+ * has calculated for the same tickets (`quotes`).
  */
 function requireSameFees(
   quotes: StoredRech['tickets'],
@@ -45,7 +45,7 @@ function requireSameFees(
     throw new ApiError(errorText)
 }
 
-/** Reads the tickets and the new flight in requests for changes and refunds. */
+/** Creates the functions that read the tickets and the new flight in requests for changes and refunds. */
 function createTickets(world: World) {
   const { tables, clock } = world
   const orders = createFlightOrders(world)
@@ -81,7 +81,10 @@ function createTickets(world: World) {
     return { order, tickets }
   }
 
-  /** Returns the flight and cabin for a change. Throws if it is on another route than the order, or sold out. */
+  /**
+   * Returns the new flight and cabin for a change of tickets. Throws an error for the user if the flight is sold out,
+   * or on another route than the order.
+   */
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
     if (seat.flight.from.name !== segment!.depName || seat.flight.to.name !== segment!.arrName)
@@ -190,7 +193,7 @@ export const flightRefunds = defineHandlers((world) => {
       const { order, tickets } = readTickets(user, body.text('orderNo'), body.list('refundTicketList'))
       const rechDesc = body.list('refundTicketList')[0]!.text('refundReason')
       const unrefundable = tickets.find(
-        (ticket) => activeStateOf('refund', ticket) ?? isUnderWay(activeStateOf('change', ticket)),
+        (ticket) => activeStateOf('refund', ticket) ?? isRechUnderWay(activeStateOf('change', ticket)),
       )
       if (unrefundable) throw new ApiError(`${unrefundable.name}的机票不能退票`)
       const currentFlights = tickets.map((ticket) => currentTicket(tables, order, ticket))

@@ -1,6 +1,6 @@
 // Stored flight orders, from their approval to the issue of the tickets.
 import { sum } from '../../src/rules/amounts'
-import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
+import { ApplyType, decisionMinutes } from '../../src/shared/codes/approvals'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -36,13 +36,16 @@ export interface BookedFlight {
   passengers: BookedPassenger[]
 }
 
-/** The fields of an order that a booking decides. `place` adds the others. */
+/** The fields of an order that come from the booking. `place` adds the others. */
 export type FlightDraft = Pick<
   BookedFlight,
   'orderNo' | 'userId' | 'segment' | 'passengers' | 'overProfDesc' | 'acntDeptId' | 'accounting'
 > & { policies: { passengerId: string; insuranceType: InsuranceType }[] }
 
-/** Returns a new passenger of an order, without a ticket yet. `isOver`: the flight is over their travel standard. */
+/**
+ * Returns the record of an adult passenger in a new order, without a ticket number. `index` is 0 for the order's first
+ * passenger. `isOver` says that the flight exceeds the passenger's travel standard.
+ */
 export const bookedPassenger = (
   orderNo: string,
   index: number,
@@ -64,11 +67,11 @@ export const bookedPassenger = (
   fuelTax: fuelCharge,
 })
 
-/** Returns the fares and taxes of all tickets. */
+/** Returns the total price of an order's tickets: fares and taxes, without insurance. */
 export const ticketsPrice = ({ passengers }: BookedFlight) =>
   sum(...passengers.flatMap(({ parPrice, airportTax, fuelTax }) => [parPrice, airportTax, fuelTax]))
 
-/** 北京-上海 */
+/** Returns the route of a flight, "北京-上海". Undefined without a flight. */
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
 /**
@@ -81,8 +84,8 @@ export const mayReadFlight = (
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /**
- * Throws unless an approver's request has this `applyType` and the right safe code. The client sends the code that it
- * was built with.
+ * Throws an error for the user unless an approver's request has this `applyType`, and the safe code from the server's
+ * settings (`safeCode`). The client sends the code that it was built with.
  */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
@@ -93,11 +96,14 @@ export function checkSafeCode(
     throw new ApiError('审批安全码错误')
 }
 
-/** Creates the functions that find, place, ticket and cancel flight orders, and the adapter for their approval. */
+/**
+ * Creates the functions that find and place flight orders and issue their tickets, and the adapter for their approval.
+ * `cancel` is for sample data only: users cancel their orders with `flow.withdraw`.
+ */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
 
-  /** Gives those policies of an order that are still `underWay` another state. */
+  /** Sets the state of those policies of an order that are still `underWay`. */
   function settlePolicies(order: BookedFlight, to: PolicyState) {
     for (const { passengerId } of order.passengers)
       movePolicies(tables, passengerId, [PolicyState.underWay], to)
@@ -142,7 +148,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** Ends an order that gets no tickets, and its policies. */
+  /** Ends an order that gets no tickets. `status` is the new state of the order, `policies` that of its policies. */
   function endOrder(
     order: BookedFlight,
     status: FlightOrderState,
@@ -156,7 +162,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     applyType: ApplyType.flight,
     subType: Subject.flight,
     label: '机票订单',
-    windowMinutes: decisionTime.flight,
+    windowMinutes: decisionMinutes.flight,
     row(no) {
       const order = find(no)
       return (

@@ -25,7 +25,7 @@ import { hasDeparted, type TimetableFlight } from './timetable'
 export interface RechTicket {
   passengerId: string
   oldFare: number
-  /** of the new flight, if it is known */
+  /** the fare of the new flight; missing in a refund, and until a new flight is chosen */
   newFare?: number
   fee: number
   /** the amount that a change costs, or that a refund pays back */
@@ -37,7 +37,7 @@ export interface StoredRech {
   kind: RechKind
   orderNo: string
   userId: string
-  /** the same for all its tickets */
+  /** the state of the whole change or refund: it is the same for all tickets */
   state: RechState
   createAt: string
   rechDesc: string
@@ -52,7 +52,8 @@ export interface StoredRech {
 }
 
 /**
- * Returns the changes, or the refunds, of a passenger's ticket, newest first. `ticket` is the passenger's part of each.
+ * Returns the changes or the refunds (`kind`) of a passenger's ticket, newest first, rejected ones too. In each item
+ * `rech` is the whole application, and `ticket` the part of it for this passenger.
  */
 export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passengerId: string) =>
   rechsOfPassenger(tables, passengerId)
@@ -63,7 +64,10 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     )
     .reverse()
 
-/** Returns the fare and the flight of a ticket: those of the latest completed change, otherwise as it was booked. */
+/**
+ * Returns the fare and the flight (`segment`) of a passenger's ticket: those of its latest completed change, or those
+ * that were booked. `changed` says which.
+ */
 export function currentTicket(
   tables: Tables,
   order: BookedFlight,
@@ -77,7 +81,10 @@ export function currentTicket(
     : { fare: parPrice, segment: order.segment!, changed: false }
 }
 
-/** Returns the current flight and fare of each passenger in an order, without those whose ticket was refunded. */
+/**
+ * Returns the current flight and fare of each passenger's ticket in an order, see `currentTicket`. Leaves out refunded
+ * tickets.
+ */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
     .filter(
@@ -98,8 +105,8 @@ const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
 /**
- * Calculates what the change of a ticket to another flight costs: the fee and the difference in fares. Without a target
- * it is the fee alone.
+ * Calculates what it costs to change a passenger's ticket to another flight. `target` is the chosen cabin of that
+ * flight. `amount` is the fee, plus the difference if the new fare is higher. Without `target` it is the fee alone.
  */
 export function quoteChange(
   tables: Tables,
@@ -115,8 +122,8 @@ export function quoteChange(
 }
 
 /**
- * Calculates what the refund of a ticket pays back: fare and taxes less the fee. Insurance ends with its ticket, so its
- * price is paid back too, unless the flight has departed at the time `at`.
+ * Calculates what the refund of a passenger's ticket pays back (`amount`): fare and taxes, less the fee. The ticket's
+ * insurance ends too, so its price is added, unless the flight has departed at the time `at`.
  */
 export function quoteRefund(
   tables: Tables,
@@ -139,8 +146,9 @@ export function quoteRefund(
 }
 
 /**
- * Creates the functions that store changes and refunds of tickets and move them to their next state, and the adapter
- * for the approval of changes.
+ * Creates the functions for changes and refunds of tickets, and the adapter for the approval of changes. `add` stores a
+ * change or refund, and `move` sets its next state. `sendRefund` sends a refund to the simulated airline, which
+ * completes it later; `completeRefund` completes it at once.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)
@@ -155,8 +163,8 @@ export function createRechs({ tables, clock, settings, later, messages }: World)
   }
 
   /**
-   * Gives the policies of these tickets another state. Policies of a flight that had departed before the request are
-   * left unchanged.
+   * Changes the state of the policies for the tickets in a refund, from one of the states `from` to the state `to`.
+   * Policies remain unchanged if their flight had departed before the refund was requested.
    */
   function endPolicies(rech: StoredRech, from: PolicyState[], to: PolicyState) {
     const order = orderOf(tables, rech)

@@ -45,7 +45,7 @@ function toFlightPassenger(tables: Tables, passenger: BookedPassenger): FlightPa
   }
 }
 
-/** Converts a stored change or refund for responses, with its tickets. */
+/** Converts a stored change or refund for responses, with the fees and amounts of its tickets. */
 export function rechResponse(tables: Tables, rech: StoredRech): Rech {
   const order = orderOf(tables, rech)
   const tickets = rech.tickets.map((ticket) => {

@@ -28,8 +28,9 @@ interface Departure {
   meal?: boolean
   stops?: number
   codeShare?: boolean
-  /** uses the second airport of the city, if it has one */
+  /** departs from the second airport of its city, if there is one */
   fromSecond?: boolean
+  /** arrives at the second airport of its city, if there is one */
   toSecond?: boolean
   otherPlane?: boolean
   /** has neither first nor business class */
@@ -69,13 +70,13 @@ export interface TimetableFlight {
   cabins: FlightCabin[]
 }
 
-/** A cabin of a flight. */
+/** A flight with one of its cabins. */
 export interface Seat {
   flight: TimetableFlight
   cabin: FlightCabin
 }
 
-/** `full` is the full economy fare. */
+/** Returns the cabins of a flight, the cheapest first. `full` is the full economy fare. */
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
@@ -108,7 +109,10 @@ function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor:
     })
 }
 
-/** Returns one of the flights between two cities on a day. `index` 0 is the earliest. */
+/**
+ * Returns one of the ten flights between two cities on a day such as "2024-05-01". `index` 0 is the earliest, 9 the
+ * latest. It may have departed already.
+ */
 export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
   const departure = departures[index]!
   const [a, b] = [from.position, to.position]
@@ -145,7 +149,10 @@ export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, ind
   return { ext, from, to, times, meal: Boolean(departure.meal), cabins }
 }
 
-/** Returns all flights of a day between two cities, given by the codes of the cities or of their airports. */
+/**
+ * Returns all flights of a day between two cities, given by the codes of the cities or of their airports. [] for an
+ * unknown code, and for 包头 (BAV), which has no flights.
+ */
 function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlight[] {
   const [from, to] = [flightCity(dptCity), flightCity(arrCity)]
   if (!from || !to || from === to || [from.code, to.code].includes('BAV')) return []
@@ -153,8 +160,8 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
 }
 
 /**
- * Returns whether flights on this day can be booked: from today on for 90 days. The day must have the format
- * "2024-05-01".
+ * Returns whether flights on this day can be booked: from today until 90 days from now. False for a day that doesn't
+ * have the format "2024-05-01".
  */
 export function onSale(clock: Clock, day: string): boolean {
   const moment = parseMoment(day)
@@ -162,7 +169,10 @@ export function onSale(clock: Clock, day: string): boolean {
   return day >= clock.today() && daysBetween(clock.today(), day) <= 90
 }
 
-/** Returns the flights of a day that can be booked and haven't departed yet, [] if there are none. */
+/**
+ * Returns the flights of a day between two cities that can be booked and haven't departed yet, [] if there are none.
+ * `dptCity` and `arrCity` are codes of cities or of their airports.
+ */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
   onSale(clock, day)
     ? flightsOf(dptCity, arrCity, day).filter(
@@ -171,8 +181,8 @@ export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, da
     : []
 
 /**
- * Returns the flight and cabin of a `flightId` such as PEK.SHA.2024-05-01.XA1303.Q. Throws if they can't be booked any
- * more.
+ * Returns the flight and cabin of a `flightId` such as PEK.SHA.2024-05-01.XA1303.Q. Throws an error for the user if
+ * they don't exist, or can't be booked any more.
  */
 export function seatToSell(clock: Clock, flightId: string): Seat {
   const cabinDot = flightId.lastIndexOf('.')

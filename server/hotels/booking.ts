@@ -10,7 +10,7 @@ import { isInTab } from '../../src/shared/states/orders'
 import { parseMoment } from '../clock'
 import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
-import { countOf, orderAccounting } from '../orders'
+import { countOrders, orderAccounting } from '../orders'
 import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
 import { requireWithinStandard } from '../standards'
 import type { Employee } from '../tables'
@@ -22,7 +22,10 @@ import { nightsOf, ratesOf } from './stock'
 
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
-/** Returns the rate plan's texts that the booking form has sent as JSON, "" if they aren't an object of texts. */
+/**
+ * Returns the JSON text with the descriptions of the rate plan that the booking form has sent, "" if it isn't an object
+ * of texts.
+ */
 function ruleTexts(text: string): string {
   try {
     const texts: unknown = JSON.parse(text)
@@ -34,8 +37,8 @@ function ruleTexts(text: string): string {
 }
 
 /**
- * Returns the order that the client has sent, or throws an error for the user. All prices are calculated here: the
- * total in the request must be the same.
+ * Returns the order in a request, or throws an error for the user. The server calculates all prices: the total in the
+ * request must be the same.
  */
 function readOrder(
   { clock, org, accounting }: World,
@@ -167,7 +170,7 @@ export const hotelBooking = defineHandlers((world) => {
 
     hotelQueryCount: ({ user }) =>
       ok(
-        countOf(
+        countOrders(
           hotelStates,
           ordersOf(user).map(({ status }) => status),
         ),

@@ -2,7 +2,7 @@
 import { sum } from '../../src/rules/amounts'
 import { needsGuarantee } from '../../src/rules/hotels/guarantee'
 import { assign } from '../../src/shared/assign'
-import { ApplyType, decisionTime } from '../../src/shared/codes/approvals'
+import { ApplyType, decisionMinutes } from '../../src/shared/codes/approvals'
 import { HotelOrderState, type StayPayment } from '../../src/shared/codes/hotels'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { StoredVerdict } from '../../src/shared/codes/travellers'
@@ -31,7 +31,7 @@ export interface BookedStay extends Stay {
   nightlyRates: NightlyRate[]
   totalPrice: number
   latestArrivalTime: string
-  /** set if the stay needs a guarantee */
+  /** the rate plan's rule, but only if this stay needs the guarantee */
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
   customers: { userId: string; name: string; overProf: StoredVerdict }[]
@@ -50,7 +50,7 @@ export interface Offer {
   plan: Plan
 }
 
-/** The fields of an order that a booking decides. `place` adds the others from the offer. */
+/** The fields of an order that come from the booking. `place` adds the others from the offer. */
 export type StayDraft = Stay &
   Pick<
     BookedStay,
@@ -77,7 +77,10 @@ export function findOffer(hotelId: string, ratePlanId: string): Offer | undefine
 export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
-/** Creates the functions that find, place and cancel hotel orders, and the adapter for their approval. */
+/**
+ * Creates the functions that find, place and cancel hotel orders, and the adapter for their approval. `cancel` checks
+ * nothing: the caller checks whether the order is still open, and whether it is the user's own.
+ */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)
 
@@ -98,7 +101,7 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     applyType: ApplyType.hotel,
     subType: Subject.hotel,
     label: '酒店订单',
-    windowMinutes: decisionTime.hotel,
+    windowMinutes: decisionMinutes.hotel,
     row(no) {
       const order = find(no)
       return (
@@ -122,13 +125,14 @@ export function createHotelOrders({ tables, clock, settings, flow, later, messag
     },
   }
 
-  /** Large amounts and guests over the travel standard need an approval. */
+  /** Returns whether an order needs an approval: for a large amount, or for a guest over the travel standard. */
   const needsApproval = ({ totalPrice, customers }: BookedStay) =>
     totalPrice >= settings.hotelApproveFrom ||
     customers.some(({ overProf }) => overProf === StoredVerdict.over)
 
   /**
-   * Stores an order. It then waits for its approval, or is sent to the hotel at once. The options are for sample data.
+   * Stores an order and returns it. Its state is `open` if it needs an approval. Otherwise it is sent to the hotel at
+   * once, and its state is `accepted`. The options are for sample data.
    */
   function place(
     { offer, ...draft }: StayDraft,

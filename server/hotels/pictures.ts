@@ -68,7 +68,10 @@ const scenes: Record<string, (colours: Colours, turn: number) => string> = {
     grid(3, 1, (x) => box(128 + x * 190, 308, 12, 90, chair)),
 }
 
-/** Returns the SVG picture with a name such as "hotel-10101001-outside-7", undefined for any other name. */
+/**
+ * Draws a picture of a hotel, and returns it as SVG text. `name` has the hotel's id and one of the `scenes`:
+ * "hotel-10101001-outside-7". Undefined for any other name.
+ */
 export function hotelPicture(name: string): string | undefined {
   const [, hotelId, scene = ''] = /^hotel-(\d{8})-([a-z]+)(?:-\d+)?$/.exec(name) ?? []
   const draw = lookUp(scenes, scene)

@@ -23,7 +23,10 @@ const guarantee = (id: string, description: string, rule: Partial<GuaranteeRule>
   ...rule,
 })
 
-/** Returns all guarantee rules, with dates for a stay that begins on this day. A rate plan has the id of one: "G1". */
+/**
+ * Returns all guarantee rules. A rate plan refers to one of them by its id, such as "G1". The dates in the rules are
+ * for a stay that begins on `arrivalDate`.
+ */
 export const guaranteeRules = (arrivalDate: string): GuaranteeRule[] => [
   guarantee('G1', '需担保首晚房费，担保后不可变更或取消。'),
   guarantee('G2', '需担保全额房费，担保后不可变更或取消。', { guaranteeType: 'FullNightCost' }),
@@ -73,7 +76,10 @@ const prepay = (id: string, description: string, rule: Partial<PrepayRule>): Pre
 
 const someDay = { changeRule: 'PrepayNeedSomeDay', hour: 6, deductFeesAfter: 1 } as const
 
-/** Returns all prepayment rules, with dates for a stay that begins on this day. A rate plan has the id of one: "Y1". */
+/**
+ * Returns all prepayment rules. A rate plan refers to one of them by its id, such as "Y1". The dates in the rules are
+ * for a stay that begins on `arrivalDate`.
+ */
 export const prepayRules = (arrivalDate: string): PrepayRule[] => [
   prepay('Y1', '预付后不可变更或取消。', {}),
   prepay('Y2', '入住日前6小时后取消，扣除首晚房费。', { ...someDay, cashScaleFirstAfter: 'FristNight' }),

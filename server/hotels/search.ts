@@ -21,7 +21,8 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the days of the requested stay. Throws an error for the user if they can't be booked. With the `code`
+ * Returns the first and the last day of the stay in a request. Throws an error for the user if it has no night (with
+ * the text `noNightText`), begins in the past or is too long. `code` is the error's code, `refused` by default. With
  * `notFound`, the list of hotels shows the error as the reason why it is empty.
  */
 export function readStay(
@@ -70,7 +71,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The radius counts only for a phone in the same city: elsewhere every list would be empty.
+  // The radius counts only if the phone is in the chosen city. Otherwise the list would always be empty.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
@@ -101,7 +102,7 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-// For two unknown distances, Infinity - Infinity is NaN: such hotels are equal.
+// For two unknown distances, Infinity - Infinity is NaN. `|| 0` makes such hotels equal.
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,

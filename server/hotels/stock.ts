@@ -28,7 +28,7 @@ export interface Room {
   roomId: string
   name: string
   bed: string
-  /** the rooms that can still be booked, 0 for plenty */
+  /** how many rooms can still be booked; 0 means that there are plenty */
   roomsLeft: number
   plans: Plan[]
 }
@@ -51,7 +51,7 @@ export interface StockHotel {
   score: string
   position?: Position
   rooms: Room[]
-  /** data that is missing for this hotel, to show what the pages do then */
+  /** the data that this hotel lacks, to show how the pages handle this */
   missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
@@ -81,10 +81,16 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
   }))
 }
 
-/** The number of hotels, 6 in all other cities. It gives lists with two and a half pages, with two, and with none. */
+/**
+ * The number of hotels by city, 6 in all others. A list has 10 hotels on a page: these cities have two and a half
+ * pages, two pages, and an empty list.
+ */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
-/** Returns the plans of a room, one for each rule. `more` is the difference of each price to the first plan's. */
+/**
+ * Returns the rate plans of a room, one for each rule. `first` is the price of the first plan, and `more` has what each
+ * plan costs more than the first.
+ */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
     ratePlanId: `P00${room - 1}${index + 1}`,
@@ -143,7 +149,10 @@ function hotel(city: City, i: number): StockHotel {
   return { ...standard, ...exceptions[hotelId] }
 }
 
-/** Hotels that differ, by id. Most have something missing, to show what the pages do then. */
+/**
+ * The data in which some hotels differ from the others, by hotel id. Most of it is missing data, to show how the pages
+ * handle this.
+ */
 const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },
   '10101002': { missing: 'rooms' },
@@ -197,7 +206,7 @@ export function ratesOf(plan: Plan, stay: Stay) {
   return { nightlyRates, totalRate, averageRate: Math.round((totalRate * 100) / nightlyRates.length) / 100 }
 }
 
-/** Returns the lowest average price of a night in a hotel, 0 if its price is unknown. */
+/** Returns the price per night of the hotel's cheapest rate plan, averaged over the stay; 0 if it is unknown. */
 export const lowestRate = ({ missing, rooms }: StockHotel, stay: Stay): number =>
   missing === 'rate'
     ? 0

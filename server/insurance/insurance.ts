@@ -9,7 +9,7 @@ import { mayReadFlight } from '../flights/orders'
 import { currentTicket } from '../flights/rechs'
 import { hasDeparted } from '../flights/timetable'
 import { defineHandlers } from '../operations'
-import { countOf } from '../orders'
+import { countOrders } from '../orders'
 import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
 import { insuredOf, orderOf, productOf, summaryOf, type Policy } from './policies'
 
@@ -26,7 +26,7 @@ const cover: Record<InsuranceType, InsuranceText[]> = {
 
 export const insurance = defineHandlers((world) => {
   const { tables, clock, later } = world
-  /** The flight of a policy. After a change of the ticket it is the new one. */
+  /** Returns the flight that a policy covers. If the ticket was changed, it is the new flight. */
   const flightOf = (policy: Policy): ChangedFlight | undefined =>
     currentTicket(tables, orderOf(tables, policy), insuredOf(tables, policy)).segment
   const toResponse = (policy: Policy): InsurancePolicy => {
@@ -99,7 +99,7 @@ export const insurance = defineHandlers((world) => {
 
     flyInsCount: ({ user }) =>
       ok(
-        countOf(
+        countOrders(
           policyStates,
           ownPolicies(user.userId).map(({ insState }) => insState),
         ),

@@ -23,7 +23,7 @@ export const productOf = (type: string) => insuranceProducts.find(({ id }) => id
 export const policiesPrice = (tables: Tables, orderNo: string) =>
   sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
 
-/** Gives the policies of a passenger another state, but only those in one of the states `from`. */
+/** Sets the state of a passenger's policies to `to`. Policies whose state isn't one of `from` remain unchanged. */
 export function movePolicies(
   tables: Tables,
   passengerId: string,

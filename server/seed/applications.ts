@@ -9,9 +9,9 @@ import type { World } from '../world'
 
 /** The approval of a sample application. */
 export interface SeedApproval<State extends LoanState = LoanState> {
-  /** submitted so many days before the server's start */
+  /** how many days before the server's start the application was submitted */
   days: number
-  /** the state that the application has reached */
+  /** the state to which the sample decisions lead */
   state: State
   /** the approvers after the applicant's director */
   further?: Step[]
@@ -22,14 +22,15 @@ export interface SeedApproval<State extends LoanState = LoanState> {
 export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: StepExecutor.superior }
 export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: StepExecutor.department }
 
-/** Returns a route: the applicant's director first, then the steps in `further`. */
+/** Returns the approvers of an application for `flow.start`: the applicant's director, then those in `further`. */
 export const routeFrom = (org: Org, applyBy: string, further: Step[]): Step[] => [
   { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: StepExecutor.superior },
   ...further,
 ]
 
 /**
- * Starts the approval of a stored application, and makes the decisions that lead to `state`. The caller sets the state.
+ * Starts the approval of a stored application, and makes the decisions that lead to `state`. The caller then sets the
+ * state itself, because some states, such as `paying`, don't come from a decision. A draft gets no approval.
  */
 export function seedApproval(
   { flow, clock, org }: World,

@@ -1,4 +1,4 @@
-// Consumption records that are in no claim: those of u-1001, from X1001 on and one for every third day, and a few of
+// Consumption records that are in no claim. u-1001 has one for every third day, with ids from X1001 on. A few belong to
 // colleagues.
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'

@@ -7,13 +7,13 @@ import { createFlightOrders } from '../flights/orders'
 import { createRechs, quoteChange, quoteRefund, type RechTicket, type StoredRech } from '../flights/rechs'
 import { toOrderSegment } from '../flights/timetable'
 import type { World } from '../world'
-import { flightNo, seat } from './flights'
+import { flightOrderNo, seat } from './flights'
 
 interface Seed {
   no: number
   order: number
   kind: RechKind
-  /** their positions in the order, starting with 1 */
+  /** the positions of the passengers in the order, starting with 1 */
   passengers: number[]
   state: RechState
   /** the day of the new flight, counted from the server's start */
@@ -91,7 +91,7 @@ export function seedFlightChanges(world: World): void {
 
   for (const { no, order: of, kind, passengers, state, day = 8, age = 36 * 60, reason, over = '' } of seeds) {
     const rechNo = `C${20_240_000 + no}`
-    const order = orders.find(flightNo(of))!
+    const order = orders.find(flightOrderNo(of))!
     const target = seat(world, day, 6, 1)
     const tickets = passengers.map((position): RechTicket => {
       const passenger = order.passengers[position - 1]!
@@ -135,7 +135,7 @@ export function seedFlightChanges(world: World): void {
     }
   }
 
-  const policy = tables.policies.find(({ orderNo }) => orderNo === flightNo(1105))!
+  const policy = tables.policies.find(({ orderNo }) => orderNo === flightOrderNo(1105))!
   policy.insState = PolicyState.refunding
   const subject = { subType: Subject.flightChange, bizNo: 'C20241204' }
   messages.post('u-1001', MessageKind.system, '改签已完成', subject, clock.minutes(-240))

@@ -21,7 +21,7 @@ interface Seed {
   by?: string
   /** the passengers, the booker by default; "" is a child */
   people?: string[]
-  /** insurance type and passenger: "1@2" */
+  /** insurance type and passenger: "1@2" insures the second passenger against accidents */
   policies?: `${InsuranceType}@${number}`[]
   /** the state of the policies */
   insState?: PolicyState
@@ -29,7 +29,7 @@ interface Seed {
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
-  /** its number on that day, starting with 1 */
+  /** the number of the flight on its day, starting with 1 */
   flight?: number
   further?: Step[]
   reason?: string
@@ -112,8 +112,8 @@ const others: Seed[] = [
   { no: 212, state: FlightOrderState.changed, by: 'u-1012' },
 ]
 
-/** 1020 → F20241020 */
-export const flightNo = (no: number) => `F${20_240_000 + no}`
+/** Returns the number of a sample order: 1020 → F20241020. */
+export const flightOrderNo = (no: number) => `F${20_240_000 + no}`
 
 /**
  * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start, `number` 1 is the
@@ -145,7 +145,7 @@ export function seedFlights(world: World): void {
   for (const [row, seed] of [...own, ...others].entries()) {
     const { no, state, by = 'u-1001', people = [by], day = 7, further = [] } = seed
     const booker = org.staff(by)!
-    const orderNo = flightNo(no)
+    const orderNo = flightOrderNo(no)
     const booked = seat(world, day, seed.flight)
     const passengers = people.map((userId, index) => {
       const item = { reimItem: CostKind.flight, planeSpace: '经济舱' }
@@ -198,7 +198,7 @@ export function seedFlights(world: World): void {
     'u-1001',
     MessageKind.system,
     '机票已出票',
-    { subType: Subject.flight, bizNo: flightNo(301) },
+    { subType: Subject.flight, bizNo: flightOrderNo(301) },
     clock.minutes(-300),
   )
 }

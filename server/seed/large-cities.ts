@@ -39,7 +39,7 @@ export function centreOf(city?: City): Position | undefined {
 /** Returns the group that decides how much a hotel night may cost in a city. */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
-/** Returns the metres between two positions. The result is exact enough within a city. */
+/** Returns the distance between two positions in metres. It is exact enough for distances within a city. */
 export function distance(a: Position, b: Position): number {
   const degree = 111_195
   const north = (a.latitude - b.latitude) * degree

@@ -124,7 +124,7 @@ const others: Seed[] = [
     state: open,
     purpose: '项目备用金',
   })),
-  // More than one page of loans that a claim can offset.
+  // u-1010 has more than one page of loans that a claim can offset.
   ...span(12).map((index) => ({
     no: 301 + index,
     by: 'u-1010',

@@ -63,8 +63,8 @@ const directors: [director: number, people: number[]][] = [
   [40, [39, 41, 42]],
 ]
 
-/** Posts by the last digits of the user id. Everybody else is 专员. */
-const posts: Record<number, [post: string, level?: [id: string, name: string]]> = {
+/** Job title and level by the last digits of the user id. Everybody else is 专员. */
+const jobTitles: Record<number, [title: string, level?: [id: string, name: string]]> = {
   1: ['产品主管', ['l-3', '主管']],
   2: ['技术总监', ['l-2', '总监']],
   3: ['总经理', ['l-1', '总经理']],
@@ -99,7 +99,7 @@ function person(n: number): Employee {
   const digits = String(1000 + n)
   // u-1009 has nothing in the optional fields.
   const isEmpty = n === 9
-  const [postName, level] = posts[n] ?? ['专员', ['l-4', '专员']]
+  const [postName, level] = jobTitles[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female
   const birthday = `${1975 + (n % 25)}-${twoDigits((n % 12) + 1)}-${twoDigits((n % 28) + 1)}`
   const idCard = `999999${birthday.replaceAll('-', '')}00${n % 2 ? '1' : '2'}0`

@@ -10,7 +10,7 @@ interface Seed {
   no: number
   by: string
   amount: number
-  /** submitted so many days before the server's start */
+  /** how many days before the server's start the application was submitted */
   days: number
   remark: string
   /** the last day of the new quota, counted from the server's start; without it the quota is permanent */
@@ -28,7 +28,7 @@ const requests: Seed[] = [
   { no: 202, by: 'u-1008', amount: 1300, days: 1, remark: '餐标调整' },
 ]
 
-/** Adds the sample meal quotas and paid meals, and applications for another quota. */
+/** Adds the sample meal quotas and paid meals, and the applications for another quota with their approvals. */
 export function seedQuotas({ tables, clock, flow, messages }: World): void {
   for (const { userId } of tables.staff)
     tables.quotas.push({ userId, quota: 1000, credits: [{ amount: 1000, time: clock.at(-20, '08:00:00') }] })

@@ -1,4 +1,5 @@
-// The receipts I20240101 to I20240120: 14 checked invoices, one for every fifth day, and six mere pictures.
+// The receipts I20240101 to I20240120: 14 checked invoices, one for every fifth day, and six pictures without an
+// invoice.
 import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
@@ -18,9 +19,12 @@ const kinds = [
 interface Seed {
   /** without tax */
   amount: number
-  // Set for invoices of a consumption record: their kind, goods and age must be those of the record.
+  // The next three fields are set for invoices of a consumption record, which must match the record.
+  /** its index in `kinds` */
   kind?: number
+  /** the index of its seller and goods in `goods` */
   good?: number
+  /** the age of the invoice in days */
   days?: number
 }
 
@@ -41,7 +45,7 @@ const invoices: Seed[] = [
   { amount: 305.66 },
 ]
 
-/** Adds the sample receipts: checked invoices and pictures. */
+/** Adds the sample receipts of u-1001: checked invoices and pictures. */
 export function seedReceipts({ tables, clock, files, org }: World): void {
   const applyBy = 'u-1001'
   const buyer = org.company('o-1').orgName

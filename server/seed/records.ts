@@ -10,7 +10,7 @@ import type { World } from '../world'
 export interface RecordSeed extends Partial<LineRow> {
   item: CostKind
   amount: number
-  /** the day of the cost, so many days before the server's start */
+  /** the day of the cost: so many days before the server's start */
   days: number
   /** the direction of a journey between 北京 and 上海 */
   direction?: 'there' | 'back'
@@ -69,7 +69,10 @@ function details(
   }
 }
 
-/** Stores a consumption record and returns it. Fills in what its kind of cost needs, unless `seed` has the field. */
+/**
+ * Adds a consumption record of the user `applyBy` to the sample data, and returns it. Fields that aren't in `seed` get
+ * values that fit the kind of cost.
+ */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed
   const { tables, org, clock } = world

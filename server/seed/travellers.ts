@@ -10,7 +10,10 @@ const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'
 
-/** Adds the sample travellers, contacts and invoice titles. */
+/**
+ * Adds the colleagues whom each user has booked before, and the sample passengers, contacts and invoice titles of
+ * u-1001.
+ */
 export function seedTravellers({ tables, org }: World): void {
   for (const { userId } of tables.staff) if (userId !== 'u-1009') tables.frequent.set(userId, [userId])
   tables.frequent.set('u-1001', colleagues)

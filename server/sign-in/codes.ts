@@ -8,9 +8,10 @@ import { ApiError } from '../responses'
 
 export interface Sms {
   /**
-   * Sends a code of six digits and returns its key. An earlier code for the same purpose becomes invalid. A number gets
-   * no second code within a minute. If the user requests one, for example after opening the form again, this returns
-   * the key of the code that is still valid for this purpose, and throws if there is none.
+   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. An earlier code
+   * for the same purpose becomes invalid. A number gets no second code within a minute. If the user requests one, for
+   * example after opening the form again, this returns the key of the code that is still valid for this purpose, and
+   * throws if there is none.
    */
   send(action: SmsPurpose, loginNo: string): string
   /**
@@ -63,7 +64,7 @@ export function createSms(clock: Clock, sendMessage: Send): Sms {
 }
 
 export interface Captcha {
-  /** Returns a new picture, and the key to send back with its text. */
+  /** Returns a new picture (`img`, in base64), and the key that the form sends back with the text in the picture. */
   create(): { charset: string; img: string; captchaKey: string }
   /** Throws for a wrong text or an expired picture. After a wrong text the user can try again with the same picture. */
   check(key: string, text: string): void
@@ -74,7 +75,7 @@ export interface Captcha {
 // Without characters that look like others, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
-/** Creates the functions that draw captchas and check what users have read. */
+/** Creates the functions that draw captchas and check the text that a user has typed. */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()
   const now = () => clock.now().getTime()

@@ -1,4 +1,4 @@
-// Passwords, stored only as salted hashes. All users start with the same one, which is hashed at its first use.
+// Passwords, stored only as salted hashes. All users start with the same password, which is hashed at its first use.
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
 export interface Passwords {

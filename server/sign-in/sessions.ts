@@ -13,7 +13,7 @@ export interface Sessions {
   closeAll(userId: string): void
 }
 
-/** Creates a store of sessions, which is empty: nobody is signed in. */
+/** Creates an empty store of sessions: nobody is signed in. */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()
   const ended = new Map<string, string>()

@@ -13,7 +13,8 @@ export const signIn = defineHandlers(({ settings, tables, sessions, passwords, s
   return {
     async login({ body }) {
       const person = byMobile(body.text('loginNo').trim())
-      // Checked for unknown numbers too: otherwise a fast response would show that a number isn't registered.
+      // The password is checked for unknown numbers too. Otherwise a fast response would show that a number isn't
+      // registered.
       const isRight = await passwords.matches(person?.userId ?? '', body.text('password'))
       if (!person || !isRight) throw new ApiError('用户名或密码错误')
       return ok(sessions.open(person.userId))

@@ -12,7 +12,7 @@ const listeners = new Set<Listener>()
 
 /**
  * Returns an object that posts messages to the channel of this name and receives those of others, until the caller
- * closes it.
+ * closes it. Pages call `phone.channel` instead: that channel closes together with the page.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }

@@ -1,4 +1,4 @@
-// The client's colours. In styles each one is a variable: `var(--blue)`.
+// The client's colours. Stylesheets use them as variables, such as `var(--blue)`.
 export const colours = {
   blue: '#13b2ff',
   /** for text that can be tapped: `blue` is too light to read on white */
@@ -18,7 +18,7 @@ export const colours = {
   tint: '#e5f8ff',
 }
 
-/** Defines the CSS variables of all colours, such as `--blue`. Call it before anything is rendered. */
+/** Defines a CSS variable for each colour, such as `--blue`. Call it before anything is rendered. */
 export function installColours(): void {
   for (const [name, colour] of Object.entries(colours))
     document.documentElement.style.setProperty(`--${name}`, colour)

@@ -1,8 +1,8 @@
 // Converts days and times from and to the text that pages use: "yyyy-MM-dd" and "HH:mm".
 
 /**
- * Returns the day at the start of a text such as "2018-03-01 08:30", or undefined if there is no valid one, for example
- * in a placeholder.
+ * Returns the day at the start of a text such as "2018-03-01 08:30". Returns undefined if the text doesn't start with a
+ * valid day, for example if it is a placeholder.
  */
 export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')
@@ -12,7 +12,10 @@ export function readDay(text: string | undefined): Date | undefined {
   return day.getMonth() === month - 1 && day.getDate() === date ? day : undefined
 }
 
-/** Returns [hours, minutes] of a text such as "2018-03-01 08:30", or undefined if it contains no time. */
+/**
+ * Returns the time in a text such as "2018-03-01 08:30" or "08:30" as numbers: [8, 30]. Returns undefined if there is
+ * none.
+ */
 export function readTime(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
   return found?.slice(1).map(Number)

@@ -13,13 +13,19 @@ function originOf(address = ''): string | undefined {
   }
 }
 
-/** Returns whether an address is on the company's API server, the only one that may get the session token. */
+/**
+ * Returns whether a full address (`https://…`) is on the company's API server. Only this server may get the session
+ * token.
+ */
 export const isOnApiServer = (address: string): boolean => {
   const origin = originOf(address)
   return origin !== undefined && origin === originOf(deployment.servers?.api)
 }
 
-/** Returns whether a `WebView` may show a web page: only the company's own pages and those of its taxi service. */
+/**
+ * Returns whether a `WebView` may show the web page at this address. Only pages of the company's servers and of its
+ * taxi service are allowed.
+ */
 export const mayEmbed = (address: string): boolean => {
   const origin = originOf(address)
   return (

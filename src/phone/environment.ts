@@ -29,13 +29,13 @@ export const isIOS = platform === 'iOS'
 export const bundleBase = isIOS ? 'file:///Application/travel.app/bundlejs/' : 'file://assets/dist/'
 
 /**
- * Returns a page's path without its query, such as "components/main/search". The address may have either platform's
- * form or be a bare path.
+ * Returns a page's path without its parameters, such as "components/main/search". The address may be a path too, or a
+ * full address of either platform, such as "file://assets/dist/components/main/search?type=travel".
  */
 export function pagePath(address: string): string {
   const [path = ''] = address.split('?')
   return path.replace(/^file:\/\/assets\/dist\/|^file:\/\/\/.*bundlejs\//, '').replace(/^\.?\//, '')
 }
 
-/** Converts a length in units of a screen 750 wide to rem, for styles that are set in code. */
+/** Converts a length to rem, for styles that are set in code. The screen is 750 units wide: 75 becomes "0.75rem". */
 export const toRem = (length: number | string): string => `${Number(length) / 100}rem`

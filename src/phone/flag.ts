@@ -3,5 +3,5 @@
 /** `""` is an attribute without a value, which means true. */
 export type Booleanish = boolean | '' | 'true' | 'false'
 
-/** Converts a boolean prop to a boolean: "false" and undefined are false. */
+/** Converts the value of a boolean prop to a boolean. "false" and undefined become false, "" becomes true. */
 export const isOn = (flag: Booleanish | undefined): boolean => flag === '' || (!!flag && flag !== 'false')

@@ -1,5 +1,5 @@
-// Sends HTTP requests. Each one gets exactly one response object, whatever the network does. Nothing is parsed, retried
-// or cached, and no cookies are sent.
+// Sends HTTP requests. Each request gets exactly one response object, even without a response from the server. Nothing
+// is parsed, retried or cached, and no cookies are sent.
 import { simulated } from './sim'
 import { resolveInTurn } from './turns'
 import type { HttpRequest, HttpResponse } from './types'
@@ -12,8 +12,8 @@ for (const event of ['beforeunload', 'pagehide'])
   addEventListener(event, () => (leavingSince = performance.now()))
 
 /**
- * Returns whether the phone is online. If the browser reports that it is offline, which may be wrong, a HEAD request to
- * the client's own server decides. The real request must not be used as a test: the server may process it although no
+ * Returns whether the phone is online. The browser may report by mistake that it is offline. A HEAD request to the
+ * client's own server then decides. Don't use the real request as a test: the server may process it although no
  * response arrives.
  */
 export const isOnline = async (): Promise<boolean> =>
@@ -21,8 +21,8 @@ export const isOnline = async (): Promise<boolean> =>
   (navigator.onLine || (await send({ method: 'HEAD', address: location.origin, timeout: 3000 })).status > 0)
 
 /**
- * Sends a request and returns the response. Never throws: `status` is 0 if the phone is offline and nothing was sent,
- * and -1 if there was no response.
+ * Sends a request and returns the response. Never throws: `status` is 0 if nothing was sent because the phone is
+ * offline, and -1 if no response arrived.
  */
 export const http = async (request: HttpRequest): Promise<HttpResponse> =>
   resolveInTurn((await isOnline()) ? await send(request) : { ...noResponse, status: 0 })
@@ -42,15 +42,15 @@ async function send(request: HttpRequest): Promise<HttpResponse> {
     return { status: response.status, ok: response.ok, body: await response.text() }
   } catch {
     // When the client is closed or reloaded, Safari and Firefox abort requests while scripts still run. Wait until the
-    // client has gone: the caller would otherwise take this for a lost connection.
+    // client has gone. Otherwise the caller would report a lost connection.
     if (performance.now() - leavingSince < 5000) await new Promise((run) => setTimeout(run, 10_000))
     return noResponse
   }
 }
 
 /**
- * Sends files, however long that takes, and aborts only when there was no progress for `timeout` milliseconds. `fetch`
- * doesn't report the progress of an upload.
+ * Sends files, however long that takes. Aborts only if there was no progress for `timeout` milliseconds. `fetch` can't
+ * be used, because it doesn't report the progress of an upload.
  */
 function sendFiles({ method, address, headers = {} }: HttpRequest, body: FormData, timeout: number) {
   return new Promise<HttpResponse>((resolve) => {

@@ -1,14 +1,14 @@
-// The emulated phone: what pages, widgets and shared services use of it, and how it is started.
+// The emulated phone. Exports what pages, widgets and shared services need, and `startPhone`.
 import { createApp, type Component } from 'vue'
 import './base.css'
 import { watchForBack } from './back-button'
 import { installColours } from './colours'
 import { deployment, type Servers } from './deployment'
 import { elements } from './elements'
-import { installPictures, type PackagedPicture } from './elements/pictures'
+import { installPictures, type BundledPicture } from './elements/pictures'
 import { environment } from './environment'
 import { afterFrame, onLoadError, prefetch } from './load-order'
-import { begin, navigatorOf, notifyAll, open, stack } from './navigator'
+import { navigatorOf, notifyAll, openFirstPage, openPage, stack } from './navigator'
 import { offerReload } from './newer-release'
 import { pageConfig, type PageConfig } from './page-config'
 import { installPages, pagePaths, prefetchPage, type Pages, type Samples } from './pages'
@@ -26,28 +26,28 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /** the component of the first page, by its path: it is bundled with the phone's own code */
+  /** the component of the first page, by its path; its code is bundled with the phone's own code */
   first?: Record<string, Component>
-  /** loads the code of each page, by its path */
+  /** functions that load the code of each page, by the page's path */
   pages: Pages
-  /** the paths of pages that users are likely to open first: their code is prefetched before all other */
+  /** the paths of pages that users are likely to open first: their code is prefetched before all other code */
   next?: readonly string[]
   pageConfig: PageConfig
   /** loads sample parameters and data of all pages, for the page list in the panel */
   samples?: Samples
-  /** returns the address of a bundled picture, by its file name */
-  picture?: PackagedPicture
-  /** the company's servers, by release */
+  /** returns the address of a bundled picture, such as "top-back.png" */
+  picture?: BundledPicture
+  /** the company's servers in each environment */
   servers?: Readonly<Partial<Record<Release, Servers>>>
   /** the address of the taxi service, if it is configured */
   taxi?: string
-  /** the version of the records that pages store; without it, records of other releases are never deleted */
+  /** the version of the records that pages store; without it, old records are never deleted */
   storageVersion?: StorageVersion
 }
 
 /**
- * Starts the client. It opens the page that the browser's address requests (`?page=`), or else home or the sign-in
- * page.
+ * Starts the client in the element `#phone`. Opens the page that the browser's address requests (`?page=`). Without
+ * such a request it opens home, or the sign-in page if nobody is signed in.
  */
 export function startPhone(setup: Setup): void {
   const {
@@ -69,15 +69,16 @@ export function startPhone(setup: Setup): void {
   onRaise(notifyAll)
   watchForBack()
   onLoadError(offerReload)
-  // When the session has ended, the sign-in page replaces the open pages: they must not continue as another user. When
-  // this window's user has signed in again in another window, home replaces the sign-in page.
+  // If another window has ended the session or signed in another user, the sign-in page replaces all open pages: they
+  // must not continue as another user. If this window's user has signed in again in another window, home replaces the
+  // sign-in page.
   whenSessionChanges((change) => {
     const top = stack.at(-1)
     const isSignIn = top?.path === pageConfig.signIn
     if (change !== 'back') {
-      if (!isSignIn) open(pageConfig.ended[change], false)
+      if (!isSignIn) openPage(pageConfig.ended[change], false)
     } else if (isSignIn) {
-      open(pageConfig.home, false)
+      openPage(pageConfig.home, false)
       navigatorOf(top).pop()
     }
   })
@@ -85,14 +86,17 @@ export function startPhone(setup: Setup): void {
   installColours()
   createApp(PhoneShell).use(elements).mount('#phone')
   const requested = /[?&]page=(.*)/.exec(location.search)?.[1]
-  begin(requested && addressFrom(requested), hasSession(), isStorageCurrent)
+  openFirstPage(requested && addressFrom(requested), hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
   const loads = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
-  // The first frame must not wait for this.
+  // Prefetch only after the first frame, because it would delay that frame.
   addEventListener('load', () => void afterFrame().then(() => prefetch(loads)))
 }
 
-/** Stops iPhones from zooming in, for good, when a field with small text gets the focus. Two fingers can still zoom. */
+/**
+ * iPhones zoom in when a field with small text gets the focus, and don't zoom out again. This function prevents that.
+ * Users can still zoom with two fingers.
+ */
 function preventFocusZoom(): void {
   const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
   if (viewport && /iPhone|iPod/.test(navigator.userAgent)) viewport.content += ', maximum-scale=1'

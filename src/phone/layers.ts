@@ -1,26 +1,26 @@
-// Sheets and dialogs that pages show over themselves. The elements below them are made inert, so that the keyboard
-// can't reach what taps can't.
+// Sheets and dialogs that pages show over themselves. The elements that they cover are made inert, so that the keyboard
+// can't reach them either.
 import { watch } from 'vue'
 import { lastFocused, refocus } from './elements/touch'
 import { rootPage } from './navigator'
 import { usePage, type PageInstance } from './page'
 
 interface PageLayers {
-  /** the top one last */
+  /** the open sheets and dialogs of the page, the top one last */
   layers: HTMLElement[]
-  /** the elements below the top layer */
+  /** the elements that the top sheet or dialog covers, and that were made inert */
   inertElements: Element[]
 }
 const pages = new WeakMap<PageInstance, PageLayers>()
 
 /**
- * Returns the outermost elements in `element`, or `element` itself, that lie completely in `area`. A layer may leave
- * the top or the bottom of its page free: elements there can still be used.
+ * Returns `element` if it lies completely in `area`, or else the largest elements inside it that do. A sheet or dialog
+ * may leave the top or the bottom of its page free: elements there can still be used.
  */
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
   if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []
-  // Elements may be off by fractions of a pixel.
+  // Positions may be off by fractions of a pixel.
   const isWhole = top > area.top - 1 && bottom < area.bottom + 1
   return isWhole ? [element] : Array.from(element.children).flatMap((child) => coveredBy(area, child))
 }
@@ -37,17 +37,18 @@ function elementsBelow(layer: HTMLElement): Element[] {
   return found
 }
 
-function updateInert(covered: PageLayers): void {
-  for (const element of covered.inertElements) element.removeAttribute('inert')
-  const top = covered.layers.at(-1)
-  covered.inertElements = top ? elementsBelow(top) : []
-  for (const element of covered.inertElements) element.setAttribute('inert', '')
+function updateInert(pageLayers: PageLayers): void {
+  for (const element of pageLayers.inertElements) element.removeAttribute('inert')
+  const top = pageLayers.layers.at(-1)
+  pageLayers.inertElements = top ? elementsBelow(top) : []
+  for (const element of pageLayers.inertElements) element.setAttribute('inert', '')
 }
 
 /**
- * Makes everything below a sheet or dialog inert, as long as the element that `layer` returns exists. The element gets
- * the focus, so that screen readers read its name, unless the user is typing in a field that it leaves free. When it is
- * removed, the focus returns to where it was. Call this in the setup of a page or widget.
+ * Call it in the setup of a page or widget that shows a layer, such as a sheet or a dialog, over the page. `layer`
+ * returns the element of the layer while it is open. All elements that the layer covers are inert then. The layer gets
+ * the focus, so that screen readers read its name, unless the user is typing in a field that the layer doesn't cover.
+ * When the layer closes, the focus returns to where it was.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()

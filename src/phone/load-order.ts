@@ -9,20 +9,21 @@ const lazyLoads: Load[] = []
 
 /** how many loads the user is waiting for */
 let urgentLoads = 0
-/** resolves when no such load is running */
+/** resolves when the user isn't waiting for any load */
 let idle = Promise.resolve()
 let setIdle = () => {}
 
 let loadErrorHandler = async () => {}
 /**
- * Sets the function that runs when code that the user is waiting for can't be loaded. `fetchNow` waits for it before it
- * throws.
+ * Sets the function that runs if code can't be loaded that the user is waiting for. `fetchNow` waits for this function
+ * before it throws.
  */
 export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
 
 /**
- * Loads code that the user is waiting for; prefetching pauses until it is there. `load` may join a prefetch that has
- * already failed, so it is called a second time after an error. Throws if that fails too.
+ * Loads code that the user is waiting for, and pauses prefetching meanwhile. If `load` fails, it is called once more,
+ * because the first call may have joined a prefetch that had already failed. If the second call fails too, the handler
+ * of `onLoadError` runs, which may ask the user to reload the client. Then this function throws.
  */
 export async function fetchNow<T>(load: Load<T>): Promise<T> {
   retryStalled()
@@ -37,27 +38,28 @@ export async function fetchNow<T>(load: Load<T>): Promise<T> {
   }
 }
 
-/** Resolves when no code is loading that the user is waiting for. Await it before less urgent downloads. */
+/** Resolves as soon as the user isn't waiting for any code. Await it before less urgent downloads. */
 export const afterUrgentLoads = (): Promise<void> => idle
 
 /** Resolves after the next frame has been rendered. Await it before work that would delay that frame. */
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Returns a function that loads code when it is needed. The code is also prefetched, so it is usually there by then.
+ * Returns a function that loads code when the user needs it, as `fetchNow` does. `prefetch` loads the code earlier if
+ * it can, so it is usually there by then.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)
   return () => fetchNow(load)
 }
 
-/** Returns a component whose code is loaded when it is first shown, unless it has been prefetched before. */
+/** Returns a component whose code is loaded when it is first shown, if it hasn't been prefetched by then. */
 export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 
 /**
- * Prefetches `first`, then all code that was declared with `lazy`. Only two loads run at a time, so that they hardly
- * delay code that a tap needs. Errors are logged and not thrown.
+ * Prefetches code: runs the functions in `first`, and then all functions that were passed to `lazy`. Only two loads run
+ * at a time, so that they hardly delay code that the user is waiting for. Errors are logged and not thrown.
  */
 export async function prefetch(first: Load[]): Promise<void> {
   const waiting = [...first, ...lazyLoads].values()

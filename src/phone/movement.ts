@@ -1,9 +1,12 @@
-// Animates, scrolls to and copies what a page shows.
+// Functions with which pages animate elements, scroll to them and copy texts.
 import { refocus, whenReleased } from './elements/touch'
 import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
-/** Animates an element's styles and keeps their final values. Resolves when the animation has ended. */
+/**
+ * Animates an element from its current styles to `styles`, which it then keeps. Resolves when the animation has ended.
+ * If the user prefers reduced motion, the styles change at once.
+ */
 export async function animate(
   element: Element | null | undefined,
   { styles, timing, ms }: AnimationOptions,
@@ -11,7 +14,7 @@ export async function animate(
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
-    // As in every stylesheet, 750px are the width of the screen.
+    // In `transform`, as in stylesheets, the screen is 750px wide.
     ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => toRem(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms
@@ -21,7 +24,7 @@ export async function animate(
   running.cancel()
 }
 
-/** Scrolls the list that contains `element` so that the element is at its top. There is no animation. */
+/** Scrolls the list that contains `element` until the element is at the top of the list. There is no animation. */
 export function scrollTo(element: Element | null | undefined): void {
   const list = element?.closest('[data-list]')
   if (element && list)
@@ -29,8 +32,8 @@ export function scrollTo(element: Element | null | undefined): void {
 }
 
 /**
- * Copies a text, and returns whether that worked. Browsers only allow it after a touch has ended, so during a long
- * press this waits until the finger has left the screen.
+ * Copies a text to the clipboard, and returns whether that worked. Browsers allow it only after a touch has ended, so
+ * during a long press this function waits until the finger has left the screen.
  */
 export async function copyText(text: string): Promise<boolean> {
   await new Promise<void>(whenReleased)
@@ -43,7 +46,7 @@ export async function copyText(text: string): Promise<boolean> {
 }
 
 /**
- * Copies a text by selecting it in a temporary field. That also works without https, and if the browser denies access
+ * Copies a text by selecting it in a temporary field. This also works without https, and if the browser denies access
  * to the clipboard.
  */
 function copyBySelection(text: string): boolean {

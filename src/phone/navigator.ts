@@ -1,10 +1,10 @@
-// The page stack. Each call changes it at once. Which pages are visible is updated later, when the turn (see
+// The page stack. Each function changes it at once. Pages learn later that they appear or disappear: when the turn (see
 // `turns.ts`) and its messages are over.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
 import { createPage, endPage, type PageInstance } from './page'
 import { pageConfig } from './page-config'
-import { guarded, queueTurn, thisTurn, whenQuiet } from './turns'
+import { queueTurn, runSafely, thisTurn, whenQuiet } from './turns'
 import type { Navigator, PhoneEvent } from './types'
 
 /** A page as `phone.vue` renders it. A page that moves out is rendered until it has left the screen. */
@@ -20,7 +20,7 @@ export const renderedPages = shallowReactive<RenderedPage[]>([])
 /** The page that the user sees. */
 export const visiblePage = computed(() => renderedPages.findLast((shown) => shown.movement !== 'leave')?.page)
 
-/** How long a page moves in or out, in milliseconds. */
+/** How long it takes a page to move in or out, in milliseconds. */
 const movingTime = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 260
 
 let movingUntil = 0
@@ -38,20 +38,24 @@ export function rootPage(page: PageInstance): PageInstance {
 
 /** the page that the browser's address requested */
 let requestedPage: PageInstance | undefined
-/** a requested address that can't be opened before the user has signed in, or before the user's data is stored */
+/**
+ * the address of a requested page that has to wait until the user is signed in and the user's data is stored; "" if
+ * there is none
+ */
 let waitingAddress = ''
 
 /**
- * Returns whether a page is home or the sign-in page. These open by themselves, so a request for them needn't be
- * remembered.
+ * Returns whether a page is home or the sign-in page. The client opens these two by itself, so a request for them
+ * needn't be remembered.
  */
 const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /**
- * Opens the first page: the one at `address`, or else home or the sign-in page. If the user is signed in, home is below
- * it. Without stored data of the user, only home opens: it loads the data and then calls `openRequestedPage`.
+ * Opens the first page when the client starts: the page at `address`, or else home, or the sign-in page if nobody is
+ * signed in. If the user is signed in, home is below the page. Without stored data of the user, only home opens. It
+ * loads the data and then calls `openRequestedPage`, which opens the page at `address`.
  */
-export function begin(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
+export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
   if (!isSignedIn || isEntry(pagePath(first))) return openRequested(first)
   if (hasUserData) {
@@ -60,24 +64,27 @@ export function begin(address: string | undefined, isSignedIn: boolean, hasUserD
     openRequested(first)
   } else {
     waitingAddress = first
-    open(pageConfig.home, false)
+    openPage(pageConfig.home, false)
   }
 }
 
 function openRequested(address: string, animated = false): void {
-  const page = open(address, animated)
+  const page = openPage(address, animated)
   if (!isEntry(page.path)) requestedPage = page
 }
 
-/** Opens a page on top of the stack. If it is the sign-in page, all other pages are closed. */
-export function open(address: string, animated = true): PageInstance {
+/**
+ * Opens a page on top of the stack and returns it. If it is the sign-in page, all other pages are closed. Pages call
+ * `phone.navigator.push` instead.
+ */
+export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
   const pagesBelow = [...stack]
   stack.push(page)
   if (page.path === pageConfig.signIn) {
     if (requestedPage && requestedPage.life !== 'closed') waitingAddress = requestedPage.address
-    // The next user must not find the last user's pages.
-    remove(pagesBelow, false)
+    // Another user may sign in now, who must not see the last user's pages.
+    closePages(pagesBelow, false)
   }
   const isAnimated = animated && movingTime > 0 && renderedPages.length > 0
   renderedPages.push({ page, movement: isAnimated ? 'enter' : 'none' })
@@ -86,7 +93,7 @@ export function open(address: string, animated = true): PageInstance {
   return page
 }
 
-/** Waits until a page has moved in or out. A page that moved out is then no longer rendered. */
+/** Ends a page's movement after `movingTime`. A page that has moved out is no longer rendered then. */
 function endMovement(page: PageInstance, movement: 'enter' | 'leave'): void {
   movingUntil = performance.now() + movingTime
   setTimeout(() => {
@@ -97,7 +104,7 @@ function endMovement(page: PageInstance, movement: 'enter' | 'leave'): void {
   }, movingTime)
 }
 
-function remove(pages: PageInstance[], animated: boolean): void {
+function closePages(pages: PageInstance[], animated: boolean): void {
   const top = stack.at(-1)
   for (const page of pages) {
     const index = stack.indexOf(page)
@@ -106,7 +113,7 @@ function remove(pages: PageInstance[], animated: boolean): void {
     endPage(page)
     const at = renderedPages.findIndex((shown) => shown.page === page)
     if (at < 0) continue
-    // Only the visible page moves out; the pages below it disappear at once.
+    // Only the top page moves out. Pages below it disappear at once.
     if (animated && page === top && movingTime > 0) {
       renderedPages.splice(at, 1, { page, movement: 'leave' })
       endMovement(page, 'leave')
@@ -115,11 +122,14 @@ function remove(pages: PageInstance[], animated: boolean): void {
   whenQuiet(updateVisibility)
 }
 
-/** Updates which pages are in view, and notifies those for which that has changed. */
+/**
+ * Updates which pages are in view, and notifies those for which that has changed. If no page is open, opens the sign-in
+ * page.
+ */
 function updateVisibility(): void {
   const top = stack.at(-1)
   if (!top) {
-    open(pageConfig.signIn, false)
+    openPage(pageConfig.signIn, false)
     return
   }
   if (!renderedPages.some(({ page }) => page === top)) renderedPages.unshift({ page: top, movement: 'none' })
@@ -140,17 +150,20 @@ function updateVisibility(): void {
 }
 
 /**
- * Call it after a page has been rendered or a tab was selected: pages are then notified if they appear or disappear.
+ * Call it after a page has been rendered or a tab has been selected. It notifies the pages that appear or disappear.
  */
 export const scheduleVisibilityUpdate = (): void => whenQuiet(updateVisibility)
 
 function notify(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'): void {
   queueTurn(() => {
-    if (page.life === 'open') for (const handler of Array.from(page.handlers[event])) guarded(handler)
+    if (page.life === 'open') for (const handler of Array.from(page.handlers[event])) runSafely(handler)
   })
 }
 
-/** Notifies all open pages of new approval work or a new message. */
+/**
+ * Runs the 'approval' or 'msg' handlers of all open pages, including embedded and hidden ones: there is new approval
+ * work or a new message.
+ */
 export function notifyAll(event: 'approval' | 'msg'): void {
   const notifyEach = (pages: Iterable<PageInstance>) => {
     for (const page of pages) {
@@ -162,11 +175,12 @@ export function notifyAll(event: 'approval' | 'msg'): void {
 }
 
 /**
- * Handles Back on the visible page. If a sheet is open over the page (`closeOnBack`), the last one closes. Otherwise
- * the page's 'back' handlers run. A page without such handlers closes, unless it is home, the sign-in page or the
- * bottom page. Returns false if Back was ignored because a page is moving.
+ * Handles Back on the visible page, but not in dialogs (see `back`). If a sheet is open over the page (`closeOnBack`),
+ * the sheet that was opened last closes. Otherwise the page's 'back' handlers run. A page without such handlers closes,
+ * unless it is home, the sign-in page or the bottom page. Returns false only if Back was ignored because a page is
+ * moving.
  */
-export function goBack(): boolean {
+export function goBackOnPage(): boolean {
   const top = stack.at(-1)
   if (!top || isMoving()) return false
   const visible: PageInstance[] = []
@@ -179,7 +193,7 @@ export function goBack(): boolean {
   const listening = visible.filter((page) => page.handlers.back.size)
   if (closing[0]) queueTurn(closing[0])
   else if (listening.length) for (const page of listening) notify(page, 'back')
-  else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) remove([top], true)
+  else if (top !== home() && top !== stack[0] && top.path !== pageConfig.signIn) closePages([top], true)
   return true
 }
 
@@ -188,30 +202,34 @@ function forgetOpened(page: PageInstance): void {
   for (const child of page.embedded) forgetOpened(child)
 }
 
-/** Creates a page's navigator. Its functions do nothing after the page has been closed. */
+/**
+ * Creates `phone.navigator` for a page: the functions with which the page opens other pages and closes itself. They do
+ * nothing after the page has been closed.
+ */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
   const pop: Navigator['pop'] = (options) => {
-    if (canNavigate()) remove([rootPage(page)], options?.animated !== 'false')
+    if (canNavigate()) closePages([rootPage(page)], options?.animated !== 'false')
   }
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // A page and its embedded pages are visible together. Only the one that has opened the new page has its path in
-      // `lastOpened`.
+      // Only the page that has opened the latest page has a path in `lastOpened`. So clear it in all pages that are
+      // visible together with this one, such as its host.
       forgetOpened(rootPage(page))
-      page.lastOpened = open(address, animated !== 'false').path
+      page.lastOpened = openPage(address, animated !== 'false').path
     },
     pop,
     close: pop,
     finishAll() {
       if (!canNavigate()) return
-      // That includes the page that the browser's address requested: it doesn't open again after the next sign-in.
+      // Also forget the page that the browser's address requested. It would otherwise open again after the next
+      // sign-in.
       requestedPage = undefined
       waitingAddress = ''
       const now = thisTurn()
       const base = stack.indexOf(home()!)
-      remove(
+      closePages(
         stack.filter((other, index) => index > base && other.createdInTurn !== now),
         false,
       )
@@ -219,13 +237,16 @@ export function navigatorOf(page: PageInstance): Navigator {
     openRequestedPage() {
       const address = waitingAddress
       waitingAddress = ''
-      // If the user has opened another page since, it stays on top.
+      // If the user has opened another page meanwhile, that page stays on top, and the requested page doesn't open.
       if (address && canNavigate() && rootPage(page) === stack.at(-1)) openRequested(address, true)
     },
   }
 }
 
-/** Creates a page's native module `pop`, which closes several pages at once. The app has it only on iOS. */
+/**
+ * Creates a page's native module `pop`, which the app has only on iOS. `popToView(2)` closes the page and the two pages
+ * below it, `popMain` all pages above home, `clearMiddleViewControllers` all between home and the top page.
+ */
 export function popModuleOf(page: PageInstance) {
   const canNavigate = () => page.life !== 'closed'
   return {
@@ -234,13 +255,13 @@ export function popModuleOf(page: PageInstance) {
       const index = stack.indexOf(rootPage(page))
       const base = stack.indexOf(home()!)
       if (index < 0) return
-      remove(stack.slice(Math.max(base + 1, index - Number(count)), index + 1), true)
+      closePages(stack.slice(Math.max(base + 1, index - Number(count)), index + 1), true)
     },
     popMain(): void {
-      if (canNavigate()) remove(stack.slice(stack.indexOf(home()!) + 1), true)
+      if (canNavigate()) closePages(stack.slice(stack.indexOf(home()!) + 1), true)
     },
     clearMiddleViewControllers(): void {
-      if (canNavigate()) remove(stack.slice(stack.indexOf(home()!) + 1, -1), false)
+      if (canNavigate()) closePages(stack.slice(stack.indexOf(home()!) + 1, -1), false)
     },
   }
 }

@@ -22,8 +22,9 @@ async function isReplaced(): Promise<boolean> {
 let offer: Promise<void> | undefined
 
 /**
- * Asks the user to reload the client if the server has a newer release. The user may refuse, since unsaved input would
- * be lost. After the reload, the current page opens again. Doesn't resolve if the client is reloaded.
+ * Asks the user to reload the client if the server has a newer release. Resolves if it has none, or if the user
+ * declines because unsaved input would be lost. Otherwise it reloads the client, which opens the current page again,
+ * and never resolves.
  */
 export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 
@@ -38,7 +39,7 @@ async function askForReload(): Promise<void> {
   }
   if ((await showDialog(page, { component: MessageBox, attributes, cancelled: 'cancel' })) !== 'ok') return
   const search = page.path === pageConfig.signIn ? '' : `?page=${encodeURIComponent(page.address)}`
-  // The browser's history survives the reload, and its state is needed for the Back button.
+  // Change only the address and keep the state of the history entry: the Back button needs it after the reload.
   history.replaceState(history.state, '', location.pathname + search)
   location.reload()
   return new Promise(() => {})

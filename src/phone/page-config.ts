@@ -4,15 +4,20 @@ import type { AppLists } from './types'
 export interface PageConfig {
   /** the path of the sign-in page */
   signIn: string
-  /** the address of the sign-in page, with a notice that the session was ended by a sign-out or sign-in elsewhere */
+  /**
+   * the address of the sign-in page with a notice why the session has ended: the user has signed out in another window
+   * (`out`), or another user has signed in there (`in`)
+   */
   ended: Record<'out' | 'in', string>
-  /** the path of the home page, below all other pages */
+  /** the path of the home page, which is below all other pages */
   home: string
   /** the address of the taxi page */
   taxi: string
-  /** returns the address of each of the app's own lists */
+  /** functions that return the address of each of the app's own lists, such as the list of orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
-  /** the storage keys under which other pages store the record that a form opens, by the kind of the form */
+  /**
+   * the storage key for each kind of rejected application: another page stores the application, and its form reads it
+   */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }
 

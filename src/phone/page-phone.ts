@@ -64,13 +64,16 @@ type Owned = Pick<
   'channel' | 'on' | 'closeOnBack' | 'onAppear' | 'onDisappear' | 'after' | 'every' | 'stop'
 >
 
-/** Creates the functions that start something which has to end with `owner`: the page or widget that calls them. */
+/**
+ * Creates the functions that start timers, listeners and channels. All of these end with `owner`, the page or widget
+ * that calls the functions.
+ */
 function ownedBy(page: PageInstance, owner: Owner): Owned {
   const timers = new Map<number, () => void>()
 
   function handle(event: keyof PageInstance['handlers'], handler: () => void): () => void {
     if (owner.hasEnded) return () => {}
-    // Wrapped, so that two widgets can register the same function.
+    // Wrap the handler, because the set would keep only one if two widgets registered the same function.
     const wrapped = () => handler()
     const finish = () => {
       page.handlers[event].delete(wrapped)

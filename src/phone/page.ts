@@ -1,8 +1,8 @@
-// One open page: its address, its listeners and timers, and whether it is in view.
-// Every page on the stack and every embedded page is an instance of its own.
+// One open page: its address, its listeners and timers, and whether it is in view. A page that is open twice has two
+// instances.
 import { inject, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import { bundleBase, pagePath } from './environment'
-import { atEndOfTurn, guarded, thisTurn } from './turns'
+import { atEndOfTurn, runSafely, thisTurn } from './turns'
 import type { PhoneEvent } from './types'
 
 /** A page or widget, with the functions that end everything it has started. */
@@ -15,25 +15,25 @@ export interface PageInstance {
   readonly id: number
   readonly address: string
   readonly path: string
-  /** the page that embeds this one */
+  /** the page that contains this page; undefined for a page on the stack */
   readonly host?: PageInstance
   readonly embedded: Set<PageInstance>
-  /** the text of its title bar, or of its tab */
+  /** the text of the page's title bar, or of its tab */
   readonly title: ShallowRef<string>
   readonly owner: Owner
   readonly handlers: Record<PhoneEvent | 'appear' | 'disappear' | 'closeOnBack', Set<() => void>>
   readonly createdInTurn: object
   readonly view: {
-    /** it has been rendered for the first time */
+    /** true once the page has been rendered for the first time */
     mounted: boolean
-    /** its tab is selected; true for a page without a tab */
+    /** whether the page's tab is selected; true for a page without a tab */
     selected: boolean
-    /** the user sees it */
+    /** whether the user sees the page */
     inView: boolean
   }
-  /** the path of the page that it opened last, or "" */
+  /** the path of the page that this page opened last, or ""; see `Phone.lastOpened` */
   lastOpened: string
-  /** "closing" lasts until the end of the turn in which the page was closed: it can still open other pages then */
+  /** "closing" until the end of the turn in which the page was closed: until then it can still open other pages */
   life: 'open' | 'closing' | 'closed'
 }
 
@@ -42,8 +42,8 @@ export const pageKey: InjectionKey<PageInstance> = Symbol('page')
 let count = 0
 
 /**
- * Creates a page for the caller to show: on the stack, or embedded in `host`. The address may be a bare path with its
- * parameters.
+ * Creates a page, but doesn't show it: the caller adds it to the stack, or renders it embedded in `host`. The address
+ * may be a path with parameters, such as "components/main/search?type=travel".
  */
 export function createPage(address: string, host?: PageInstance): PageInstance {
   const page: PageInstance = {
@@ -72,19 +72,22 @@ export function createPage(address: string, host?: PageInstance): PageInstance {
 }
 
 /**
- * Returns a page's name for screen readers and the window's title: its own title, or else that of its selected tab, or
- * else "".
+ * Returns a page's name for screen readers and for the window's title. A page without a title has the name of its
+ * selected tab, or "".
  */
 export function titleOf(page: PageInstance): string {
   const tab = [...page.embedded].find(({ view }) => view.selected)
   return page.title.value || (tab ? titleOf(tab) : '')
 }
 
-/** Returns whether a page is in a tab that isn't selected. */
+/** Returns whether a page is in a tab that isn't selected, directly or through its host. */
 export const isBehindTab = (page?: PageInstance): boolean =>
   !!page && (!page.view.selected || isBehindTab(page.host))
 
-/** Ends a page and its embedded pages when it is closed: they get no more messages, events or timers. */
+/**
+ * Call it when a page is closed. Ends the timers, listeners, channels and dialogs of the page and its embedded pages.
+ * The caller removes the page from the stack.
+ */
 export function endPage(page: PageInstance): void {
   if (page.life !== 'open') return
   page.life = 'closing'
@@ -94,14 +97,20 @@ export function endPage(page: PageInstance): void {
   atEndOfTurn(() => (page.life = 'closed'))
 }
 
-/** Ends everything that a page or widget has started: its timers, listeners, channels and dialogs. */
+/**
+ * Ends everything that a page or widget has started: its timers, listeners and channels, and the dialogs of a page. It
+ * can't start new timers, listeners or channels after that.
+ */
 export function endOwner(owner: Owner): void {
   owner.hasEnded = true
-  for (const stop of owner.cleanups) guarded(stop)
+  for (const stop of owner.cleanups) runSafely(stop)
   owner.cleanups.clear()
 }
 
-/** Returns the page that contains the current component. Throws outside of a page. */
+/**
+ * Returns the page that contains the current component. In an embedded page this is the embedded page, not its host.
+ * Call it in the component's setup. Throws outside of a page.
+ */
 export function usePage(): PageInstance {
   const page = inject(pageKey)
   if (!page) throw new Error('usePhone works only inside of a page')

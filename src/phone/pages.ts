@@ -1,4 +1,4 @@
-// Loads the code of pages. `startPhone` sets which pages exist; a page's address can't load any other code.
+// Loads the code of pages. `startPhone` sets which pages exist. A page's address can't load any other code.
 import type { Component } from 'vue'
 import { fetchElements } from './elements'
 import { fetchNow } from './load-order'
@@ -13,8 +13,9 @@ const loaded = new Map<string, Component>()
 let samples: Samples = async () => ({})
 
 /**
- * Sets which pages exist, by path. `first` has the page that is bundled with the phone's own code. That page must do
- * without the elements of `more.ts`.
+ * Sets which pages exist, by path. `pages` has the functions that load their code. `first` has the component of the
+ * page that is bundled with the phone's own code: that page can't use the elements of `elements/more.ts`. `loadSamples`
+ * loads the sample data for the panel.
  */
 export function installPages(
   pages: Pages,
@@ -32,12 +33,12 @@ export const samplePages: Samples = () => samples()
 export const hasPage = (path: string): boolean => loaded.has(path) || loaders.has(path)
 export const pagePaths = (): string[] => [...loaders.keys()]
 
-/** Returns a page's component, which can be rendered at once, or undefined if its code isn't loaded yet. */
+/** Returns a page's component, or undefined if its code hasn't been loaded yet. */
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 /**
- * Loads the code of a page. Throws if that fails, or if there is no such page. If the user is waiting for the page,
- * call `fetchPage` instead.
+ * Loads the code of a page and returns its component. Throws if that fails, or if there is no such page. If the user is
+ * waiting for the page, call `fetchPage` instead.
  */
 export async function prefetchPage(path: string): Promise<Component> {
   const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])
@@ -45,5 +46,5 @@ export async function prefetchPage(path: string): Promise<Component> {
   return component
 }
 
-/** Loads the code of a page that the user is waiting for. Prefetching pauses until it is there. */
+/** Loads the code of a page that the user is waiting for, as `fetchNow` does. Returns the page's component. */
 export const fetchPage = (path: string): Promise<Component> => fetchNow(() => prefetchPage(path))

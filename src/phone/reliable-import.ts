@@ -1,9 +1,11 @@
 // Imports code over a bad connection. All files are loaded before the import, and files that failed or hang are
 // requested again.
 
-/** the files that are loaded or loading, by address */
+/** the files that are loading or have been loaded, by address */
 const files = new Map<string, Promise<unknown>>()
-/** scripts that a preload link couldn't load, or that an import couldn't use: they are next requested with `fetch` */
+/**
+ * the addresses of scripts that a preload link couldn't load or an import couldn't use: `fetch` requests them next time
+ */
 const needsFetch = new Set<string>()
 /** files whose code is running: they aren't loaded again, since the server may no longer have them */
 const imported = new Set<string>()
@@ -11,9 +13,10 @@ const imported = new Set<string>()
 const base = () => new URL(import.meta.env.BASE_URL, location.href).href
 
 /**
- * Loads all files that an import needs, then runs the import. Throws if a file can't be loaded; the next call requests
- * it again. The build wraps every `import()` in this function (see `vite.config.ts`), because most browsers never
- * request a file again after an import of it has failed.
+ * Loads the files that an import needs, then runs the import (`load`) and returns its module. The addresses in `needed`
+ * are relative to `from`. Throws if a file can't be loaded; the next call requests it again. The build wraps every
+ * `import()` in this function (see `vite.config.ts`), because most browsers never request a file again after an import
+ * of it has failed.
  */
 export async function importReliably<T>(
   load: () => Promise<T>,
@@ -53,8 +56,8 @@ async function loadStyle(href: string): Promise<void> {
 }
 
 /**
- * Loads a script with a preload link, whose response the import then uses. `modulepreload` would also compile the
- * script earlier, but when it fails, the import fails too, and when it hangs, the import hangs too.
+ * Loads a script with a preload link. The import then uses the response. `modulepreload` isn't used: it would also
+ * compile the script earlier, but if it failed or hung, so would the import.
  */
 async function loadScript(href: string): Promise<void> {
   if (needsFetch.has(href)) return refetch(href)
@@ -75,12 +78,12 @@ async function refetch(href: string): Promise<void> {
 }
 
 /**
- * Returns false for files of another type: some servers respond with `index.html` for a missing file. Not every browser
- * reports the type of a preloaded file.
+ * Returns false for files of another type: some servers respond with `index.html` for a missing file. Returns true if
+ * the type is unknown, because not every browser reports the type of a preloaded file.
  */
 const isScript = (type: string | null | undefined) => !type || type.includes('script')
 
-/** the links whose file is loading */
+/** the links whose file is loading: `retryStalled` requests these files again */
 const pendingLinks = new Set<HTMLLinkElement>()
 
 const addLink = (attributes: Partial<HTMLLinkElement>) =>
@@ -94,8 +97,9 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when `loading` takes too long: a request may hang although the connection is back. The next `retryStalled`
- * then requests all pending files again, unless `loading` succeeds before.
+ * Call it when code takes too long to load: its request may hang although the connection is back. `loading` resolves to
+ * whether the code has been loaded. The next call of `retryStalled` requests all pending files again, unless the code
+ * has been loaded by then.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -103,8 +107,8 @@ export function markStalled(loading: Promise<boolean>): void {
 }
 
 /**
- * Requests all pending files again if `markStalled` was called. Of the two requests for a script, the faster one
- * counts.
+ * If `markStalled` has reported a hanging request, requests all files again that are still loading. Otherwise does
+ * nothing. Of the two requests for a script, the one that is loaded first counts.
  */
 export function retryStalled(): void {
   if (!isStalled) return
@@ -116,7 +120,7 @@ export function retryStalled(): void {
     else
       void refetch(link.href).then(
         () => {
-          // While the link is in the document, the import would wait for it.
+          // Remove the link, because the import would otherwise wait for its request.
           link.remove()
           setTimeout(() => link.dispatchEvent(new Event('load')))
         },
@@ -133,8 +137,9 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * In Chromium the next request for a file uses up its preload, even a failed one, and an import that does so fails for
- * good. So a script element uses it up, and is moved to another document before it can run.
+ * Chromium answers the next request for a file with its preload, even if the preload has failed. An import that gets a
+ * failed preload fails for good. So a script element makes the next request here. The element is moved to another
+ * document before its script can run.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

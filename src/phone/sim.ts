@@ -1,4 +1,5 @@
-// Simulates what a browser doesn't know about a phone. The panel beside the phone sets it, and so do tests.
+// Simulates what a browser doesn't know about a phone. The panel beside the phone changes these values, and so do
+// tests.
 import { reactive } from 'vue'
 import { Release } from './release'
 import { store } from './store'
@@ -11,7 +12,10 @@ export interface Simulated {
   online: boolean
   /** whether the camera may be used */
   camera: boolean
-  /** replaces the browser's position unless undefined: `city` has its suffix ("北京市"), and null means unknown */
+  /**
+   * the simulated position, with the city's full name ("北京市"). null: the position is unknown. undefined: use the
+   * browser's position.
+   */
   location: { city: string; lat: number; lon: number } | null | undefined
 }
 
@@ -63,7 +67,10 @@ export const sim = {
     store.write(storageKey, JSON.stringify(simulated))
     if (restart) location.reload()
   },
-  /** Prepares the result of the next call of a native method, such as "scan.scan". That call shows no dialog. */
+  /**
+   * Prepares the result of the next call of a native function, such as "scan.scan". That call returns it at once and
+   * shows no dialog. Several results are returned one after the other.
+   */
   answer(method: string, result: unknown): void {
     preparedResults.set(method, [...(preparedResults.get(method) ?? []), result])
   },
@@ -75,13 +82,18 @@ export const sim = {
   },
 }
 
-/** Removes and returns the result that `sim.answer` has prepared for a native method; undefined if there is none. */
+/**
+ * Removes and returns the next result that `sim.answer` has prepared for a native function, such as "scan.scan". It is
+ * wrapped as `{ result }`, because the result itself may be undefined. Returns undefined if none is prepared.
+ */
 export function takePrepared(method: string): { result: unknown } | undefined {
   const waiting = preparedResults.get(method)
   return waiting?.length ? { result: waiting.shift() } : undefined
 }
 
-/** Adds a call of a native function to the list in the panel. */
+/**
+ * Adds a call of a native function, such as "activity.call", to the list in the panel. Don't pass passwords or tokens.
+ */
 export function recordCall(name: string, ...args: unknown[]): void {
   calls.push({ name, args })
   if (calls.length > 200) calls.shift()

@@ -8,11 +8,13 @@ const prefix = 'page.'
 
 /** The storage key of the session token, which all windows of the client share. */
 export const sessionKey = 'token'
-/** The storage key of a random text that is replaced whenever another user signs in. */
+/** The storage key of a random text. It is replaced whenever another user signs in, so that other windows notice it. */
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
-/** the session that this window knows of, and its last user */
+/**
+ * the session token that this window knows of, and the text under `ownerKey` that belongs to this window's last user
+ */
 let lastKnown = readSession()
 
 function removeAllExcept(keys: readonly string[]): void {
@@ -38,7 +40,7 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // The user's records are deleted, but the session stays: another user is signing in.
+    // If the session's key is kept, another user is signing in.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
@@ -49,15 +51,15 @@ export const storage: Storage = {
 export const hasSession = (): boolean => store.read(prefix + sessionKey) !== null
 
 export interface StorageVersion {
-  /** changes whenever stored records change their shape */
+  /** must change whenever a release stores records in another form */
   version: string
   /** the keys that are kept when the version changes */
   lasting: readonly string[]
 }
 
 /**
- * Deletes the records of a release with another storage version, except those under the `lasting` keys. Returns true if
- * the version is the same.
+ * Call it when the client starts. Returns true if the stored records have this version. Otherwise deletes them, except
+ * those under the `lasting` keys, and returns false.
  */
 export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
   const versionKey = 'phone.records'
@@ -71,9 +73,11 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
  * Runs `handler` when another window has changed the session:
  * - "out": the session has ended.
  * - "in": another user has signed in instead.
- * - "back": this window's last user has signed in again, or its first user has signed in.
+ * - "back": nobody was signed in here, and now the last user of this window has signed in again, or its first user has
+ *   signed in.
  *
- * It doesn't run when the same user gets a new session, nor when another user signs in while nobody was signed in here.
+ * It doesn't run when the same user gets a new session, nor when nobody was signed in here and a user other than the
+ * last one signs in.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

@@ -2,7 +2,7 @@
 
 const inMemory = new Map<string, string>()
 
-/** Returns undefined if the browser denies access to its storage. */
+/** Runs a function that uses `localStorage`. Returns undefined if the browser denies access. */
 function attempt<T>(run: () => T): T | undefined {
   try {
     return run()
@@ -29,7 +29,7 @@ export const store = {
   keys: (): string[] => [...inMemory.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])],
 }
 
-// If another window has written the key since, its text is newer than the one in memory.
+// Another window has just written this key, so its text is newer than the text in memory.
 addEventListener('storage', ({ key }) => {
   if (key === null) inMemory.clear()
   else inMemory.delete(key)

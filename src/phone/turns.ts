@@ -1,29 +1,29 @@
-// The queue of everything that reaches a page from outside: responses, messages, timers, events.
-// Each of them runs in a turn, a task of its own in the browser's event loop, first in, first out. So a page never
-// handles two at once, and an error in one doesn't stop the others.
+// The queue of everything that reaches a page from outside: responses, messages, timers, events. Each of them runs in a
+// turn, which is a task of its own in the browser's event loop, in the order of arrival. So a page never handles two of
+// them at once, and an error in one doesn't stop the others.
 
 interface Turn {
   run: () => unknown
-  /** posted on a channel between pages */
+  /** true if `run` delivers a message on a channel between pages */
   isMessage: boolean
 }
 
 const queue: Turn[] = []
-/** runs when `queue` is empty */
+/** functions that run when `queue` is empty */
 const lastQueue: (() => unknown)[] = []
 const turnChannel = new MessageChannel()
 const endChannel = new MessageChannel()
-/** runs at the end of the current turn */
+/** functions that run at the end of the current turn */
 const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // The last turn is over, even if the browser delivers this message before the one of `endChannel`.
+  // The previous turn is over. The browser may deliver this message before the message on `endChannel`.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)
   else isRunning = false
-  if (next) guarded(next)
+  if (next) runSafely(next)
 }
 endChannel.port1.onmessage = endTurn
 
@@ -31,8 +31,11 @@ function endTurn(): void {
   for (const run of endHandlers.splice(0)) run()
 }
 
-/** Runs a handler. If it throws or rejects, the error is logged and the caller goes on. */
-export function guarded(run: () => unknown): void {
+/**
+ * Runs a function, but doesn't wait for its promise. If it throws or rejects, the error is logged, and the caller goes
+ * on.
+ */
+export function runSafely(run: () => unknown): void {
   try {
     const result = run()
     if (result instanceof Promise) void result.catch((error) => console.error(error))
@@ -42,15 +45,18 @@ export function guarded(run: () => unknown): void {
 }
 
 /**
- * Runs `run` in a turn of its own, after everything that was queued before. `whenQuiet` waits for it if `isMessage` is
- * true.
+ * Runs `run` in a turn of its own, after everything that was queued before. Set `isMessage` if `run` delivers a message
+ * between pages: `whenQuiet` waits for messages.
  */
 export function queueTurn(run: () => unknown, isMessage = false): void {
   queue.push({ run, isMessage })
   start()
 }
 
-/** Runs `run` when the queue is empty: after everything that was queued before, and after what that queues itself. */
+/**
+ * Runs `run` in a turn of its own when nothing else is queued any more. So it also runs after everything that earlier
+ * turns add to the queue.
+ */
 export function queueLast(run: () => unknown): void {
   lastQueue.push(run)
   start()
@@ -67,7 +73,7 @@ export function resolveInTurn<T>(value: T): Promise<T> {
   return new Promise((resolve) => queueTurn(() => resolve(value)))
 }
 
-/** Runs `run` when the current turn and its microtasks are over. */
+/** Runs `run` when the current turn and its microtasks are over, before the next turn. */
 export function atEndOfTurn(run: () => void): void {
   endHandlers.push(run)
   endChannel.port2.postMessage(0)
@@ -76,8 +82,8 @@ export function atEndOfTurn(run: () => void): void {
 let isWaiting = false
 
 /**
- * Runs `update` after the current turn, and after all messages that are posted in it or in their handlers. Another call
- * before that does nothing, so all callers must pass the same function.
+ * Runs `update` once, when the current turn is over and all messages between pages have been delivered. Further calls
+ * before that do nothing, so all callers must pass the same function.
  */
 export function whenQuiet(update: () => void): void {
   if (isWaiting) return
@@ -92,7 +98,10 @@ export function whenQuiet(update: () => void): void {
 
 let currentTurn: object | undefined
 
-/** Returns an object that identifies the current turn: the same one for every call in it. */
+/**
+ * Returns an object that identifies the current turn. All calls in one turn return the same object, so callers can
+ * compare whether two things happened in the same turn.
+ */
 export function thisTurn(): object {
   if (!currentTurn) {
     currentTurn = {}

@@ -2,14 +2,14 @@
 import type { Native } from './native'
 import type { Release } from './release'
 
-/** The result of a native call. `data` is there only on "success"; "cancel" means that the user cancelled. */
+/** The result of a native function. Only "success" comes with `data`; "cancel" means that the user has cancelled. */
 export type NativeResult<T> =
   { result: 'success'; data: T } | { result: 'failed' | 'cancel'; data?: undefined }
 
 export interface Environment {
   readonly platform: 'android' | 'iOS'
   readonly release: Release
-  /** "Morva" is the first edition, any other name the second */
+  /** "Morva" for the first edition; any other name means the second edition */
   readonly appName: string
   readonly appVersion: string
   readonly osVersion: string
@@ -20,46 +20,51 @@ export interface Environment {
 }
 
 export interface Navigator {
-  /** Opens a new page on top of the stack. It moves in unless `animated` is "false". */
+  /** Opens a new page on top of the stack. The page slides in unless `animated` is "false". */
   push(options: { address: string; animated?: string; push?: string }): void
-  /** Closes the calling page, wherever it is in the stack. A second call does nothing. */
+  /**
+   * Closes the calling page, even if other pages are on top of it. An embedded page closes together with its host. A
+   * second call does nothing.
+   */
   pop(options?: { animated?: string; address?: string }): void
-  /** Does the same as `pop`. */
+  /** The same as `pop`: closes the calling page. */
   close(options?: { animated?: string }): void
-  /** Closes all pages except home, the pages below it, and pages that were opened in the same turn. */
+  /** Closes all pages above home, except pages that were opened in the same turn. */
   finishAll(): void
   /**
-   * Opens the page that the browser's address requested, if it had to wait for the sign-in or for the user's data. The
-   * user's first page calls it when it has stored that data. Does nothing if another page is on top by then.
+   * Opens the page that the browser's address requested, if that page had to wait until the user was signed in or the
+   * user's data was stored. The home page calls this function when it has stored the data. Does nothing if another page
+   * is on top by then.
    */
   openRequestedPage(): void
 }
 
 export interface Storage {
-  /** Returns "failed" for a key that was never written. The empty text is a value. */
+  /** Returns the text that is stored under `key`; it may be "". Returns "failed" if there is none. */
   read(key: string): Promise<NativeResult<string>>
-  /** Stores `value` as text. Returns "failed" for null and undefined, and stores nothing then. */
+  /** Stores `value` as text. For null and undefined it returns "failed" and stores nothing: an older text stays. */
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /**
-   * Removes everything except these keys. Keeping the session's key means that another user is signing in: the caller
-   * then stores the new session.
+   * Removes all stored texts except those under `keys`. Keep the session's key (`token`) only if another user is
+   * signing in: the caller then has to store the new session.
    */
   keepOnly(keys: string[]): Promise<{ result: 'success' }>
 }
 
 /**
- * The type of the messages on each channel, by the channel's name. Add channels with `declare module '@/phone/types'`.
+ * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, with `declare
+ * module '@/phone/types'`.
  */
 export interface Messages {}
 
-/** The pages, by path. Add them like the channels in `Messages`. */
+/** The pages, by path. `src/shared/tables` adds them. */
 export interface PagePaths {}
 
-/** The parameters of each of the app's own lists, by the list's name. Add them like the channels in `Messages`. */
+/** The parameters of each of the app's own lists, by the list's name. `src/shared/tables` adds them. */
 export interface AppLists {}
 
-/** An object on a named channel. It receives every message on that channel except its own. */
+/** Posts messages to a named channel and receives those of all others on this channel, but not its own. */
 export interface Channel<Message> {
   post(value: Message): void
   /** Sets the handler for messages. A second call replaces it. */
@@ -72,34 +77,40 @@ export interface HttpRequest {
   address: string
   headers?: Record<string, string>
   body?: string | FormData | null
-  /** milliseconds until the whole response has arrived, 15,000 by default; with files, milliseconds without progress */
+  /**
+   * The maximum time in milliseconds until the whole response has arrived, 15,000 by default. If the body contains
+   * files, the maximum time without any progress.
+   */
   timeout?: number
 }
 
-/** `status` is -1 if there was no response, and 0 if nothing was sent because the phone is offline. */
+/**
+ * The response to a request. `status` is -1 if no response arrived, and 0 if nothing was sent because the phone is
+ * offline.
+ */
 export interface HttpResponse {
   status: number
   ok: boolean
   body: string
 }
 
-/** Sample parameters and data, with which the panel opens a page by itself. */
+/** Sample parameters and data, so that the panel can open a page directly. */
 export interface SamplePage {
   title: string
-  /** the parameters of its address */
+  /** the parameters in the page's address, such as `type=travel&me=1` */
   query?: string
-  /** records that other pages would have stored for it, by storage key */
+  /** the records that the page reads from the storage, by key; normally another page has stored them */
   storage?: Record<string, unknown>
-  /** no other page opens it */
+  /** true if no other page opens this page */
   isUnreached?: boolean
 }
 
 export type PhoneEvent = 'back' | 'approval' | 'msg'
 
 export interface AnimationOptions {
-  /** px in `transform` are units of a screen 750 wide */
+  /** the styles at the end of the animation; in `transform`, as in stylesheets, the screen is 750px wide */
   styles: { transform?: string; opacity?: string | number }
-  /** a CSS easing, "ease" by default */
+  /** a CSS easing function, "ease" by default */
   timing?: string
   ms: number
 }
@@ -110,20 +121,29 @@ export interface Dialogs {
    * shows nothing; a text that is already on the screen is shown for longer.
    */
   toast(text: unknown, seconds?: number): void
-  /** Shows a message with one button and resolves when that is pressed. Back doesn't close the message. */
+  /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   alert(options: { message: string; ok?: string }): Promise<void>
-  /** Asks a question. Returns the title of the pressed button, or "" if the user went back and decided nothing. */
+  /**
+   * Shows a question with two buttons, 确定 and 取消 by default. Returns the text of the pressed button, or "" if the
+   * user has closed the question with Back.
+   */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
-  /** Lets the user pick an item and returns its index. `name` says what the items are, for screen readers. */
+  /**
+   * Lets the user pick an item and returns its index. `index` is selected at first. Screen readers read `name`, which
+   * says what the items are, such as 证件类型.
+   */
   pick(options: { items: string[]; index?: number; name?: string }): Promise<NativeResult<number>>
-  /** Lets the user pick a day, from `min` on. All days are "yyyy-MM-dd". */
+  /**
+   * Lets the user pick a day. All days are "yyyy-MM-dd". `value` is selected at first, today by default. Days before
+   * `min` can't be picked.
+   */
   pickDate(options?: { value?: string; min?: string }): Promise<NativeResult<string>>
-  /** Lets the user pick a time. Times are "HH:mm". */
+  /** Lets the user pick a time. Times are "HH:mm". `value` is selected at first, the current time by default. */
   pickTime(options?: { value?: string }): Promise<NativeResult<string>>
 }
 
 export interface Phone extends Dialogs {
-  /** The page's own address with its query. */
+  /** The page's own address with its parameters. */
   readonly address: string
   /** True if the page is shown in a tab of another page, which has the title bar and the Back button. */
   readonly embedded: boolean
@@ -140,49 +160,60 @@ export interface Phone extends Dialogs {
   /** Opens a channel to other pages. It closes with the page or widget that opened it. */
   channel<Name extends keyof Messages & string>(name: Name): Channel<Messages[Name]>
   /**
-   * Runs `handler` when the user goes back ('back': the page then has to close itself), when there is new approval work
-   * ('approval') or a new message ('msg').
+   * Runs `handler` each time one of these events happens:
+   * - 'back': the user goes back. The page no longer closes by itself then: `handler` has to close it.
+   * - 'approval': there is new approval work.
+   * - 'msg': there is a new message.
    */
   on(event: PhoneEvent, handler: () => void): void
   /**
-   * Call it when a sheet opens over the page. Back then calls `close` instead of closing the page, until the returned
-   * function is called.
+   * Call it when a sheet opens over the page. Back then calls `close` instead of closing the page. Call the returned
+   * function when the sheet has closed.
    */
   closeOnBack(close: () => void): () => void
-  /** Sends a request. Always resolves, whatever the network does, with exactly one response. */
+  /** Sends a request. Always resolves with one response, even if the phone is offline or no response arrives. */
   http(request: HttpRequest): Promise<HttpResponse>
-  /** Copies a text. Returns false if the browser refused it. */
+  /** Copies a text to the clipboard. Returns false if that fails, for example because the browser doesn't allow it. */
   clipboard(text: string): Promise<boolean>
   /**
    * Runs `handler` once after `ms` milliseconds, unless the page or widget has been closed. Returns an id for `stop`.
    */
   after(ms: number, handler: () => void): number
   /**
-   * Runs `handler` every `ms` milliseconds, and when the phone wakes up, until the page or widget is closed. Returns
-   * an id for `stop`.
+   * Runs `handler` every `ms` milliseconds, and each time the phone wakes up, until the page or widget is closed.
+   * Returns an id for `stop`.
    */
   every(ms: number, handler: () => void): number
-  /** Stops a timer of `after` or `every`. */
+  /** Stops a timer that was started with `after` or `every`. */
   stop(id: number | undefined): void
   log(text: string): void
-  /** Animates an element's styles and keeps their final values. Resolves when the animation has ended. */
+  /**
+   * Animates an element from its current styles to `styles`, which it then keeps. Resolves when the animation has
+   * ended.
+   */
   animate(element: Element | null | undefined, options: AnimationOptions): Promise<void>
   /** Scrolls an element to the top of its list, without an animation. */
   scrollTo(element: Element | null | undefined): void
   /**
-   * Runs `run` when the current turn is over (see `turns.ts`). If the page is closed later in this turn, it can still
-   * open other pages in `run`.
+   * Runs `run` when the current turn is over (see `turns.ts`). `run` can still open other pages, even if this page is
+   * closed later in the same turn.
    */
   afterTurn(run: () => void): void
-  /** False once the page has been closed. */
+  /** Returns false once the page has been closed. */
   alive(): boolean
-  /** Loads the code of a page before it is opened. Returns false if that fails or takes more than 15 seconds. */
+  /**
+   * Loads the code of a page before it is opened. Returns false if that fails or takes more than 15 seconds. If it
+   * fails because the server has a newer release, the user is asked to reload the client.
+   */
   prepare(path: keyof PagePaths): Promise<boolean>
-  /** Returns the path of the page that this page, or a widget in it, opened last; "" before that. */
+  /**
+   * Returns the path of the page that this page opened last. Returns "" if it has opened none, or if a page that is
+   * visible together with it, such as its host, has opened one since.
+   */
   lastOpened(): keyof PagePaths | ''
   /**
-   * Returns what `make` returned at the first call on this page: the page and its widgets share one value. Pass the
-   * same function each time.
+   * Returns a value that the page shares with all its widgets. The first call creates the value with `make`. Later
+   * calls return the same value if they pass the same function.
    */
   perPage<T>(make: (phone: Phone) => T): T
 }

@@ -4,7 +4,7 @@ import { computed, ref, watch } from 'vue'
 import { visiblePage } from './navigator'
 import { titleOf } from './page'
 
-/** The number on the app's icon; 0 for none. */
+/** The number on the app's icon, 0 if there is none. */
 export const badge = ref(0)
 
 const client = document.title

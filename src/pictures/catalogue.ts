@@ -1,5 +1,5 @@
 // All of the client's own pictures, by file name. To add one, choose an icon and a colour here.
-// `tests/picture-sheet.ts` shows what the pictures look like.
+// `tests/picture-sheet.ts` shows what all pictures look like.
 import * as Icon from 'lucide-static'
 import {
   blue,
@@ -22,12 +22,13 @@ import {
 import { lettering, morvaLogo, phonePen, voyoLogo, yen } from './marks'
 import * as scenes from './scenes'
 import {
-  airline,
+  airlineLogo,
+  appIcon,
   arrow,
   badge,
   bar,
-  digits,
-  direction,
+  countdownDigits,
+  directionBadges,
   disc,
   dot,
   flightHead,
@@ -35,20 +36,19 @@ import {
   flightPlane,
   icon,
   invoiceHeading,
-  launcher,
   pair,
-  person,
+  personPlaceholder,
   radio,
   ribbon,
   ring,
   spot,
-  state,
-  stateOnColour,
+  stateIcon,
+  stateIconOnColour,
   ticked,
   tile,
-  toggle,
+  toggleSwitch,
   underline,
-  type Kind,
+  type ColouredIcon,
 } from './shapes'
 
 const sky = '#82d3f1'
@@ -57,25 +57,25 @@ const greyAndBlue: [string, string] = [grey, blue]
 const paleAndBlue: [string, string] = [pale, blue]
 const mainTabs: [string, string] = ['#00a9ff', '#004f94']
 
-const flight: Kind = [Icon.Plane, blue]
-const hotel: Kind = [Icon.BedDouble, orange]
-const meal: Kind = [Icon.Utensils, coral]
-const train: Kind = [Icon.TrainFront, teal]
-const taxi: Kind = [Icon.CarTaxiFront, green]
-const insurance: Kind = [Icon.ShieldCheck, indigo]
-const change: Kind = [Icon.TicketX, slate]
-const trip: Kind = [Icon.Luggage, indigo]
-const reimbursement: Kind = [Icon.ReceiptJapaneseYen, blue]
-const loan: Kind = [Icon.HandCoins, orange]
-const repayment: Kind = [Icon.BanknoteArrowUp, teal]
-const invoice: Kind = [Icon.ScrollText, green]
-const records: Kind = [Icon.NotebookText, teal]
-const approval: Kind = [Icon.Stamp, coral]
-const matter: Kind = [Icon.FilePen, indigo]
-const quota: Kind = [Icon.Gauge, coral]
-const tripQuery: Kind = [Icon.FileSearch, indigo]
-const reimbursementQuery: Kind = [Icon.FileSearch, blue]
-const loanQuery: Kind = [Icon.FileSearch, orange]
+const flight: ColouredIcon = [Icon.Plane, blue]
+const hotel: ColouredIcon = [Icon.BedDouble, orange]
+const meal: ColouredIcon = [Icon.Utensils, coral]
+const train: ColouredIcon = [Icon.TrainFront, teal]
+const taxi: ColouredIcon = [Icon.CarTaxiFront, green]
+const insurance: ColouredIcon = [Icon.ShieldCheck, indigo]
+const change: ColouredIcon = [Icon.TicketX, slate]
+const trip: ColouredIcon = [Icon.Luggage, indigo]
+const reimbursement: ColouredIcon = [Icon.ReceiptJapaneseYen, blue]
+const loan: ColouredIcon = [Icon.HandCoins, orange]
+const repayment: ColouredIcon = [Icon.BanknoteArrowUp, teal]
+const invoice: ColouredIcon = [Icon.ScrollText, green]
+const records: ColouredIcon = [Icon.NotebookText, teal]
+const approval: ColouredIcon = [Icon.Stamp, coral]
+const matter: ColouredIcon = [Icon.FilePen, indigo]
+const quota: ColouredIcon = [Icon.Gauge, coral]
+const tripQuery: ColouredIcon = [Icon.FileSearch, indigo]
+const reimbursementQuery: ColouredIcon = [Icon.FileSearch, blue]
+const loanQuery: ColouredIcon = [Icon.FileSearch, orange]
 
 const pictures: Record<string, string> = {
   // Title bars
@@ -151,8 +151,8 @@ const pictures: Record<string, string> = {
   'icon_fly_check.png': icon(Icon.Check, blue, [32, 22], { iconSize: 42 }),
   'fly_check.png': icon(Icon.Check, white, [26, 18], { iconSize: 34 }),
   'fly-check.png': icon(Icon.Check, blue, 20, { iconSize: 26 }),
-  'switch_normal.png': toggle('#dfe3e8', 28),
-  'switch_checked.png': toggle(blue, 68),
+  'switch_normal.png': toggleSwitch('#dfe3e8', 28),
+  'switch_checked.png': toggleSwitch(blue, 68),
 
   // Tabs
   ...pair(['Tab_business_unselect', 'Tab_business_select'], Icon.Briefcase, 66, mainTabs, 50),
@@ -173,7 +173,7 @@ const pictures: Record<string, string> = {
   'line.png': bar([100, 4], blue),
   'line_grey.png': bar([100, 4], '#dcdcdc'),
 
-  // Footers of result lists
+  // Buttons to filter and sort a list, at its lower edge
   ...pair(['icon_filter', 'icon_filter_selected'], Icon.Funnel, 44, paleAndBlue, 40),
   ...pair(['icon_sort', 'icon_sort_selected'], Icon.ArrowDownWideNarrow, 44, paleAndBlue, 40),
   ...pair(['icon_clock', 'icon_clock_selected'], Icon.Clock, 44, paleAndBlue, 40),
@@ -183,30 +183,30 @@ const pictures: Record<string, string> = {
   'hotel_order.png': icon(Icon.ArrowDownWideNarrow, pale, 44, { iconSize: 40 }),
   'bottom_shadow.png': scenes.shadow,
 
-  // States: for lists, and for backgrounds in the state's colour
-  'status_sp.png': state(Icon.Clock, blue),
-  'status_sp_h.png': state(Icon.Clock, slate),
-  'status_cpz.png': state(Icon.Ellipsis, blue),
-  'status_check.png': state(Icon.Check, green),
-  'status_bh.png': state(Icon.X, red),
-  'status_zf.png': state(Icon.JapaneseYen, orange),
-  'status_hk.png': state(Icon.Undo2, blue),
-  'status_change.png': state(Icon.ArrowLeftRight, '#238eed'),
-  'status_end.png': state(Icon.Flag, pale),
-  'status_ytb.png': state(Icon.Undo2, slate),
-  's_icon_rz.png': state(Icon.BedDouble, '#66bf3a'),
-  's_icon_ld.png': state(Icon.DoorOpen, slate),
-  'status_sp_b.png': stateOnColour(Icon.Clock),
-  'status_cpz_b.png': stateOnColour(Icon.Ellipsis),
-  'status_check_b.png': stateOnColour(Icon.Check),
-  'status_change_b.png': stateOnColour(Icon.ArrowLeftRight),
-  'status_end_b.png': stateOnColour(Icon.Flag),
-  'd_icon_cp.png': stateOnColour(Icon.Check),
-  'd_icon_sb.png': stateOnColour(Icon.X),
-  'd_icon_sp.png': stateOnColour(Icon.Clock),
-  'd_icon_rz.png': stateOnColour(Icon.BedDouble),
-  'd_icon_ld.png': stateOnColour(Icon.DoorOpen),
-  'fly_clock.png': stateOnColour(Icon.Clock),
+  // States (`stateIcon` for lists, `stateIconOnColour` for backgrounds in the state's colour)
+  'status_sp.png': stateIcon(Icon.Clock, blue),
+  'status_sp_h.png': stateIcon(Icon.Clock, slate),
+  'status_cpz.png': stateIcon(Icon.Ellipsis, blue),
+  'status_check.png': stateIcon(Icon.Check, green),
+  'status_bh.png': stateIcon(Icon.X, red),
+  'status_zf.png': stateIcon(Icon.JapaneseYen, orange),
+  'status_hk.png': stateIcon(Icon.Undo2, blue),
+  'status_change.png': stateIcon(Icon.ArrowLeftRight, '#238eed'),
+  'status_end.png': stateIcon(Icon.Flag, pale),
+  'status_ytb.png': stateIcon(Icon.Undo2, slate),
+  's_icon_rz.png': stateIcon(Icon.BedDouble, '#66bf3a'),
+  's_icon_ld.png': stateIcon(Icon.DoorOpen, slate),
+  'status_sp_b.png': stateIconOnColour(Icon.Clock),
+  'status_cpz_b.png': stateIconOnColour(Icon.Ellipsis),
+  'status_check_b.png': stateIconOnColour(Icon.Check),
+  'status_change_b.png': stateIconOnColour(Icon.ArrowLeftRight),
+  'status_end_b.png': stateIconOnColour(Icon.Flag),
+  'd_icon_cp.png': stateIconOnColour(Icon.Check),
+  'd_icon_sb.png': stateIconOnColour(Icon.X),
+  'd_icon_sp.png': stateIconOnColour(Icon.Clock),
+  'd_icon_rz.png': stateIconOnColour(Icon.BedDouble),
+  'd_icon_ld.png': stateIconOnColour(Icon.DoorOpen),
+  'fly_clock.png': stateIconOnColour(Icon.Clock),
 
   // Steps of an approval
   'apply_normal.png': disc([Icon.FilePen, faint], 48),
@@ -264,18 +264,18 @@ const pictures: Record<string, string> = {
   'edit.png': disc([Icon.Pencil, blue], 96),
   'wx_scan.png': disc([Icon.ScanQrCode, blue], 96),
 
-  // Rooms
+  // Features of hotel rooms
   'icon_hotel_area.png': icon(Icon.Ruler, pale, 42, { iconSize: 38 }),
   'icon_hotel_bed.png': icon(Icon.BedDouble, pale, 42, { iconSize: 38 }),
   'icon_hotel_cateroty.png': icon(Icon.UsersRound, pale, 42, { iconSize: 38 }),
   'icon_hotel_floor.png': icon(Icon.Layers, pale, 42, { iconSize: 38 }),
   'icon_hotel_wifi.png': icon(Icon.Wifi, pale, 42, { iconSize: 38 }),
 
-  // Directions
-  ...direction('forth', '去', blue),
-  ...direction('back', '返', '#ee7fb0'),
-  ...direction('transfer', '转', orange),
-  ...direction('live', '住', green),
+  // Directions of journeys, and hotel stays (住)
+  ...directionBadges('forth', '去', blue),
+  ...directionBadges('back', '返', '#ee7fb0'),
+  ...directionBadges('transfer', '转', orange),
+  ...directionBadges('live', '住', green),
 
   // Cost kinds
   'consume_fly.png': disc(flight, 72),
@@ -322,7 +322,7 @@ const pictures: Record<string, string> = {
   'st_cc.png': ribbon('差', indigo),
   'st_jk.png': ribbon('借', orange),
 
-  // Entries of the home pages
+  // Large buttons of the home pages
   'business_meal.png': tile(meal, 144),
   'business_hotel.png': tile(hotel, 144),
   'business_buy.png': tile([Icon.ShoppingBag, indigo], 144),
@@ -371,9 +371,9 @@ const pictures: Record<string, string> = {
   'icon_setting_info.png': icon(Icon.UsersRound, blue, 28),
   'icon_settings_bill.png': icon(Icon.ScrollText, blue, 28),
   'icon_setting_icon.png': icon(Icon.Settings, blue, 28),
-  'mine_avatar.png': person(112),
-  'mine_avatar_small.png': person(72),
-  'my_profile.png': person(126, white),
+  'mine_avatar.png': personPlaceholder(112),
+  'mine_avatar_small.png': personPlaceholder(72),
+  'my_profile.png': personPlaceholder(126, white),
 
   // Flights
   'fly_icon_blue.png': icon(Icon.Plane, blue, [28, 30], { turn: 45, fill: blue }),
@@ -399,7 +399,7 @@ const pictures: Record<string, string> = {
   'fly_submiting.png': icon(Icon.Hourglass, blue, [86, 112], { iconSize: 118 }),
   'check_done.png': icon(Icon.Check, green, [88, 68], { iconSize: 118 }),
 
-  // Invoices and their titles
+  // Invoices, and the card with an invoice title (发票抬头)
   'bill_header.png': invoiceHeading('增值税普通发票'),
   'bill_digital_header.png': invoiceHeading('增值税电子普通发票'),
   'bill_zy_header.png': invoiceHeading('增值税专用发票'),
@@ -414,19 +414,19 @@ const pictures: Record<string, string> = {
   'addr_line.png': underline(orange),
   'phone_line.png': underline(coral),
 
-  // Countdowns
-  ...digits('gray', grey),
-  ...digits('red', red),
+  // Digits of countdowns
+  ...countdownDigits('gray', grey),
+  ...countdownDigits('red', red),
 
-  // The two editions
+  // Names, logos and icons of the two editions
   'mv_title.png': picture([284, 77], lettering('Morva', 142, 38, 54, white, 2.6)),
-  'mv_launcher.png': launcher(['#35c4ff', '#0a86d6'], morvaLogo(80, 80, 96)),
+  'mv_launcher.png': appIcon(['#35c4ff', '#0a86d6'], morvaLogo(80, 80, 96)),
   'title.png': picture([400, 116], text('商旅费控', 200, 58, 84, { colour: blue, weight: 600, spacing: 8 })),
   'vy_logo.png': picture(
     [295, 197],
     voyoLogo(147, 58, 104) + lettering('Tesquani voyo', 147, 160, 24, white, 2.3),
   ),
-  'vy_lanucher.png': launcher(['#2b4a78', '#14233f'], voyoLogo(80, 80, 104)),
+  'vy_lanucher.png': appIcon(['#2b4a78', '#14233f'], voyoLogo(80, 80, 104)),
   'vy_about_logo.png': picture(
     [254, 47],
     voyoLogo(22, 24, 40) + lettering('Tesquani voyo', 152, 23, 17.5, white, 2.3),
@@ -439,7 +439,9 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** Pictures whose names were chosen for this client. `shows` says where each one is used. */
+/**
+ * Further pictures, whose file names were chosen for this client. `shows` says what each one shows or where it is used.
+ */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',
@@ -458,13 +460,16 @@ export const addedPictures: Record<string, { shows: string; picture: string }> =
   'caigou_mine_selected.png': { shows: 'the same, selected', picture: icon(Icon.UserRound, blue, 48) },
 }
 
-/** The names of all pictures except the airlines' logos: those are `fly_<code>.png` for any airline code. */
+/** The file names of all pictures except the airlines' logos. Those are `fly_<code>.png`, for any airline code. */
 export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictures)]
 
-/** Returns a picture as SVG, undefined if there is none with this name. */
+/**
+ * Returns the SVG text of the picture with this file name, undefined if there is none. For an airline's logo, the file
+ * name is "fly_" with the airline's code and ".png".
+ */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]
   if (Object.hasOwn(addedPictures, file)) return addedPictures[file]?.picture
   const code = /^fly_([A-Z0-9]{2})\.png$/.exec(file)?.[1]
-  return code && airline(code)
+  return code && airlineLogo(code)
 }

@@ -1,4 +1,5 @@
-// The parts that all pictures are made of: a few colours, and functions that return SVG.
+// The parts of all pictures: a few colours, and functions that return SVG elements. `iconSvg` is the SVG text of an
+// icon, as `lucide-static` exports it.
 import { colours } from '../phone/colours'
 
 export const { blue, ink, grey, pale, slate, red, orange, green, white } = colours
@@ -14,8 +15,9 @@ export const widthAndHeight = (size: Size): [number, number] =>
 const round = (value: number) => Number(value.toFixed(2))
 
 /**
- * Returns a picture as SVG. `fit` is for boxes with another aspect ratio: a background fills the box and is cut off
- * ("slice"), a line or a card is stretched ("none"). Without it the whole picture is shown, as for icons.
+ * Returns a complete SVG picture. `content` has its SVG elements. `fit` says how the picture fills a box with another
+ * aspect ratio: "slice" covers the box and cuts off the rest, for backgrounds; "none" stretches the picture, for lines
+ * and cards. By default the whole picture is shown undistorted, as for icons.
  */
 export function picture(size: Size, content: string, fit?: 'slice' | 'none'): string {
   const [width, height] = widthAndHeight(size)
@@ -34,9 +36,12 @@ export interface IconOptions {
   fill?: string
 }
 
-/** Returns an icon, centred at a point. Larger icons have thicker lines, but not in proportion. */
+/**
+ * Returns an SVG element with an icon, centred at a point. `iconSvg` is an icon of `lucide-static`. Larger icons have
+ * thicker lines, but not in proportion.
+ */
 export function iconAt(
-  glyph: string,
+  iconSvg: string,
   colour: string,
   x: number,
   y: number,
@@ -48,14 +53,16 @@ export function iconAt(
   const rotation = options.turn ? ` rotate(${options.turn} 12 12)` : ''
   const fill = options.fill ? ` fill="${options.fill}"` : ''
   const weight = round((1.6 + iconSize * 0.035) / scale)
-  const shapes = glyph.replace(/<\/?svg[^>]*>/g, '').trim()
+  const shapes = iconSvg.replace(/<\/?svg[^>]*>/g, '').trim()
   return `<g transform="${position}${rotation}" stroke="${colour}" stroke-width="${weight}"${fill}>${shapes}</g>`
 }
 
 export const circle = (x: number, y: number, radius: number, fill: string, more = '') =>
   `<circle cx="${round(x)}" cy="${round(y)}" r="${round(radius)}" fill="${fill}"${more && ` ${more}`}/>`
 
-/** Returns a gradient. Shapes in the same picture use it as `url(#name)`. */
+/**
+ * Returns an SVG gradient between these colours. Shapes in the same picture are filled with it by `fill="url(#name)"`.
+ */
 export function gradient(name: string, colours: string[], towards: 'down' | 'right' | 'corner'): string {
   const end = { down: 'x2="0" y2="1"', right: 'x2="1" y2="0"', corner: 'x2="1" y2="1"' }[towards]
   const stops = colours.map(
@@ -71,13 +78,16 @@ interface TextOptions {
   anchor?: 'start' | 'middle'
 }
 
-/** The fonts of the pages. */
+/** Fonts like those of the pages. */
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
-/** Returns a text, centred vertically at `y`. It is centred at `x` too, or starts there with the anchor "start". */
+/**
+ * Returns an SVG element with a text. The text is centred vertically at `y`. Horizontally it is centred at `x`, or
+ * starts there if `anchor` is "start".
+ */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options
-  // The spacing after the last letter would shift a centred text to the left.
+  // Browsers add the spacing after the last letter too. That would shift a centred text to the left.
   const middle = anchor === 'middle' ? x + spacing / 2 : x
   return (
     `<text x="${middle}" y="${round(y + size * 0.36)}" font-family="${fonts}" font-size="${size}" font-weight="${weight}"` +

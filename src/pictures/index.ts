@@ -1,4 +1,5 @@
-// The client's own pictures, as addresses for `<img>`. Their code is loaded when the first one is requested.
+// The client's own pictures, as addresses for `<img>`. The code that draws them is loaded when the first one is
+// requested.
 
 import { afterFrame } from '../phone/load-order'
 
@@ -11,8 +12,8 @@ let resolveLoaded = () => {}
 const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 
 /**
- * Returns the address of a picture such as "top-back.png", undefined if there is none with this name. Returns a promise
- * as long as the pictures' code hasn't been loaded.
+ * Returns the address with which an `<img>` shows a picture such as "top-back.png". Returns undefined if there is no
+ * picture with this name. Until the code that draws the pictures has been loaded, returns a promise of the address.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)
@@ -29,7 +30,8 @@ async function loadCatalogue(): Promise<void> {
     resolveLoaded()
   } catch (error) {
     console.error(error)
-    // The connection was lost. The next picture retries, also for those that are waiting.
+    // The code couldn't be loaded. The next request for a picture tries again. If that succeeds, the earlier promises
+    // resolve too.
     isRequested = false
   }
 }

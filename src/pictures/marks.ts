@@ -1,7 +1,7 @@
-// Letters and digits made of lines, the logos of the two editions, and further icons.
+// Letters and digits that are drawn with lines, the logos of the two editions, and a few icons.
 import { white } from './draw'
 
-/** The width and the path of each character. Capitals and digits extend from `y` 5 to 20, small letters from 10. */
+/** The width and the SVG path of each character. Capitals and digits extend from `y` 5 to 20, small letters from 10. */
 const characters: Record<string, [width: number, path: string]> = {
   M: [15, 'M0 20V5l7.5 10L15 5v15'],
   T: [12, 'M0 5h12M6 5v15'],
@@ -34,7 +34,10 @@ const characters: Record<string, [width: number, path: string]> = {
 
 const gap = 4.2
 
-/** Returns a word, centred at a point. Its capitals are `height` high. */
+/**
+ * Returns an SVG element with a word that is drawn with lines, centred at a point. Capitals are `height` high. Letters
+ * that are missing in `characters` are left out.
+ */
 export function lettering(
   word: string,
   x: number,
@@ -58,11 +61,11 @@ export function lettering(
 const logo = (x: number, y: number, size: number, shapes: string) =>
   `<g transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 48})">${shapes}</g>`
 
-/** The logo of Morva: two peaks in the shape of an M. */
+/** Returns an SVG element with the logo of the edition Morva, centred at a point: two peaks in the shape of an M. */
 export const morvaLogo = (x: number, y: number, size: number) =>
   logo(x, y, size, '<path stroke="#fff" stroke-width="6" d="M6 38V14l18 20L42 10v28"/>')
 
-/** The logo of Tesquani voyo: a compass needle. */
+/** Returns an SVG element with the logo of the edition Tesquani voyo, centred at a point: a compass needle. */
 export const voyoLogo = (x: number, y: number, size: number) =>
   logo(
     x,
@@ -72,7 +75,7 @@ export const voyoLogo = (x: number, y: number, size: number) =>
       '<path fill="#f3c77b" d="M44 4L29 29L24 24L19 19z"/><path fill="#fff" d="M14 34l5-15l5 5l5 5z"/>',
   )
 
-/** The next icons aren't in `lucide-static`. Like its own they are 24 wide and high. */
+/** `yen` and `phonePen` are icons that `lucide-static` doesn't have. Like its icons, they are 24 wide and high. */
 export const yen =
   '<circle cx="12" cy="12" r="9.5"/><path d="m8.5 7.5 3.5 4.3 3.5-4.3M12 11.8v5.2M9 12.2h6M9 14.6h6"/>'
 export const phonePen =

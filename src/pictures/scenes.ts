@@ -1,10 +1,10 @@
-// Backgrounds, landscapes and illustrations, made of a few simple shapes.
+// Backgrounds, landscapes and illustrations, which are made of a few simple shapes.
 import { BedDouble, Luggage, Plane, ReceiptJapaneseYen, ScanQrCode, Stamp, Utensils } from 'lucide-static'
 import { blue, circle, gradient, green, grey, iconAt, ink, orange, pale, picture, text, white } from './draw'
 
 type Area = [width: number, height: number]
 
-/** A background with a colour gradient, and the shapes in front of it. */
+/** Returns an SVG picture: a colour gradient, and `content` in front of it. */
 const scene = (area: Area, colours: string[], content = '', towards: 'down' | 'corner' = 'down') =>
   picture(
     area,
@@ -12,7 +12,10 @@ const scene = (area: Area, colours: string[], content = '', towards: 'down' | 'c
     'slice',
   )
 
-/** Hills across the whole width. `top` is their height above the lower edge, `swell` how much they rise and fall. */
+/**
+ * Returns an SVG element: hills across the whole width of the picture. `top` is their height above the lower edge,
+ * `swell` how much they rise and fall.
+ */
 function hills([width, height]: Area, top: number, swell: number, colour: string, opacity = 1): string {
   const [y, quarter] = [height - top, width / 4]
   return `<path fill="${colour}" fill-opacity="${opacity}" d="M0 ${y}q${quarter / 2} ${-swell} ${quarter} 0t${quarter} 0t${quarter} 0t${quarter} 0V${height}H0z"/>`
@@ -40,7 +43,10 @@ const skyline: Area[] = [
 ]
 const houses = (factor: number): Area[] => skyline.map(([width, height]) => [width, height * factor])
 
-/** Houses side by side, from `x` to the right. With the colour `light` some windows are lit. */
+/**
+ * Returns SVG elements: houses side by side, from `x` to the right. `row` has the width and height of each. If the
+ * colour `light` is given, some of their windows are lit.
+ */
 function town(x: number, base: number, row: Area[], colour: string, opacity = 1, light?: string): string {
   let left = x
   let walls = ''
@@ -58,12 +64,12 @@ function town(x: number, base: number, row: Area[], colour: string, opacity = 1,
   )
 }
 
-/** A plane at the end of its dotted path. */
+/** Returns SVG elements: a plane at the end of its dotted path. */
 const flightPath = (path: string, x: number, y: number, size: number, turn: number, colour = white) =>
   `<path stroke="${colour}" stroke-opacity=".6" stroke-width="${size / 14}" stroke-dasharray="1 ${size / 4}" d="${path}"/>` +
   iconAt(Plane, colour, x, y, size, { turn, fill: colour })
 
-/** The background of the management page's header. Each edition has its own. */
+/** Returns the SVG picture behind the header of the management page. Each edition has its own colours. */
 const managerHead = (colours: string[], light: string, far: number, near: number) =>
   scene(
     [750, 420],
@@ -75,7 +81,10 @@ const managerHead = (colours: string[], light: string, far: number, near: number
     'corner',
   )
 
-/** A rounded card as wide as a slider, with a margin at its sides. */
+/**
+ * Returns an SVG picture: a card with round corners and a margin on both sides, for sliders that are as wide as the
+ * screen.
+ */
 const card = (colours: [string, string], towards: 'right' | 'corner', content: string) =>
   picture(
     [750, 160],
@@ -83,22 +92,22 @@ const card = (colours: [string, string], towards: 'right' | 'corner', content: s
       `<g clip-path="url(#card)"><path fill="url(#ground)" d="M20 0h710v160H20z"/>${content}</g>`,
   )
 
-/** An advertisement: a slogan with an icon. */
-const banner = (words: string, glyph: string, colours: [string, string]) =>
+/** Returns the SVG picture of an advertisement: a slogan with an icon. */
+const banner = (words: string, iconSvg: string, colours: [string, string]) =>
   card(
     colours,
     'corner',
     glow(640, 80, 110) +
       glow(640, 80, 70) +
-      iconAt(glyph, white, 640, 80, 76) +
+      iconAt(iconSvg, white, 640, 80, 76) +
       text(words, 60, 80, 36, { weight: 600, anchor: 'start' }),
   )
 
-/** The background of the card for a coming flight or hotel stay. */
-const orderCard = (glyph: string, colours: [string, string]) =>
-  card(colours, 'right', `<g opacity=".5">${iconAt(glyph, white, 650, 84, 130)}</g>`)
+/** Returns the SVG picture behind the card of an upcoming flight or hotel stay. */
+const orderCard = (iconSvg: string, colours: [string, string]) =>
+  card(colours, 'right', `<g opacity=".5">${iconAt(iconSvg, white, 650, 84, 130)}</g>`)
 
-/** The background of a ticket: the route is to the left of the perforation, the flight to the right. */
+/** Returns the SVG picture behind a ticket: the route is to the left of the perforation, the flight to the right. */
 const ticket = (height: number, colour: string) =>
   picture(
     [730, height],
@@ -108,7 +117,7 @@ const ticket = (height: number, colour: string) =>
     'none',
   )
 
-/** A white cross in a circle, for closing a box. */
+/** Returns an SVG picture: a white cross in a circle, for the button that closes a dialog or a card. */
 export const closeRing = (size: number) =>
   picture(
     size,
@@ -122,7 +131,7 @@ export const shadow = picture(
   'none',
 )
 
-/** The stamp on an invoice that has been checked. */
+/** The stamp 查验通过 on an invoice that has been verified. */
 export const stamp = picture(
   [166, 150],
   `<g transform="rotate(-18 83 75)" opacity=".75"><g stroke="${green}"><circle cx="83" cy="75" r="64" stroke-width="4"/><circle cx="83" cy="75" r="54" stroke-width="1.5"/>` +
@@ -130,7 +139,7 @@ export const stamp = picture(
     `<g fill="${green}"><circle cx="83" cy="38" r="4"/><circle cx="69" cy="41" r="3"/><circle cx="97" cy="41" r="3"/><circle cx="83" cy="112" r="4"/><circle cx="69" cy="109" r="3"/><circle cx="97" cy="109" r="3"/></g></g>`,
 )
 
-/** A pin for a map. */
+/** The pin that marks a place on a map. */
 export const marker = picture(
   [56, 68],
   `<ellipse cx="28" cy="63" rx="11" ry="4" fill="#000" fill-opacity=".18"/><path fill="${blue}" stroke="#fff" stroke-width="3" d="M28 62C16 47 6 38 6 25a22 22 0 0 1 44 0c0 13-10 22-22 37z"/><circle cx="28" cy="25" r="8" fill="#fff"/>`,

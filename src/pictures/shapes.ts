@@ -1,4 +1,5 @@
-// The shapes in which icons appear: alone, on a disc, as a check box, as the icon of a state.
+// Functions that return complete SVG pictures: an icon alone, on a disc, as a check box, as the icon of a state.
+// `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
 import { Check, Plane } from 'lucide-static'
 import {
   blue,
@@ -19,76 +20,85 @@ import {
 } from './draw'
 import { lettering } from './marks'
 
-/** The icon and the colour that one thing, such as a flight, has in all pictures. */
-export type Kind = [glyph: string, colour: string]
+/** The icon and the colour that stand for something, such as a flight, in all pictures. */
+export type ColouredIcon = [iconSvg: string, colour: string]
 
-/** Returns a picture with one icon in its middle. */
-export function icon(glyph: string, colour: string, size: Size, options: IconOptions = {}): string {
+/** Returns an SVG picture with one icon in its middle. */
+export function icon(iconSvg: string, colour: string, size: Size, options: IconOptions = {}): string {
   const [width, height] = widthAndHeight(size)
   const iconSize = options.iconSize ?? Math.min(width, height)
-  return picture(size, iconAt(glyph, colour, width / 2, height / 2, iconSize, options))
+  return picture(size, iconAt(iconSvg, colour, width / 2, height / 2, iconSize, options))
 }
 
-/** Returns two pictures with the same icon, by file name: one for when it is selected, and one for when it isn't. */
+/**
+ * Returns two SVG pictures of the same icon, by file name: the first for when it isn't selected, the second for when it
+ * is. `names` are the file names without `.png`.
+ */
 export const pair = (
   names: [unselected: string, selected: string],
-  glyph: string,
+  iconSvg: string,
   size: number,
   colours: [unselected: string, selected: string],
   iconSize = size,
 ) => ({
-  [`${names[0]}.png`]: icon(glyph, colours[0], size, { iconSize }),
-  [`${names[1]}.png`]: icon(glyph, colours[1], size, { iconSize }),
+  [`${names[0]}.png`]: icon(iconSvg, colours[0], size, { iconSize }),
+  [`${names[1]}.png`]: icon(iconSvg, colours[1], size, { iconSize }),
 })
 
-/** Returns an arrow. All arrows have the same size, however large the picture is. */
-export const arrow = (glyph: string, colour: string, size: Size) =>
-  icon(glyph, colour, size, { iconSize: 38 })
+/** Returns an SVG picture of an arrow. All arrows have the same size, however large the picture is. */
+export const arrow = (iconSvg: string, colour: string, size: Size) =>
+  icon(iconSvg, colour, size, { iconSize: 38 })
 
-/** A white icon on a coloured disc. */
-export const disc = ([glyph, colour]: Kind, size: number) =>
+/** Returns an SVG picture: a white icon on a coloured disc. */
+export const disc = ([iconSvg, colour]: ColouredIcon, size: number) =>
   picture(
     size,
-    circle(size / 2, size / 2, size / 2, colour) + iconAt(glyph, white, size / 2, size / 2, size * 0.56),
+    circle(size / 2, size / 2, size / 2, colour) + iconAt(iconSvg, white, size / 2, size / 2, size * 0.56),
   )
 
-/** A small disc with an edge, so that it is visible on white, on photographs and on black. */
-export const badge = ([glyph, colour]: Kind, size: number, edge = 'none') =>
+/**
+ * Returns an SVG picture: a white icon on a small coloured disc. `edgeColour` adds an edge to the disc. A white edge
+ * makes the badge stand out on photographs.
+ */
+export const badge = ([iconSvg, colour]: ColouredIcon, size: number, edgeColour = 'none') =>
   picture(
     size,
-    circle(size / 2, size / 2, size * 0.44, colour, `stroke="${edge}" stroke-width="${size * 0.06}"`) +
-      iconAt(glyph, white, size / 2, size / 2, size * 0.66),
+    circle(size / 2, size / 2, size * 0.44, colour, `stroke="${edgeColour}" stroke-width="${size * 0.06}"`) +
+      iconAt(iconSvg, white, size / 2, size / 2, size * 0.66),
   )
 
 const square = (size: number, radius: number, fill: string) =>
   `<rect x="${(1 - size) / 2}" y="${(1 - size) / 2}" width="${size}" height="${size}" rx="${radius}" fill="${fill}"/>`
 
-/** A white icon on a rounded square, for the large buttons of the home pages. */
-export const tile = ([glyph, colour]: Kind, size: number) =>
+/**
+ * Returns an SVG picture: a white icon on a coloured square with round corners, for the large buttons of the home
+ * pages.
+ */
+export const tile = ([iconSvg, colour]: ColouredIcon, size: number) =>
   picture(
     size,
     gradient('light', ['#ffffff4d', '#ffffff00'], 'corner') +
       `<g transform="scale(${size})">${square(0.8, 0.24, colour)}${square(0.8, 0.24, 'url(#light)')}</g>` +
-      iconAt(glyph, white, size / 2, size / 2, size * 0.46),
+      iconAt(iconSvg, white, size / 2, size / 2, size * 0.46),
   )
 
-/** A coloured icon in front of a pale disc. */
-export const spot = ([glyph, colour]: Kind, [width, height]: [number, number]) =>
+/** Returns an SVG picture: a coloured icon in front of a pale disc of the same colour. */
+export const spot = ([iconSvg, colour]: ColouredIcon, [width, height]: [number, number]) =>
   picture(
     [width, height],
     circle(width / 2 + height * 0.12, height * 0.58, height * 0.4, colour, 'fill-opacity=".16"') +
-      iconAt(glyph, colour, width / 2, height / 2, height * 0.8),
+      iconAt(iconSvg, colour, width / 2, height / 2, height * 0.8),
   )
 
-/** The icon of a state, for lists. */
-export const state = (glyph: string, colour: string) =>
-  picture(34, circle(17, 17, 16, colour) + iconAt(glyph, white, 17, 17, 21))
+/** Returns the SVG picture of a state for the rows of lists: a white icon on a coloured disc. */
+export const stateIcon = (iconSvg: string, colour: string) =>
+  picture(34, circle(17, 17, 16, colour) + iconAt(iconSvg, white, 17, 17, 21))
 
-/** The icon of a state for a background in the state's colour: a white disc, from which the icon is cut out. */
-export const stateOnColour = (glyph: string) =>
+/** Returns the SVG picture of a state for a coloured background: a white disc, in which the icon is a hole. */
+export const stateIconOnColour = (iconSvg: string) =>
   picture(
     34,
-    `<mask id="icon"><path fill="#fff" d="M0 0h34v34H0z"/>${iconAt(glyph, '#000', 17, 17, 21)}</mask>` +
+    `<mask id="icon"><path fill="#fff" d="M0 0h34v34H0z"/>${iconAt(iconSvg, '#000', 17, 17, 21)}</mask>` +
       circle(17, 17, 16, white, 'mask="url(#icon)"'),
   )
 
@@ -96,38 +106,41 @@ export const stateOnColour = (glyph: string) =>
 const edge = (size: number, colour: string, fill: string) =>
   circle(size / 2, size / 2, size * 0.42, fill, `stroke="${colour}" stroke-width="${size * 0.06}"`)
 
-/** An empty check box or radio button: a circle. */
+/** Returns the SVG picture of an empty check box or radio button: a circle. */
 export const ring = (size: number, colour: string, fill = 'none') => picture(size, edge(size, colour, fill))
-/** A selected check box: a filled circle with a tick. */
-export const ticked = (size: number, colour: string, rim = colour) =>
-  picture(size, edge(size, rim, colour) + iconAt(Check, white, size / 2, size * 0.51, size * 0.6))
-/** A selected radio button: a circle with a dot in it. */
+/** Returns the SVG picture of a selected check box: a filled circle with a tick. */
+export const ticked = (size: number, colour: string, edgeColour = colour) =>
+  picture(size, edge(size, edgeColour, colour) + iconAt(Check, white, size / 2, size * 0.51, size * 0.6))
+/** Returns the SVG picture of a selected radio button: a circle with a dot in it. */
 export const radio = (size: number, colour: string) =>
   picture(size, edge(size, colour, 'none') + circle(size / 2, size / 2, size * 0.23, colour))
 
-/** A switch. The position of its knob shows whether it is on. */
-export const toggle = (colour: string, knobX: number) =>
+/**
+ * Returns the SVG picture of a switch that is on or off. `knobX` is the position of its round knob: 28 is off, 68 is
+ * on.
+ */
+export const toggleSwitch = (colour: string, knobX: number) =>
   picture(
     [96, 56],
     `<rect x="2" y="2" width="92" height="52" rx="26" fill="${colour}"/>${circle(knobX, 28, 22, white)}`,
   )
 
 // Dots and lines
-/** A dot in the middle of an empty picture. */
+/** Returns an SVG picture with a dot in its middle. */
 export const dot = (size: number, radius: number, colour: string) =>
   picture(size, circle(size / 2, size / 2, radius, colour))
 
-/** A picture that is filled with one colour. */
+/** Returns an SVG picture that is filled with one colour. */
 export const bar = (size: [number, number], colour: string) =>
   picture(size, `<path fill="${colour}" d="M0 0h${size[0]}v${size[1]}H0z"/>`, 'none')
 
-/** The line of the arrow from a flight's departure to its arrival. */
+/** Returns the SVG picture of the line between a flight's departure and arrival. `flightHead` makes it an arrow. */
 export const flightLine = (colour: string) =>
   picture([400, 4], `<path fill="${colour}" d="M0 2h400v2H0z"/>`, 'none')
-/** The head of that arrow, from a flight's departure to its arrival. */
+/** Returns the SVG picture of the arrowhead at the end of `flightLine`. */
 export const flightHead = (colour: string) =>
   picture([26, 4], `<path fill="${colour}" d="M0 2h14L10 0h3l13 4H0z"/>`, 'none')
-/** A plane on a dotted line, for the space between a flight's departure and arrival times. */
+/** Returns an SVG picture: a plane on a dotted line, for the space between a flight's departure and arrival times. */
 export const flightPlane = (colour: string) =>
   picture(
     [174, 36],
@@ -135,7 +148,10 @@ export const flightPlane = (colour: string) =>
       iconAt(Plane, colour, 87, 18, 32, { turn: 45, fill: colour }),
   )
 
-/** The line under a field of a company's card. */
+/**
+ * Returns the SVG picture of the line under a field of the card with an invoice title (发票抬头). The line fades out at
+ * both ends and has a ring in its middle. `colour` must be in the form #rrggbb.
+ */
 export const underline = (colour: string) =>
   picture(
     [298, 18],
@@ -144,10 +160,11 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Two badges for the direction of a trip, or for a stay, by file name: `_s` for the corner of a row, `_b` for the top
- * of an icon.
+ * Returns two SVG pictures by file name. Both have a character that stands for the direction of a journey (去) or for a
+ * hotel stay (住). For the name "forth", `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of
+ * an icon.
  */
-export const direction = (name: string, word: string, colour: string) => ({
+export const directionBadges = (name: string, word: string, colour: string) => ({
   [`${name}_s.png`]: picture(
     52,
     `<path fill="${colour}" d="M0 10A10 10 0 0 1 10 0H52L0 52z"/>${text(word, 17, 17, 22)}`,
@@ -158,28 +175,34 @@ export const direction = (name: string, word: string, colour: string) => ({
   ),
 })
 
-/** A ribbon at the edge of an application's card, with the type of the application. */
+/**
+ * Returns the SVG picture of a ribbon at the edge of an application's card. It shows the type of the application as one
+ * character, such as 差.
+ */
 export const ribbon = (word: string, colour: string) =>
   picture([26, 40], `<path fill="${colour}" d="M0 0h26v40l-13-8L0 40z"/>${text(word, 13, 16, 18)}`)
 
-/** The placeholder for a person's photograph. */
-export const person = (size: number, rim = 'none') =>
+/** Returns the SVG picture of the placeholder for a person's photograph: a head and shoulders in a circle. */
+export const personPlaceholder = (size: number, edgeColour = 'none') =>
   picture(
     size,
     `<g transform="scale(${size / 48})"><clipPath id="disc">${circle(24, 24, 23, white)}</clipPath>${circle(24, 24, 23, '#d5eefb')}` +
       `<g clip-path="url(#disc)">${circle(24, 19, 8.5, '#5fb9e6')}<path fill="#5fb9e6" d="M6 48c0-11 8-17 18-17s18 6 18 17z"/></g>` +
-      `${circle(24, 24, 22.6, 'none', `stroke="${rim}" stroke-width="2"`)}</g>`,
+      `${circle(24, 24, 22.6, 'none', `stroke="${edgeColour}" stroke-width="2"`)}</g>`,
   )
 
-/** The printed heading of an invoice, with a double line below. */
+/** Returns the SVG picture of the printed heading of an invoice, such as 增值税普通发票, with a double line below. */
 export function invoiceHeading(words: string): string {
   const half = words.length * 23 + 20
   const line = `<path stroke="#9a5a2c" stroke-width="2" d="M${311 - half} 62h${2 * half}m0 7h${-2 * half}"/>`
   return picture([622, 82], text(words, 311, 31, 38, { colour: '#9a5a2c', weight: 500, spacing: 8 }) + line)
 }
 
-/** The ten digits of a countdown, by file name. */
-export const digits = (name: string, colour: string) =>
+/**
+ * Returns the SVG pictures of the ten digits of a countdown, by file name: for the name "red", from `red_00.png` to
+ * `red_09.png`.
+ */
+export const countdownDigits = (name: string, colour: string) =>
   Object.fromEntries(
     [...'0123456789'].map((digit) => [
       `${name}_0${digit}.png`,
@@ -187,15 +210,18 @@ export const digits = (name: string, colour: string) =>
     ]),
   )
 
-/** The app icon of an edition, with its logo. */
-export const launcher = (colours: [string, string], logo: string) =>
+/** Returns the SVG picture of an edition's app icon: `logo` on a square with a gradient between `colours`. */
+export const appIcon = (colours: [string, string], logo: string) =>
   picture(
     160,
     `${gradient('ground', colours, 'corner')}<rect width="160" height="160" rx="36" fill="url(#ground)"/>${logo}`,
   )
 
-/** The logo of an airline: its code on a disc, whose colour depends on the code. */
-export function airline(code: string): string {
+/**
+ * Returns the SVG picture of an airline's logo: its code of two characters on a disc. The code decides the disc's
+ * colour.
+ */
+export function airlineLogo(code: string): string {
   const colours = [blue, coral, teal, indigo, green, orange]
   const colour = colours[parseInt(code, 36) % colours.length] ?? blue
   return picture(39, circle(19.5, 19.5, 18.5, colour) + text(code, 19.5, 19.5, 17, { weight: 600 }))

@@ -13,9 +13,12 @@ const hot = [
   { cityName: '成都', area: '510100', hotel: '2301' },
   { cityName: '重庆', area: '500100', hotel: '0401' },
 ] as const
-/** The code of a popular city in the hotel service. */
+/** The hotel service's code of a popular city. */
 export type HotCityCode = (typeof hot)[number]['hotel']
 
-/** Returns the most popular cities. `codes`: whether `cityCode` is that of the area or of the hotel service. */
+/**
+ * Returns the popular cities that the city pickers show first. `cityCode` is the official code of the area for 'area',
+ * and the hotel service's own code for 'hotel'.
+ */
 export const hotCities = (codes: 'area' | 'hotel'): CityRecord[] =>
   hot.map((city) => ({ cityName: city.cityName, cityCode: city[codes] }))

@@ -2,7 +2,6 @@
 import { insuranceNames, InsuranceType } from '../shared/codes/insurance'
 import type { InsuranceProduct } from '../shared/records/insurance'
 
-/** The price and the description of each product. */
 const prices: Record<InsuranceType, Pick<InsuranceProduct, 'amount' | 'desc'>> = {
   [InsuranceType.accident]: { amount: 30, desc: '最高赔付260万元' },
   [InsuranceType.delay]: { amount: 20, desc: '延误4小时起赔付' },

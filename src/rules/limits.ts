@@ -1,15 +1,15 @@
 // Limits that the client and the sample server both enforce.
 
-// Defined in `shared`, because `shared/business` uses it too.
+// Defined in `shared/utils`, because `shared/business` uses it too.
 export { maxMoney } from '../shared/utils/amounts'
 
-/** for one record or claim, and for one upload */
+/** the limit for a consumption record, for a claim and for one upload */
 export const maxPictures = 20
-/** in one request to add contacts */
+/** the limit for one request that adds contacts */
 export const maxContacts = 200
-/** in one search for rooms */
+/** the longest stay for which hotel rooms can be searched */
 export const maxNights = 90
-/** in one hotel order */
+/** the limit for one hotel order */
 export const maxRooms = 9
 
 /** A text field: its name on the screen, and its maximum length in characters. */
@@ -19,7 +19,10 @@ export interface TextLimit {
 }
 const text = (name: string, max: number): TextLimit => ({ name, max })
 
-/** The maximum lengths of texts. Those outside a group apply to several forms. */
+/**
+ * The maximum lengths of texts. `loan`, `record` and `title` have the texts of one form each: for loans, consumption
+ * records and invoice titles.
+ */
 export const limits = {
   purpose: text('申请事由', 80),
   remarks: text('备注', 200),

@@ -8,7 +8,7 @@ import { fieldTypes, unconverted } from './operations/field-types'
 import type { ResponseRecord } from './records/response'
 import type { Staff } from './records/staff'
 import type { Utils } from './utils'
-import { plainTime } from './utils/dates'
+import { toChinaTime } from './utils/dates'
 
 /** The request of an operation as an argument, which is optional if the operation takes none. */
 type RequestArgument<Name extends OperationName> =
@@ -19,8 +19,8 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 export type Api = {
   /**
    * Sends a request and returns the response. Never throws: without a response `retCode` is `RetCode.noResponse`. Shows
-   * the server's error message as a toast. `outcomeOf` in `outcomes.ts` says whether the server refused, or whether the
-   * outcome is unknown.
+   * the server's error message as a toast. Pass the response to `outcomeOf` to find out whether the server refused the
+   * request, or whether the outcome is unknown.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -32,24 +32,28 @@ export type Api = {
     ...request: RequestArgument<Name>
   ): Promise<DataOf<Name> | undefined>
   /**
-   * Like `request`, but shows no error. For requests that change something, whose caller shows the outcome, and for
-   * automatic retries.
+   * Like `request`, but shows no error message. Use it for requests that change something, if the caller shows the
+   * outcome itself, and for automatic retries.
    */
   requestSilently<Name extends OperationName>(
     name: Name,
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
   /**
-   * Removes the session and opens the sign-in page, unless `token` has been replaced since. Call it when a request that
-   * doesn't go through `api`, such as an upload, gets `RetCode.signedOut`.
+   * Ends the session that has this `token`: removes the token, shows 请重新登录！ and opens the sign-in page. Does
+   * nothing if the user has signed in again since. Call it when a request that doesn't go through `api`, such as an
+   * upload, gets `RetCode.signedOut`.
    */
   handleExpiredSession(token: string): Promise<void>
-  /** Returns the user of a new session. Call it before storing the `token`, which all other requests then use. */
-  ownerOf(token: string): Promise<ResponseRecord<Staff>>
+  /**
+   * Requests the user to whom a new `token` belongs. Call it before you store the token: from then on all other
+   * requests use it.
+   */
+  requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
   /**
-   * Like `request`, but takes the body as a text and a callback, which runs exactly once, after failures too. The
-   * response keeps the data that came with a refusal.
+   * Like `request`, but takes the body as a text, and passes the response to a callback, which runs exactly once, also
+   * after a failure. The response keeps the data that came with a refusal.
    */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
@@ -116,29 +120,29 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function handleExpiredSession(token: string): Promise<void> {
     // Another request may have reported the expired session already, and the user may have signed in again since.
     const isCurrent = (await storedToken()) === token && phone.alive()
-    // Let the caller handle the response first. It may close its page, which can open the sign-in page only until the
-    // end of this turn.
+    // End the session at the end of this turn, after the caller has handled the response. Not later: the caller may
+    // close its page, and a closed page can't open the sign-in page in a later turn.
     if (isCurrent) phone.afterTurn(endSession)
   }
 
   /**
-   * Removes the session and opens the sign-in page. If that page is open already, it stays, with what was typed. The
-   * settings page ends its session itself.
+   * Removes the session and opens the sign-in page. If the sign-in page is open already, it keeps what the user has
+   * typed. The settings page ends its session itself, so nothing happens there.
    */
   function endSession(): void {
     if (phone.address.includes('my-settings')) return
     void utils.remove('token')
     utils.toast('请重新登录！')
     if (phone.address.includes('login-mv')) return
-    // Opening the sign-in page closes all others. After the sign-in the client opens the page that the browser's
-    // address had requested, which may be this one.
+    // Opening the sign-in page closes all other pages. If one of them is the page that the browser's address had
+    // requested, it opens again after the sign-in.
     utils.open('login-mv')
   }
 
   async function request(name: OperationName, body: unknown = '', isSilent = false): Promise<ResponseRecord> {
     const text = typeof body === 'string' ? body : serialize(operations[name], body as object)
     const response = await post(name, text, { isSilent })
-    // The data of a refusal has another type than the operation's.
+    // After a refusal, the data has another type than the operation's data.
     return response.retCode === RetCode.ok ? response : { ...response, data: undefined }
   }
   const calls = (Object.keys(operations) as OperationName[]).map((name) => [
@@ -152,14 +156,14 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     requestSilently: (name: OperationName, body?: unknown) => request(name, body, true),
     handleExpiredSession,
     requestData: async (name: OperationName, body?: unknown) => (await request(name, body)).data,
-    ownerOf: (token: string) => post('userGet', '', { session: token }),
+    requestOwner: (token: string) => post('userGet', '', { session: token }),
   } as Api
 }
 
 const serialize = ({ argument }: Operation, record: object): string =>
   argument === 'query' ? (Object.entries(record)[0]?.join('=') ?? '') : JSON.stringify(record)
 
-/** Returns the query string for an operation that takes one `key=value` and no body. */
+/** Returns the query string for an operation without a body. `text` is one parameter, as `key=value`. */
 function query(text: string): string {
   const [key, ...value] = text.split('=')
   return key ? `?${key}=${encodeURIComponent(value.join('='))}` : ''
@@ -167,14 +171,20 @@ function query(text: string): string {
 
 type Plain = string | number | boolean
 
-/** Reads a boolean, which may be sent as 1 or 0, or as a text such as "true". Undefined for any other value. */
+/**
+ * Returns a boolean, which the server may have sent as 1 or 0, or as a text such as "true". Undefined for any other
+ * value.
+ */
 const parseBoolean = (value: Plain) =>
   /^(1|true)$/i.test(String(value)) || (/^(0|false)$/i.test(String(value)) ? false : undefined)
 
 /** An amount as people write it: ￥1,340.00 */
 const amountForm = /^(?:[-+]?[￥¥]?|[￥¥][-+])(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d+)?$/
 
-/** Reads a number; undefined for a text such as "--", since pages can't calculate with it. */
+/**
+ * Returns a number, which the server may have sent as a text. Undefined for a text such as "--", because pages can't
+ * calculate with it.
+ */
 function parseNumber(value: Plain): number | undefined {
   const text = typeof value === 'string' ? value.trim() : String(Number(value))
   const number = Number(amountForm.test(text) ? text.replace(/[￥¥,]/g, '') : text)
@@ -192,7 +202,7 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   if (type === 'flag' && boolean !== undefined) return Flag[boolean ? 'yes' : 'no']
   // Some servers send false for a text that doesn't exist.
   if (value === false) return undefined
-  const text = plainTime(String(value))
+  const text = toChinaTime(String(value))
   // Some servers send a day as its midnight.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
   // The text "0" is an allowance that an approver has reduced to nothing; the number 0 means that it wasn't changed.

@@ -1,5 +1,5 @@
 // Older versions of the shared services, with fewer functions and some other rules. Only `over-stand-dialog1` uses
-// them: the notice that somebody exceeds the travel standard.
+// them. It tells the user that somebody exceeds the travel standard.
 import type { Phone } from '@/phone'
 import { createApi, type Api } from './api'
 import { createBusiness } from './business'
@@ -9,7 +9,7 @@ import type { PriceLineRecord } from './records/shared'
 import { tones } from './tones'
 import { createUtils } from './utils'
 
-/** Returns a copy without some of the functions. */
+/** Returns a copy of `all` without the functions in `names`. */
 function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
   return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>
 }
@@ -20,7 +20,7 @@ const refundLabels = {
 } as const
 
 /**
- * Creates the older `utils`, `api` and `business` for the notice that somebody exceeds the travel standard. Call it as
+ * Creates the older versions of `utils`, `api` and `business` for the dialog `over-stand-dialog1`. Call it as
  * `usePhone().perPage(createNoticeShared)`, so that each page creates them once.
  */
 export function createNoticeShared(phone: Phone) {

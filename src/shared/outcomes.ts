@@ -14,8 +14,8 @@ import type { Paged, ResponseRecord } from './records/response'
 export type Outcome = 'data' | 'empty' | 'refused' | 'unknown'
 
 /**
- * Returns what a response means: whether it has data, says that there is none, refuses the request, or leaves the
- * outcome unknown. Use it instead of comparing `retCode`.
+ * Returns the outcome of a request by its response: "data", "empty", "refused" or "unknown". Use it instead of
+ * comparing `retCode`.
  */
 export function outcomeOf({ retCode, retMsg, data }: ResponseRecord): Outcome {
   if (retCode === RetCode.ok) return data === undefined ? 'empty' : 'data'
@@ -33,8 +33,8 @@ export const isSuccess = (response: ResponseRecord): boolean =>
 type ResponsePromise<Data> = Promise<ResponseRecord<Data>>
 
 /**
- * Waits for a response and returns its data; `empty` if the server has none, undefined if it refused or the outcome is
- * unknown.
+ * Waits for the response to a request and returns its data. Returns `empty` if the server has no data, and undefined if
+ * it refused the request or the outcome is unknown.
  */
 export async function dataOrEmpty<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -46,8 +46,9 @@ export async function dataOrEmpty<Data, Empty>(
 }
 
 /**
- * Like `dataOrEmpty`, for data that the page can do without: returns `empty` also if the server refused. Undefined
- * means that the outcome is unknown, so that a retry makes sense.
+ * Waits for the response to a request for data that the page can do without, and returns this data. Returns `empty` if
+ * the server has no data or refused the request. Undefined means that the outcome is unknown, and that a retry makes
+ * sense.
  */
 export async function optionalData<Data, Empty>(
   request: ResponsePromise<Data>,
@@ -58,8 +59,8 @@ export async function optionalData<Data, Empty>(
 }
 
 /**
- * Returns the list that `read` takes from the response's data: `[]` if the server has none, undefined if it refused or
- * the outcome is unknown.
+ * Waits for the response to a request and returns the list that `read` takes from its data. Returns `[]` if the server
+ * has no data, and undefined if it refused the request or the outcome is unknown.
  */
 export async function listIn<Data, Row>(
   request: ResponsePromise<Data>,
@@ -69,5 +70,8 @@ export async function listIn<Data, Row>(
   return data === null ? [] : data && (read(data) ?? [])
 }
 
-/** Like `listIn`, for the rows of a paged list. */
+/**
+ * Waits for the response to a request for a page of a list, and returns its rows. Returns `[]` if the server has none,
+ * and undefined if it refused the request or the outcome is unknown.
+ */
 export const rowsOf = <Row>(request: ResponsePromise<Paged<Row>>) => listIn(request, ({ items }) => items)

@@ -1,4 +1,4 @@
-// The services without `business`. The sign-in page needs no others, and loads faster without it.
+// The services without `business`. The sign-in page needs only these, and loads faster without `business`.
 import { usePhone, type Phone } from '@/phone'
 import { createApi } from './api'
 import type { PagePath, ParameterName, ParamsOf } from './tables'

@@ -1,4 +1,5 @@
-// The colours of each role. Widgets take a role, as in `tone="danger"`; only this file has the colours for it.
+// The colours of texts, buttons, tags and backgrounds, by their role. Widgets take the name of a role, as in
+// `tone="danger"`; only this file contains the colours.
 import { colours } from '../phone/colours'
 
 const { blue, ink, grey, pale, red, orange, green, white, slate, tint } = colours
@@ -12,11 +13,13 @@ export const tones = {
   money: orange,
   done: green,
   danger: red,
-  /** the next three are for orders: confirmed, ended, changed after booking */
+  /** a confirmed order */
   stay: '#66bf3a',
+  /** an order that has ended */
   over: slate,
+  /** a flight order whose tickets were changed or refunded */
   changed: '#238eed',
-  /** the open category or tab of a search */
+  /** the title of the selected category or tab in a search */
   open: '#238eed',
   /** a link to another document */
   reference: '#0066ff',
@@ -42,30 +45,30 @@ export const buttonColours = {
   main: { top: '#78c6f6', bottom: blue },
   even: flat(blue),
   pressed: { top: '#00a5f5', bottom: '#51befa' },
-  /** the button's action is running */
+  /** while the button's action is running */
   waiting: flat('#888888'),
   danger: { top: '#ff5e5e', bottom: '#f02929' },
   agree: { top: '#35eab1', bottom: '#06d46c' },
   book: { top: '#ffcc00', bottom: '#ffa413' },
   signIn: { top: '#ffc533', bottom: '#ffa852' },
   signOut: flat(red),
-  /** at the foot of short forms */
+  /** the submit button of short forms */
   submit: flat('#409fd6'),
   refuse: flat('#f1716c'),
   save: flat('#a0d468'),
-  /** below the list of consumption records */
+  /** the button that puts the selected consumption records into a claim */
   choose: flat('#4a90e2'),
   incomplete: flat('#cacaca'),
   delegate: flat(orange),
   delete: flat('#e30000'),
   nothingMarked: flat('#c1c1c1'),
-  /** white, beside or below a main button */
+  /** a white button beside or below the main button */
   clear: flat(white, grey),
   remove: flat(white, red),
 } satisfies Record<string, ButtonColours>
 export type ButtonTone = keyof typeof buttonColours
 
-/** The colours of a short text in a frame; `edge` if the frame has another colour than the text. */
+/** The colours of a tag, a short text in a frame. `edge` is the colour of the frame, if it isn't that of the text. */
 export interface TagLook {
   color?: string
   background?: string
@@ -75,10 +78,13 @@ export interface TagLook {
 export const tags = {
   done: { color: green },
   department: { color: '#238eed', background: 'rgba(0, 139, 255, 0.1)' },
-  /** the payer of a consumption record: two for the list of records, two for a claim */
+  /** in the list of consumption records: the company has paid */
   companyPaid: { color: '#005194', background: 'rgba(0, 139, 255, 0.1)' },
+  /** in the list of consumption records: the employee has paid */
   selfPaid: { color: '#f06100', background: 'rgba(255, 178, 117, 0.1)' },
+  /** in a claim: the company has paid */
   companyLine: { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
+  /** in a claim: the employee has paid */
   ownLine: { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
 } satisfies Record<string, TagLook>
 export type TagTone = keyof typeof tags
@@ -89,40 +95,50 @@ export const cardButtons = {
   active: { color: blue, edge: blue },
 }
 
-/** The colours of the flag at the edge of an unread message: `bulletin` for announcements, `fresh` for all others. */
+/**
+ * The colours of the flag at the edge of an unread message: `bulletin` for announcements, `fresh` for other messages.
+ */
 export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
 export const backgrounds = {
-  /** a copy of a consumption record */
+  /** the title bar of the form, if it copies a consumption record */
   copied: '#e4fae4',
   /** a consumption record that a colleague has handed over */
   delegated: '#FFFBDA',
-  /** a consumption record that the system has created without an amount */
+  /** the border of a consumption record that the system has created without an amount */
   noted: '#f6ac00',
-  /** a tab of the hotel search that isn't open */
+  /** a tab of the hotel search that isn't selected */
   closedTab: '#f3f3f3',
   guest: '#d7f2fd',
   passenger: '#d9ecf7',
-  /** a person within the company's travel standard, and one who exceeds it */
+  /** the name of a person who is within the company's travel standard */
   within: 'rgba(130, 211, 241, 0.2)',
+  /** the name of a person who exceeds the travel standard */
   beyond: 'rgba(241, 130, 130, 0.2)',
-  /** the header of the main pages, by edition */
+  /** the header of the main pages in the edition voyo */
   head: '#1c3355',
+  /** the header of the main pages in the edition Morva */
   headMv: '#0a76c6',
 }
 
-/**
- * Tabs at the foot of a page: the text colours of the home page's tabs, and the background colours of the tabs in
- * `app.vue`.
- */
-export const footTabs = { mainOpen: '#004f94', main: '#00a9ff', roleOpen: '#2f8dc3', role: '#409fd6' }
+/** The colours of tabs at the foot of a page. */
+export const footTabs = {
+  /** the title of the selected tab on the home page */
+  mainOpen: '#004f94',
+  /** the titles of the other tabs on the home page */
+  main: '#00a9ff',
+  /** the background of the selected tab in `app.vue` */
+  roleOpen: '#2f8dc3',
+  /** the backgrounds of the other tabs in `app.vue` */
+  role: '#409fd6',
+}
 
-/** The colours of the outbound and the return flight. */
+/** The colours of the outbound flight (`there`) and of the return flight (`back`). */
 export const directionColours = {
   there: { color: '#82d3f1', background: tint },
   back: { color: '#f19ec2', background: '#fcecf3' },
 }
 
-/** The colours of approval steps that are still to come. The page chooses one. */
+/** The greys for approval steps that nobody has decided yet. The page chooses one. */
 export const upcomingTones = { dark: '#dcdcdc', light: '#e0e0e0' } as const
 export type UpcomingTone = keyof typeof upcomingTones

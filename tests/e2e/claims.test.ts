@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { shareOut } from '../../server/claims/sums'
 import { ClaimType } from '../../src/shared/codes/claims'
 import { byDate } from '../../src/widgets/claims/line-texts'
-import { asOthersWrite, entered, startApp, type App } from '../app'
+import { enteredFields, formatLikeOtherServers, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
 import {
@@ -25,7 +25,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ convertResponse: asOthersWrite })
+  app = await startApp({ convertResponse: formatLikeOtherServers })
 })
 afterAll(() => app?.close())
 
@@ -257,7 +257,7 @@ test.for([
   const retinues = [{ userId: 'u-1001', userName: '张三' }]
   const changed = { applyDesc: '已补充', reimFiles, retinues, shares, userTravelRecords }
   const reimLines = byDate(rejected.reimLines)
-  expect(entered(resubmitted[0]!)).toEqual(entered({ ...rejected, ...changed, reimLines }))
+  expect(enteredFields(resubmitted[0]!)).toEqual(enteredFields({ ...rejected, ...changed, reimLines }))
 
   await back(employee)
   await waitForText(employee, '已驳回')

@@ -4,9 +4,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations, type OperationName } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import {
-  bookFor,
   choose,
   chooseProject,
+  chooseTravellers,
   fill,
   pick,
   press,
@@ -88,7 +88,7 @@ async function fillFlight(page: Page) {
   await waitForIdle(page)
   await top(page).locator('.flight').nth(2).click()
   await tap(page, '预订')
-  await bookFor(page, '请选择乘机人员', '张三')
+  await chooseTravellers(page, '请选择乘机人员', '张三')
 }
 async function fillRoom(page: Page) {
   await tap(page, '查找酒店')
@@ -97,7 +97,7 @@ async function fillRoom(page: Page) {
   await waitForPage(page, 'hotel/room-hotel')
   await top(page).locator('.offer').nth(1).click()
   // The travel standard of this guest allows the room at weekend prices, too.
-  await bookFor(page, '请添加入住人', '李四')
+  await chooseTravellers(page, '请添加入住人', '李四')
   await tap(page, '最晚到店')
   await top(page).locator('.time', { hasText: '次日06:00' }).click()
 }

@@ -2,16 +2,16 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { addDays } from '../../server/clock'
-import { asOthersWrite, inTime, startApp, type App } from '../app'
+import { afterDueJobs, formatLikeOtherServers, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
-  bookFor,
-  busy,
+  busyResponse,
+  changeInOtherWindow,
   chooseProject,
-  outdate,
+  chooseTravellers,
+  lowerNextPrices,
   press,
-  storeElsewhere,
   tap,
   toast,
   top,
@@ -21,7 +21,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, convertResponse: asOthersWrite })
+  app = await startApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
 })
 afterAll(() => app?.close())
 
@@ -35,7 +35,7 @@ async function fillBooking(page: Page, people: string[], flight = 2) {
   await waitForIdle(page)
   await flights(page).nth(flight).click()
   await tap(page, '预订')
-  await bookFor(page, '请选择乘机人员', ...people)
+  await chooseTravellers(page, '请选择乘机人员', ...people)
   await chooseProject(page)
 }
 
@@ -91,15 +91,15 @@ test('the chosen flight is booked at its current price', async () => {
   await back(page)
   await back(page)
 
-  await outdate(page, 'flightCabinSearch', 'parPrice')
+  await lowerNextPrices(page, 'flightCabinSearch', 'parPrice')
   await fillBooking(page, ['陈十三'], 5)
   const old = await total(page)
-  await storeElsewhere(page, 'flightseats', { dptTime: '00:01' })
+  await changeInOtherWindow(page, 'flightseats', { dptTime: '00:01' })
   await tap(page, '下一步')
   await waitForText(page, '确认信息')
   expect(await top(page).innerText()).not.toContain('00:01')
   // The current price can't be loaded at first: the form stays open until it can.
-  app.server.injectFault('flightCabinSearch', { ...busy, times: 1 })
+  app.server.injectFault('flightCabinSearch', { ...busyResponse, times: 1 })
   await tap(page, '提交审批')
   await toast(page, '票价已变动，请重新查询')
   await toast(page, '系统繁忙，请稍后重试')
@@ -286,7 +286,7 @@ test('a flight is booked from the workbench, changed, and then refunded', async 
   await waitForText(booker, '改签后的机票价格(含机建+燃油)')
   await tap(booker, '申请退票')
   await waitForText(booker, '退票申请，系统正在处理')
-  await expect.poll(inTime(app, () => app.server.world.tables.rechs.at(-1)!.state)).toBe('22')
+  await expect.poll(afterDueJobs(app, () => app.server.world.tables.rechs.at(-1)!.state)).toBe('22')
   // The order's page is below in the page stack. It shows the refund that was submitted on top of it.
   await back(booker)
   await waitForText(booker, '选择退票乘客')

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
-import { back, keepDay, marked, tap, toast, top, waitForIdle, waitForText } from '../user'
+import { back, selectedNames, stopClock, tap, toast, top, waitForIdle, waitForText } from '../user'
 
 /** The time of the tests: no flight of today has departed yet, whatever time it really is. */
 const morning = new Date()
@@ -28,7 +28,7 @@ const monthAndDay = (date: string) => {
 
 test('the day on the screen is the one that is booked, whichever responses are late', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  const day = await keepDay(page, morning)
+  const day = await stopClock(page, morning)
   const errors = pageErrors(page)
   // The phone's city is found only after the user has swapped the cities.
   await page.evaluate(() => (localStorage['page.localarea'] = '{"cityName":"北京市","cityCode":"110100"}'))
@@ -72,19 +72,19 @@ test('the day on the screen is the one that is booked, whichever responses are l
   await waitForIdle(page)
   await expect.poll(() => flights(page).count()).toBe(3)
   await tap(page, '时间')
-  await expect.poll(marked(page)).toEqual(['筛选', '时间'])
+  await expect.poll(selectedNames(page)).toEqual(['筛选', '时间'])
   await tap(page, '筛选')
-  await expect.poll(marked(page)).toEqual(['航空公司 已选', '南屿航空'])
+  await expect.poll(selectedNames(page)).toEqual(['航空公司 已选', '南屿航空'])
   await back(page)
   await flights(page).filter({ hasText: '07:30' }).click()
 
   await waitForIdle(page)
   await top(page).locator('.summary').first().click()
   await tap(page, '航空延误险')
-  await expect.poll(marked(page)).toEqual(['航空延误险'])
+  await expect.poll(selectedNames(page)).toEqual(['航空延误险'])
   await tap(page, '预订')
   await waitForText(page, '请选择乘机人员')
-  await expect.poll(marked(page)).toEqual(['航空延误险'])
+  await expect.poll(selectedNames(page)).toEqual(['航空延误险'])
   await waitForText(page, '07:30')
   await expect
     .poll(() => stored(page, 'flightseats'))
@@ -111,7 +111,7 @@ test('the day on the screen is the one that is booked, whichever responses are l
 
 test('flights can be searched from today to 30 days ahead, and a day that failed to load can be loaded again', async () => {
   const page = await app.phone({ user: '1001', page: 'components/order/fly-order' })
-  const day = await keepDay(page, morning)
+  const day = await stopClock(page, morning)
   const search = async (date: string) => {
     await page.evaluate((date) => (localStorage['page.flight-beginDate'] = JSON.stringify(date)), date)
     await page.reload()

@@ -1,20 +1,20 @@
 // Booking hotel rooms, from the rate plan to the approver's decision.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { asOthersWrite, inTime, startApp, type App } from '../app'
+import { afterDueJobs, formatLikeOtherServers, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
-  bookFor,
-  busy,
+  busyResponse,
   cards,
+  changeInOtherWindow,
   chooseProject,
+  chooseTravellers,
   fill,
-  marked,
-  outdate,
+  lowerNextPrices,
   press,
   reply,
-  storeElsewhere,
+  selectedNames,
   tap,
   toast,
   top,
@@ -25,7 +25,7 @@ import {
 
 let app: App
 beforeAll(async () => {
-  app = await startApp({ settings: { delay: 0 }, convertResponse: asOthersWrite })
+  app = await startApp({ settings: { delay: 0 }, convertResponse: formatLikeOtherServers })
 })
 afterAll(() => app?.close())
 
@@ -38,7 +38,7 @@ async function open(page: Page, plan: 0 | 1) {
   await tap(page, '青禾酒店（中关村店）')
   await top(page).locator('.room').first().click()
   await waitForPage(page, 'hotel/room-hotel')
-  await storeElsewhere(page, 'hotelList', { departureDate: '2099-12-31' })
+  await changeInOtherWindow(page, 'hotelList', { departureDate: '2099-12-31' })
   await top(page).locator('.offer').nth(plan).click()
   await waitForText(page, '预订酒店')
 }
@@ -52,7 +52,7 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index', platform })
   const errors = pageErrors(page)
   const before = orders().length
-  await outdate(page, 'search_detail', 'totalRate')
+  await lowerNextPrices(page, 'search_detail', 'totalRate')
   await open(page, 0)
   const submit = () => tap(page, '提交订单')
   /** Submits the form, waits for this validation error, and corrects the form. */
@@ -62,7 +62,7 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
     await correct(page)
   }
   await expectError('请选择最晚到店时间', chooseArrival)
-  await expectError('请至少添加1个入住人', () => bookFor(page, '请添加入住人', '张三'))
+  await expectError('请至少添加1个入住人', () => chooseTravellers(page, '请添加入住人', '张三'))
   await expectError('请选择核算信息', chooseProject)
   const total = async () => Number((await top(page).locator('.total').innerText()).slice(1))
   const outdated = await total()
@@ -103,18 +103,18 @@ test.for(platforms)('an order whose responses are lost is created once, on %s', 
 
 test('a lost order is sent again at once, though its contact loads in between', async () => {
   const page = await app.phone({ user: '1001', page: 'components/hotel/hotel-index' })
-  app.server.injectFault('defaulContact', busy)
+  app.server.injectFault('defaulContact', busyResponse)
   await open(page, 0)
   await chooseArrival(page)
   await tap(page, '请添加入住人')
   await top(page).getByText('护照').first().click()
   const chosen = ['陈十三', '陈十三 护照']
-  await expect.poll(marked(page)).toEqual(chosen)
+  await expect.poll(selectedNames(page)).toEqual(chosen)
   await tap(page, '完成')
   await chooseProject(page)
   // The guest's document is still selected when the picker is opened again.
   await top(page).locator('.row', { hasText: '入住人' }).click()
-  await expect.poll(marked(page)).toEqual(chosen)
+  await expect.poll(selectedNames(page)).toEqual(chosen)
   await tap(page, '完成')
 
   const before = orders().length
@@ -156,7 +156,7 @@ test.for([
     const before = orders().length
     await open(page, 1)
     await chooseArrival(page)
-    await bookFor(page, '请添加入住人', '孙八')
+    await chooseTravellers(page, '请添加入住人', '孙八')
     await chooseProject(page)
     await pickContact(page, 'u-1006', '会务组')
 
@@ -213,7 +213,7 @@ test.for([
     await press(approver, '确定')
     await toast(approver, '操作成功')
     await expect.poll(() => cards(approver, '酒店消费').filter({ hasText: '孙八' }).count()).toBe(0)
-    await expect.poll(inTime(app, () => order.status)).toBe(status)
+    await expect.poll(afterDueJobs(app, () => order.status)).toBe(status)
     expect(errors.flat().filter((error) => !error.includes('502'))).toEqual([])
     await Promise.all([page.close(), approver.close()])
   },

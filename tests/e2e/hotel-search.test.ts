@@ -7,9 +7,9 @@ import { pageErrors } from '../browser'
 import {
   back,
   choose,
-  keepDay,
-  marked,
+  selectedNames,
   simulate,
+  stopClock,
   tap,
   toast,
   top,
@@ -49,9 +49,9 @@ test.for(['android', 'iOS'] as const)(
       user: '1001',
       page: 'components/main/business',
       platform,
-      moves: platform === 'iOS',
+      animated: platform === 'iOS',
     })
-    const day = await keepDay(page)
+    const day = await stopClock(page)
     const errors = pageErrors(page)
     const lastSearch = lastSearchOf(page)
     await simulate(page, { location: { city: '北京市', lat: 39.92, lon: 116.46 } })
@@ -95,7 +95,7 @@ test.for(['android', 'iOS'] as const)(
     await expect.poll(lastSearch).toMatchObject({ queryText: '汉庭', starRate: '', paymentType: 'Prepay' })
     expect(lastSearch()).not.toHaveProperty('lowRate')
     await expect.poll(names).toHaveLength(2)
-    await expect.poll(marked(page)).toEqual(['筛选'])
+    await expect.poll(selectedNames(page)).toEqual(['筛选'])
 
     // If the prices for new dates can't be loaded, those for the old dates must disappear.
     app.server.injectFault('hotelSearch', { status: 503, times: 1 })
@@ -203,7 +203,7 @@ test('the list of hotels loads to its end, and shows its location filter as long
   await choose(page, '确认')
   await expect.poll(lastSearch).toMatchObject({ sort: 'RateDesc', position: { radius: 3000 } })
   await waitForIdle(page)
-  await expect.poll(marked(page)).toEqual(['排序', '酒店位置'])
+  await expect.poll(selectedNames(page)).toEqual(['排序', '酒店位置'])
   await tap(page, '酒店位置')
   await choose(page, '清空')
   await choose(page, '确认')
@@ -258,7 +258,7 @@ test('the search form and the list share the stars and the keyword', async () =>
   await waitForPage(page, 'hotel-index')
   await waitForText(page, '关键字/酒店/地址')
   await top(page).getByText('经济').click()
-  await expect.poll(marked(page)).toEqual(['经济'])
+  await expect.poll(selectedNames(page)).toEqual(['经济'])
   await back(page)
   await top(page).getByLabel('清除价格/星级').click()
   await page.reload()

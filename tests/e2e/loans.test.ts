@@ -5,7 +5,7 @@ import type { LoanRow } from '../../server/tables'
 import { assign } from '../../src/shared/assign'
 import { SceneSetting } from '../../src/shared/codes/accounting'
 import { operations, type OperationName } from '../../src/shared/operations'
-import { entered, startApp, type App } from '../app'
+import { enteredFields, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
@@ -197,8 +197,8 @@ test.for([
   const resubmitted = app.server.world.tables.loans.at(-1)!
   const { planRepayDate } = resubmitted
   expect(resubmitted.lastApply).toBe(rejected.loanNo)
-  expect(entered(resubmitted)).toEqual({
-    ...entered(rejected),
+  expect(enteredFields(resubmitted)).toEqual({
+    ...enteredFields(rejected),
     ...days,
     planRepayDate,
     acntDeptId: isDepartmentShown ? acntDeptId : '',

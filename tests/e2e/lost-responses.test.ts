@@ -10,11 +10,11 @@ import { startApp, type App } from '../app'
 import {
   back,
   cards,
+  changeInOtherWindow,
   fill,
   nextFrame,
   pick,
   press,
-  storeElsewhere,
   tap,
   toast,
   top,
@@ -354,7 +354,7 @@ test('if a page was closed while its form was pending, the home page shows the o
 /** Makes the pending loan older by some minutes. */
 const agePendingLoan = async (page: Page, minutes: number) => {
   const { time } = JSON.parse(await page.evaluate(() => localStorage['page.sent-loan'] as string)) as SentForm
-  await storeElsewhere(page, 'sent-loan', { time: time - minutes * 60_000 })
+  await changeInOtherWindow(page, 'sent-loan', { time: time - minutes * 60_000 })
 }
 
 test('when the outcome of a loan stays unknown, the user decides whether to send another', async () => {

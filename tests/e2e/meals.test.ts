@@ -157,6 +157,12 @@ test.for(['android', 'iOS'] as const)(
     await back(page)
     // Android has closed the page of the payment; iOS shows it again.
     await waitForPage(page, platform === 'iOS' ? 'meal/pay-done' : 'main/business')
+    if (platform === 'iOS') {
+      // The payment page below doesn't keep the amount: another tap would pay again.
+      await back(page)
+      await waitForPage(page, 'meal/pay')
+      expect(await top(page).getByLabel('付款金额').inputValue()).toBe('')
+    }
     await page.close()
     expect(errors.filter((error) => !error.includes('400'))).toEqual([])
   },

@@ -2,13 +2,13 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, test } from 'vitest'
 import { startApp, type App } from '../app'
-import { layRelease, type Release } from '../next-release'
+import { copyClient, type Release } from '../next-release'
 import { press, tap, toast, waitForPage, waitForText } from '../user'
 
 let release: Release
 let app: App
 beforeAll(async () => {
-  release = await layRelease()
+  release = await copyClient()
   app = await startApp({ static: release.folder })
 })
 afterAll(() => Promise.all([app?.close(), release?.remove()]))

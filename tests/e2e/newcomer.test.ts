@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { promisify } from 'node:util'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { built } from '../app'
+import { clientFolder } from '../app'
 import { openBrowser, phoneSize } from '../browser'
 import { waitForPage } from '../user'
 
@@ -41,7 +41,7 @@ const failure = (port: string) =>
 test('the server says what is missing, and prints an address and an account that work', async () => {
   expect(await failure('0')).toEqual([1, expect.stringMatching(/^The client has not been built yet.*$/)])
   const dist = join(home, 'dist')
-  await symlink(resolve(built), dist)
+  await symlink(resolve(clientFolder), dist)
   expect(await failure('http')).toEqual([1, expect.stringMatching(/^PORT must be a number.*$/)])
 
   const server = spawn(process.execPath, start, optionsFor('0'))

@@ -8,9 +8,9 @@ import { operations, type OperationName } from '../../src/shared/operations'
 import { dayText } from '../../src/shared/utils/dates'
 import { startApp, type App } from '../app'
 import {
-  bookFor,
-  busy,
+  busyResponse,
   chooseProject,
+  chooseTravellers,
   fill,
   pick,
   press,
@@ -46,7 +46,7 @@ test.for([
   ['refused', { body: '{"retCode":"400","retMsg":"暂不支持"}' }, false],
   ['empty', { body: '{"retCode":"600"}' }, false],
   ['missing in the response', { body: '{"retCode":"200"}' }, false],
-  ['refused by a busy server', busy, true],
+  ['refused by a busy server', busyResponse, true],
   ['lost in a server error', { status: 500 }, true],
 ] as const)('forms can be submitted if their optional data is %s', async ([, fault, isUserAsked]) => {
   const app = await startApp()
@@ -92,7 +92,7 @@ test.for([
     await question.waitFor()
     expect(await toasts.count(), 'no errors for requests that the user hasn’t made').toBe(0)
     // The record can't be saved either. The user has answered already, and isn't asked again on the next try.
-    app.server.injectFault('reimLineAdd', { ...busy, times: 1 })
+    app.server.injectFault('reimLineAdd', { ...busyResponse, times: 1 })
     await press(page, '确定')
     await toast(page, '结果未知，请在“消费记录”中查看')
     app.server.injectFault('consumeQueryByMonth', undefined)
@@ -107,7 +107,7 @@ test('optional data that failed to load once is loaded again before the form is 
   const { claims, loans, lines } = app.server.world.tables
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   const failOnce = (...operations: OperationName[]) => {
-    for (const operation of operations) app.server.injectFault(operation, { ...busy, times: 1 })
+    for (const operation of operations) app.server.injectFault(operation, { ...busyResponse, times: 1 })
   }
 
   for (const [detail, ...operations] of [
@@ -153,7 +153,7 @@ test('chosen values are kept if other data can’t be loaded', async () => {
   let isBusy = false
   await page.route(`**${operations.accountConfig.path}`, (route) =>
     isBusy || route.request().postData()?.includes(SceneSetting.department)
-      ? route.fulfill(busy)
+      ? route.fulfill(busyResponse)
       : route.continue(),
   )
   await page.goto(`${app.server.address}/?page=components/travel/travel-detail?no=T20240103`)
@@ -171,7 +171,7 @@ test('chosen values are kept if other data can’t be loaded', async () => {
 /** A phone on which the start page couldn't store the user's department and contact. */
 async function newPhone(app: App, address: string) {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-  app.server.injectFault('userGet', busy)
+  app.server.injectFault('userGet', busyResponse)
   await page.evaluate(() => {
     for (const key of ['deptInfo', 'feepartInfo', 'passenger']) localStorage.removeItem(`page.${key}`)
   })
@@ -210,7 +210,7 @@ test.for([
       await waitForIdle(page)
       await top(page).locator('.flight').nth(2).click()
       await tap(page, '预订')
-      await bookFor(page, '请选择乘机人员', '张三')
+      await chooseTravellers(page, '请选择乘机人员', '张三')
       await chooseProject(page)
     },
   },
@@ -245,7 +245,7 @@ test.for([
     const app = await startApp({ now: () => new Date(Date.now() + later) })
     onTestFinished(app.close)
     const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
-    app.server.injectFault('consumeQueryByMonth', { ...busy, times: 2 })
+    app.server.injectFault('consumeQueryByMonth', { ...busyResponse, times: 2 })
     await page.goto(`${app.server.address}/?page=components/consume/add-consume`)
     await pick(page, '请选择消费类型', '快递费')
     await pick(page, '请选择日期')

@@ -11,13 +11,13 @@ import {
   cards,
   decide,
   press,
-  sleep,
   tap,
   toast,
   top,
   valuesOf,
   waitForIdle,
   waitForText,
+  wakeAt,
 } from '../user'
 
 let app: App
@@ -40,7 +40,7 @@ test('an approver rejects a flight, and the traveller can read the reason', asyn
   const timer = approver.getByRole('timer').filter({ visible: true })
   /** Lets the phone sleep until the order has only these seconds left. */
   const sleepUntil = (seconds: number) =>
-    sleep(approver, new Date(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
+    wakeAt(approver, new Date(order.createAt).getTime() + 15 * 60_000 - seconds * 1000)
   await sleepUntil(65)
   await expect.poll(() => card.getByRole('timer').getAttribute('aria-label')).toBe('剩余01分05秒')
   await card.click()

@@ -3,16 +3,16 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startApp, type App } from '../app'
 import {
-  keepDay,
+  changeInOtherWindow,
   pick,
   press,
-  sleep,
-  storeElsewhere,
+  stopClock,
   tap,
   toast,
   top,
   waitForIdle,
   waitForText,
+  wakeAt,
 } from '../user'
 
 let app: App
@@ -23,7 +23,7 @@ afterAll(() => app?.close())
 
 /** Replaces the names of a stored code table, so that codes are missing from it. */
 const replaceNames = (page: Page, table: string, names: object) =>
-  storeElsewhere(page, 'code', { [table]: names })
+  changeInOtherWindow(page, 'code', { [table]: names })
 
 test('a claim can be resubmitted if its department and its business nature no longer exist', async () => {
   const { claims, staff } = app.server.world.tables
@@ -96,8 +96,8 @@ test('a flight change uses the user’s department if the order has none', async
 test('forms that are open at midnight move dates that the user hasn’t chosen to the new day', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/loan-apply' })
   const evening = new Date(new Date().setHours(23, 58, 0, 0))
-  const day = await keepDay(page, evening)
-  const wake = (minutes: number) => sleep(page, evening.getTime() + minutes * 60_000)
+  const day = await stopClock(page, evening)
+  const wake = (minutes: number) => wakeAt(page, evening.getTime() + minutes * 60_000)
   await tap(page, '请选择借款类型')
   await press(page, '确定')
   const days = () =>

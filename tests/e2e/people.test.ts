@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { operations } from '../../src/shared/operations'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
-import { back, fill, marked, nextFrame, toast, top, waitForPage, waitForText } from '../user'
+import { back, fill, nextFrame, selectedNames, toast, top, waitForPage, waitForText } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -44,7 +44,7 @@ test.for(['android', 'iOS'] as const)(
     await tap(page, '冯十二')
     await tap(page, '陈十三')
     await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二', '李四'])
-    await expect.poll(marked(page)).toEqual(['冯十二', '陈十三'])
+    await expect.poll(selectedNames(page)).toEqual(['冯十二', '陈十三'])
 
     // Back leads through the levels. Each shows all people that were chosen.
     await back(page)
@@ -54,7 +54,7 @@ test.for(['android', 'iOS'] as const)(
       await back(page)
     }
     await waitForText(page, '最近')
-    await expect.poll(marked(page)).toEqual(['李四', '陈十三'])
+    await expect.poll(selectedNames(page)).toEqual(['李四', '陈十三'])
     await tap(page, '李四')
     await expect.poll(() => chips(page)).toEqual(['陈十三', '冯十二'])
 
@@ -122,7 +122,7 @@ test('passengers are stored with the verdict of the travel standard and the chos
   await expect.poll(() => chips(page)).toEqual([])
 
   await top(page).getByText('护照').first().click()
-  await expect.poll(marked(page)).toEqual(['陈十三', '陈十三 护照'])
+  await expect.poll(selectedNames(page)).toEqual(['陈十三', '陈十三 护照'])
   await tap(page, '企业通讯录')
   await tap(page, '技术中心')
   await tap(page, '产品部')

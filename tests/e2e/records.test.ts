@@ -12,8 +12,8 @@ import {
   back,
   choose,
   fill,
+  onePixelPicture,
   pick,
-  point,
   press,
   reply,
   tap,
@@ -42,7 +42,7 @@ const accept = (page: Page) => press(page, '确定')
 async function addPictures(page: Page, ...names: string[]) {
   const chooser = page.waitForEvent('filechooser')
   await top(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from(point, 'base64')
+  const buffer = Buffer.from(onePixelPicture, 'base64')
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
   await waitForIdle(page)
 }

@@ -5,10 +5,10 @@ import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
-  bookFor,
-  busy,
+  busyResponse,
   choose,
   chooseProject,
+  chooseTravellers,
   fill,
   press,
   simulate,
@@ -48,7 +48,7 @@ async function openForm(
 }
 const arrive = (page: Page, hour: string) => top(page).locator('.time', { hasText: hour }).click()
 async function fillIn(page: Page) {
-  await bookFor(page, '请添加入住人', '张三')
+  await chooseTravellers(page, '请添加入住人', '张三')
   await chooseProject(page)
 }
 const order = () => app.server.world.tables.hotelOrders.at(-1)!
@@ -69,7 +69,7 @@ test('the form asks again when the hour of arrival has passed or the price has r
   await arrive(page, '14:00')
   await fillIn(page)
   // The current price can't be loaded at first: the form stays open until it can.
-  app.server.injectFault('hotelDetail', { ...busy, times: 1 })
+  app.server.injectFault('hotelDetail', { ...busyResponse, times: 1 })
   await tap(page, '提交订单')
   await press(page, '继续下单')
   await toast(page, '系统繁忙，请稍后重试')

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { startApp, type App } from '../app'
 import { pageErrors, phoneSize } from '../browser'
 import { delayResponse } from '../delay-response'
-import { back, fill, simulate, sleep, tap, toast, top, waitForPage, waitForText } from '../user'
+import { back, fill, simulate, tap, toast, top, waitForPage, waitForText, wakeAt } from '../user'
 
 let app: App
 beforeAll(async () => {
@@ -300,7 +300,7 @@ test('the management page shows the numbers of records and tasks, and updates th
     [-3600, '剩余00分24秒'],
     [-3590, '剩余00分14秒'],
   ] as const) {
-    await sleep(page, now + seconds * 1000)
+    await wakeAt(page, now + seconds * 1000)
     await expect.poll(() => clock.getAttribute('aria-label')).toBe(text)
   }
   await page.close()
@@ -348,7 +348,7 @@ test('a forgotten password can be reset with an SMS code', async () => {
     [50, '验证码(10)'],
     [61, '验证码'],
   ] as const) {
-    await sleep(page, now + seconds * 1000)
+    await wakeAt(page, now + seconds * 1000)
     await waitForText(page, text)
   }
   await fill(page, '请输入短信验证码', app.server.world.outbox.at(-1)!.text)

@@ -7,9 +7,9 @@ import { startApp, type App } from '../app'
 import { delayResponse } from '../delay-response'
 import {
   back,
-  bookFor,
   chooseProject,
-  outdate,
+  chooseTravellers,
+  lowerNextPrices,
   press,
   tap,
   toast,
@@ -40,7 +40,7 @@ test('a refund at an outdated amount is refused, and can be submitted once the n
   for (const name of ['陈十三', '张三']) await tap(page, name)
   await expect.poll(amount).toBeGreaterThan(0)
   const both = await amount()
-  await outdate(page, 'rech/count', 'returnAmount')
+  await lowerNextPrices(page, 'rech/count', 'returnAmount')
   await tap(page, '张三')
   await expect.poll(amount).toBeLessThan(both)
   const old = await amount()
@@ -86,7 +86,7 @@ test('declined insurance stays declined when the cabins are reloaded', async () 
   await cabin.getByText('航空意外险', { exact: true }).click()
   await expect.poll(() => cabin.innerText()).not.toContain('￥30 +')
   await tap(page, '预订')
-  await bookFor(page, '请选择乘机人员', '陈十三')
+  await chooseTravellers(page, '请选择乘机人员', '陈十三')
   await chooseProject(page)
   await tap(page, '下一步')
   const refusal = { retCode: '400', retMsg: '票价已变动，请重新查询' }
@@ -109,7 +109,7 @@ test('submitting a changed booking after a lost response shows the order that wa
   await waitForIdle(page)
   await flights(page).nth(3).click()
   await tap(page, '预订')
-  await bookFor(page, '请选择乘机人员', '陈十三')
+  await chooseTravellers(page, '请选择乘机人员', '陈十三')
   await chooseProject(page)
   await tap(page, '下一步')
   app.server.injectFault('flyOrderCreate', { ...lost, runFirst: true, times: 1 })

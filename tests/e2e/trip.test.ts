@@ -1,7 +1,7 @@
 // An employee applies for a trip. The approver rejects it, and approves it after it was resubmitted.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { entered, startApp, type App } from '../app'
+import { enteredFields, startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import { delayResponse } from '../delay-response'
 import {
@@ -168,7 +168,10 @@ test.for(['android', 'iOS'] as const)(
     await waitForText(employee, '恭喜！提交成功')
     const resubmitted = matters.at(-1)!
     expect(resubmitted.lastApply).toBe(rejected.matterNo)
-    expect(entered(resubmitted)).toEqual({ ...entered(rejected), planRepayDate: resubmitted.planRepayDate })
+    expect(enteredFields(resubmitted)).toEqual({
+      ...enteredFields(rejected),
+      planRepayDate: resubmitted.planRepayDate,
+    })
     await back(employee)
     await expect.poll(() => card(employee, purpose).count(), { message: 'no longer rejected' }).toBe(0)
 

@@ -8,7 +8,7 @@ import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
 import {
   back,
-  busy,
+  busyResponse,
   cards,
   decide,
   fill,
@@ -54,7 +54,7 @@ async function count(page: Page, entry: string): Promise<number> {
 
 test('an employee gets a loan and offsets it with a claim, although responses are lost in between', async () => {
   // The user's profile can't be loaded at first. Forms must get it nevertheless.
-  app.server.injectFault('userGet', { ...busy, times: 1 })
+  app.server.injectFault('userGet', { ...busyResponse, times: 1 })
   const employee = await signIn('android', '1008')
   await employee.waitForFunction(() => localStorage['page.username'])
   const approver = await signIn('iOS', '1001')

@@ -2,7 +2,7 @@
 // to the width of the window. One complete workflow checks that the rest works too.
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { listen, type Listening } from '../../server/listen'
-import { layRelease, type Release } from '../next-release'
+import { copyClient, type Release } from '../next-release'
 import { engines, missingPrograms, openWindow, stopEngines, type EngineWindow } from './engines'
 import { faults, startFaultyProxy, type FaultyProxy } from './faulty-proxy'
 import { userOf } from './user'
@@ -12,7 +12,7 @@ for (const engine of engines) {
     let window: EngineWindow
     let release: Release
     beforeAll(async () => {
-      ;[window, release] = await Promise.all([openWindow(engine), layRelease()])
+      ;[window, release] = await Promise.all([openWindow(engine), copyClient()])
     })
     afterAll(() => Promise.all([stopEngines(), release?.remove()]))
 

@@ -1,6 +1,6 @@
 // What a user does in a window of any engine.
 import { setTimeout as pause } from 'node:timers/promises'
-import { point } from '../user'
+import { onePixelPicture } from '../user'
 import type { EngineWindow } from './engines'
 
 interface Position {
@@ -94,7 +94,7 @@ export function userOf({ evaluate, click }: EngineWindow) {
     },
     /** Taps the element that opens a file chooser, and chooses a picture. */
     async choosePicture(opener: string) {
-      await inPage(chooseInNextChooser, point)
+      await inPage(chooseInNextChooser, onePixelPicture)
       await tap(opener)
     },
   }

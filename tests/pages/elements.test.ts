@@ -2,7 +2,7 @@
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, pageErrors, phoneSize, serveFixtures } from '../browser'
-import { point } from '../user'
+import { onePixelPicture } from '../user'
 
 let browser: Browser
 let fixtures: Awaited<ReturnType<typeof serveFixtures>>
@@ -392,7 +392,7 @@ test("a picture from the company's server is loaded once, with the session, whic
 
   // A picture that failed to load is requested again when it is shown once more, for example large. Its server may not
   // know the type of its files.
-  const body = Buffer.from(point, 'base64')
+  const body = Buffer.from(onePixelPicture, 'base64')
   let tries = 0
   await page.route('**/receipt', (route) =>
     tries++ ? route.fulfill({ contentType: 'application/octet-stream', body }) : route.abort(),

@@ -7,7 +7,7 @@ import { pages } from '../../src/components/pages'
 import type { SamplePage } from '../../src/phone'
 import { startApp, type App } from '../app'
 import { pageErrors } from '../browser'
-import { back, busy, press, top, waitForIdle } from '../user'
+import { back, busyResponse, press, top, waitForIdle } from '../user'
 
 /** The home page isn't tested, since Back doesn't close it. */
 const home = 'components/main/main-mv'
@@ -78,7 +78,7 @@ const retryButton = '点击重试'
 /** A retry is offered only after an unknown outcome. */
 const failures = [
   { name: 'out of reach', fault: { status: 502 }, canRetry: true },
-  { name: 'busy', fault: busy, canRetry: true },
+  { name: 'busy', fault: busyResponse, canRetry: true },
   { name: 'without data', fault: { body: '{"retCode":"200"}' }, canRetry: false },
   { name: 'refused', fault: { body: '{"retCode":"400","retMsg":"暂不提供"}' }, canRetry: false },
 ]

@@ -2,7 +2,7 @@
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, phoneSize, serveFixtures } from '../browser'
-import { marked } from '../user'
+import { selectedNames } from '../user'
 import { openWidgetPage } from './widget-page'
 
 let browser: Browser
@@ -126,7 +126,7 @@ test.for(['android', 'iOS'])('calendars and pictures on %s', async (platform) =>
 
   const stay = page.evaluate(`composables.pickStay({ start: '2027-03-15', end: '2027-03-17' }, 30)`)
   await expect
-    .poll(marked(page))
+    .poll(selectedNames(page))
     .toEqual(['3月15日星期一，今天，入住', '3月16日星期二', '3月17日星期三，离店'])
   await day('18')
   await day('21')

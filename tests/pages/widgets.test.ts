@@ -2,7 +2,7 @@
 import type { Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { openBrowser, serveFixtures } from '../browser'
-import { marked } from '../user'
+import { selectedNames } from '../user'
 import { openWidgetPage } from './widget-page'
 
 let browser: Browser
@@ -141,7 +141,7 @@ test('a tab bar opens all its pages and shows one of them', async () => {
   await expect.poll(visible).toEqual(['one'])
   await run(`phones.one.channel('managerPush').post('managerPush')`)
   await expect.poll(visible).toEqual(['two'])
-  await expect.poll(marked(page)).toEqual(['two'])
+  await expect.poll(selectedNames(page)).toEqual(['two'])
   const colours = await page
     .getByRole('tab')
     .evaluateAll((all) => all.map((tab) => getComputedStyle(tab).color))

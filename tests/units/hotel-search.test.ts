@@ -6,14 +6,14 @@ import { letterGroups } from '@/widgets/people/letter-groups'
 import {
   distanceText,
   hotelQuery,
-  noFilters,
+  initialFilters,
   withFilter,
   withPlace,
   withSort,
   type AppliedFilters,
 } from '../../src/components/hotel/filters'
 import { noticesOf, offeredHotel, picturesOf } from '../../src/components/hotel/offers'
-import { choiceOf, daysFrom, priceText, starsOf } from '../../src/components/hotel/search-form'
+import { choiceOf, priceText, starsOf, withoutPastDays } from '../../src/components/hotel/search-form'
 
 test.for([
   ['2024-05-18', '2024-05-19', '2024-05-20', '2024-05-21'],
@@ -22,7 +22,7 @@ test.for([
   ['2024-05-20', '2024-05-21', '2024-05-20', '2024-05-21'],
 ])('on 05-20 a stored stay from %s to %s becomes one from %s to %s', ([start, end, from, to]) => {
   const utils = { getCurrentDate: () => '2024-05-20', getTomorrow: () => '2024-05-21' }
-  const days = daysFrom({ arrivalDate: start!, departureDate: end! }, utils)
+  const days = withoutPastDays({ arrivalDate: start!, departureDate: end! }, utils)
   expect(days).toEqual({ arrivalDate: from, departureDate: to })
 })
 
@@ -96,7 +96,7 @@ test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
 ])('the request for %s', ([, applyFilters, sent]) => {
   const { arrivalDate, departureDate, cityId } = search
   const always = { arrivalDate, departureDate, cityId, invoiceMode: 'Hotel', pageSize: 10 }
-  const query = hotelQuery(search, applyFilters(noFilters), here, 2)
+  const query = hotelQuery(search, applyFilters(initialFilters), here, 2)
   // JSON drops the undefined fields, which aren't sent either.
   expect(JSON.parse(JSON.stringify(query))).toEqual({
     ...always,
@@ -108,7 +108,7 @@ test.for<[string, (now: AppliedFilters) => AppliedFilters, object]>([
 })
 
 test('confirming the sort sheet without a choice changes nothing', () =>
-  expect(withSort(noFilters, { filter: null, clear: false })).toBe(noFilters))
+  expect(withSort(initialFilters, { filter: null, clear: false })).toBe(initialFilters))
 
 test('distances', () =>
   expect(['0', undefined, '523.9', 999.9, 1000, 1234, 1250, 10_000].map(distanceText)).toEqual([

@@ -1,9 +1,15 @@
 // The validation errors of the loan form, in their order.
 import { expect, test } from 'vitest'
-import { noJourney, validateLoan, type LoanForm } from '../../src/components/main/loan-form'
+import { emptyTripFields, validateLoan, type LoanForm } from '../../src/components/main/loan-form'
 
 const today = '2024-05-20'
-const loan = { loanType: '20', purpose: '备用金', amount: '800', planRepayDate: '2024-06-19', ...noJourney() }
+const loan = {
+  loanType: '20',
+  purpose: '备用金',
+  amount: '800',
+  planRepayDate: '2024-06-19',
+  ...emptyTripFields(),
+}
 const journey = {
   ...loan,
   loanType: '10',

@@ -67,6 +67,7 @@ test('a page gets the address of a picture, and a missing one is logged once', a
   expect(await pictureSource('top-back.png')).toMatch(/^data:image\/svg\+xml,%3Csvg/)
   expect(pictureSource('fly_XA.png')).not.toBe(pictureSource('fly_XB.png'))
   expect(logError).not.toHaveBeenCalled()
-  for (const name of ['missing.png', 'missing.png', 'constructor']) expect(pictureSource(name)).toBeUndefined()
+  for (const name of ['missing.png', 'missing.png', 'constructor'])
+    expect(pictureSource(name)).toBeUndefined()
   expect(logError).toHaveBeenCalledTimes(2)
 })

@@ -4,11 +4,11 @@ import { validateApplication } from '../../src/components/travel/application'
 import {
   containTrip,
   directionsOf,
+  journeyRow,
   nextDirection,
-  tripTexts,
-  validateEditedTrip,
-  validateTripCard,
-  validateTrips,
+  validateEditedJourney,
+  validateJourney,
+  validateJourneys,
 } from '../../src/components/travel/trips'
 import type { TripDirection } from '../../src/shared/codes/trips'
 import type { TripDraft } from '../../src/shared/records/trip'
@@ -48,7 +48,7 @@ test('the fields of a card are checked in their order, and a list needs the way 
   const card: TripDraft = { tripDir: '1' }
   const filled = { startCity: '110100', destCity: '310100', startTime: '2024-05-10', tripMethod: '1' }
   const errors = Object.entries(filled).map(([field, value]) => {
-    const error = validateTripCard([card], card)
+    const error = validateJourney([card], card)
     Object.assign(card, { [field]: value })
     return error
   })
@@ -60,7 +60,7 @@ test('the fields of a card are checked in their order, and a list needs the way 
       [card],
       [card, withDetails(back)],
       [card, withDetails({ ...back, startTime: '2024-05-01' })],
-    ].map(validateTrips),
+    ].map(validateJourneys),
   ).toEqual([
     '请先添加对应的去返程信息',
     '请先添加对应的去程信息',
@@ -81,7 +81,7 @@ test('an edited trip is checked against the others, and the list keeps its direc
   const check = (trips: TripDraft[], change: Partial<TripDraft>) => {
     const directions = directionsOf(trips)
     const edited = { ...trips[0]!, ...change }
-    return validateEditedTrip([edited, ...trips.slice(1)], edited, directions)
+    return validateEditedJourney([edited, ...trips.slice(1)], edited, directions)
   }
   const both = [withDetails(there), withDetails(back)]
   expect(check(both, { startTime: '2024-05-14' })).toBeUndefined()
@@ -98,13 +98,13 @@ test('the texts of a trip; unknown codes give none', () => {
     startCityName: '北京',
     destCityName: '上海',
   }
-  expect(tripTexts(trip)).toEqual({
+  expect(journeyRow(trip)).toEqual({
     icon: 'assets:forth_s.png',
     date: '2024-05-10',
     type: '飞机',
     travel: '北京-上海',
   })
-  expect(tripTexts({ tripDir: '9', tripMethod: '9' } as object as TripDraft)).toMatchObject({
+  expect(journeyRow({ tripDir: '9', tripMethod: '9' } as object as TripDraft)).toMatchObject({
     icon: undefined,
     date: '',
     type: undefined,

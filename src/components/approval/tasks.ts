@@ -13,7 +13,7 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
-/** An application with its task, and the index of its row in the list. */
+/** The page parameters for an application that waits for a decision. `index` is the index of its row in the list. */
 interface OpenTask {
   no: string
   taskId: string
@@ -33,17 +33,20 @@ interface Kind {
     | 'getFlyStatus'
     | 'getRechStatus'
     | 'getHotelStatus'
-  /** the page on which a task is decided, and the one that shows it afterwards */
+  /** the page on which the approver decides on a task */
   pending: (task: OpenTask) => PageLink
+  /** the page that shows the application after the decision; `no` is the application's number */
   done: (no: string) => PageLink
-  /** for orders that must be approved and paid within some minutes: the kind of their countdown */
-  window?: CountDown
+  /** the kind of countdown, for orders that must be approved and paid within some minutes */
+  countDown?: CountDown
   /** the channel on which the `pending` page reports the decision */
   channel: DecisionChannel
-  /** its row in `approval-all`, which lists loans, claims and matters only. `status` and `type` name code tables. */
+  /** the row in `approval-all`, which lists loans, claims and matters only */
   all?: {
     title: string
+    /** the code table with the names of the states */
     status: 'LOAN_STATUS' | 'REIM_STATUS' | 'MATTER_STATUS'
+    /** the code table with the names of the types */
     type: 'LOAN_USE' | 'REIM_TYPE' | 'MATTER_TYPE'
     label: string
     page: (no: string, taskId: string) => PageLink
@@ -117,7 +120,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.flight]: {
     img: 'assets:consume_fly.png',
     label: '飞机消费',
-    window: orderKinds.flight.approval.window,
+    countDown: orderKinds.flight.approval.window,
     moneycolor: tones.money,
     status: 'getFlyStatus',
     pending: (task) => ['components/order/fly-approval', { ...task, ...decide }],
@@ -136,7 +139,7 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   [ApplyType.hotel]: {
     img: 'assets:consume_hotel.png',
     label: '酒店消费',
-    window: orderKinds.hotel.approval.window,
+    countDown: orderKinds.hotel.approval.window,
     moneycolor: tones.money,
     status: 'getHotelStatus',
     pending: (task) => ['components/hotel/order-approval', { ...task, from: StayApproval.open }],
@@ -145,25 +148,34 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   },
 }
 
-/** The channels on which the pages of all kinds report decisions. */
+/** The channels on which the applications' own pages report decisions, one for each kind. */
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
-/** Returns the kind of a task. `undefined` if this version doesn't know it: a tap then shows `unknownKindMessage`. */
+/**
+ * Returns the kind of a task. `undefined` if this version of the client doesn't know it: then show `unknownKindMessage`
+ * when the task is tapped.
+ */
 export const taskKind = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
 
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
-/** Returns the codes of a task's state and type. Their tables depend on the task's kind, so they have no exact type. */
+/**
+ * Returns the codes of a task's state and type. Each kind of task has its own code tables. The type `never` makes the
+ * codes fit any of them.
+ */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,
   use: applyUse as never,
 })
 
-/** Returns the props that a task's row has both in the list of waiting tasks and in the list of decided ones. */
+/**
+ * Returns the picture and the texts of a task's row, as the props that `list-approval-child` (for waiting tasks) and
+ * `list-approval-done` have in common.
+ */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)
   const [start = '', end = ''] = task.summary?.split('-') ?? []
@@ -179,11 +191,17 @@ export function taskCard(task: ApprovalTask) {
   }
 }
 
-/** Returns the kind of countdown for an order that must be approved and paid in time, `undefined` for other tasks. */
-export const paymentWindow = (task: ApprovalTask): CountDown | undefined =>
-  task.createAt ? taskKind(task)?.window : undefined
+/**
+ * Returns which countdown the row of a waiting flight or hotel order shows. `undefined` for other tasks, and for orders
+ * without `createAt`.
+ */
+export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
+  task.createAt ? taskKind(task)?.countDown : undefined
 
-/** Returns the request for a decision on a task, without the approver's opinion. Some kinds need additional fields. */
+/**
+ * Returns what `useDecision` sends for a decision on this task, with the fields that only some kinds of task need. The
+ * approver's opinion isn't among them: `useDecision` asks for it.
+ */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task
   const isFlight = applyType === ApplyType.flight

@@ -5,8 +5,9 @@ import { assign } from '@/shared/assign'
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
 /**
- * Returns the sorting and the filter that the user has chosen in `approval-main`, for one of its two lists. `reload`
- * runs after each change: the list has to load again with the new query. With 'refresh', the filter was cleared.
+ * Returns the reactive query for one of the two lists in `approval-main`: the order and the filter that the user has
+ * chosen there. Send it with each request of the list. `reload` runs after each change: 'sort' and 'filter' are choices
+ * of the user, and 'refresh' is a tap on a tab, which clears the filter.
  */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()

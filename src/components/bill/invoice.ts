@@ -12,29 +12,38 @@ const pictures: Record<number, string | undefined> = {
   [InvoiceCategory.electronic]: 'assets:bill_digital_header.png',
 }
 
-/** Returns the picture above an invoice, and whether it has a check code (校验码): only special invoices have none. */
+/**
+ * Returns how an invoice of this category is shown: `picture` is its heading, and `hasCheckCode` says whether it has a
+ * check code (校验码). Only special invoices have none.
+ */
 export const invoiceLayout = (category: number | undefined) => ({
   picture: pictures[category ?? 0] ?? ordinary,
   hasCheckCode: category !== InvoiceCategory.special,
 })
 
-/** Returns an amount with two decimals, but `"0"` for zero, and `""` if there is none. */
+/**
+ * Returns an invoice's amount as a text with two decimals: 12.50. Returns `"0"` for zero, and `""` if there is no
+ * amount.
+ */
 export const invoiceAmountText = (amount: number | undefined): string =>
   amount ? texts.toDecimal(amount) : amountText(amount)
 
-/** Returns a rate as 6%. A rate in words, as 免税, stays as it is; without a rate returns `""`. */
+/** Returns a tax rate as a text: 6% for 6. A rate in words, such as 免税, stays as it is. Returns `""` without a rate. */
 export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether the invoice belongs to a claim or a consumption record already. `listed` are the numbers in the list that
- * opened the invoice: they count if the invoice itself has none.
+ * Whether the invoice already belongs to a claim or a consumption record. `listed` has the numbers of both from the
+ * list that opened the invoice: they count if the invoice itself has none.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
-/** Returns the invoice's values for a new consumption record. `uploaded` is what the upload of its picture returned. */
+/**
+ * Returns the invoice's values for the form of a new consumption record. `uploaded` is the text that the upload of its
+ * picture returned, "" without a picture.
+ */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {
     amount: invoiceAmountText(data.summaryAmount),

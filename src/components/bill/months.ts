@@ -2,13 +2,14 @@
 import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
-  /** 2018年3月 */
+  /** 2018年3月; "" for invoices without a date */
   title: string
   rows: Row[]
 }
 
 /**
- * Groups invoices by month, in the order in which the months first appear. Those without a date have the title `""`.
+ * Returns the invoices in groups, one for each month of their `invoiceCreateTime`, in the order in which the months
+ * first appear. Invoices without a date are a group with the title `""`.
  */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()

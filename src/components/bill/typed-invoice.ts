@@ -1,13 +1,17 @@
-// Validates the form for an invoice that is typed in.
+// The validation of the form on which the user types in an invoice.
 import { checks } from '@/shared/business/validators'
 
 interface TypedInvoice {
+  /** the invoice's code (发票代码) */
   code: string
+  /** the invoice's number (发票号码) */
   no: string
-  /** without tax, as typed */
+  /** the amount without tax, as typed */
   amount: string
   date: string
+  /** the last six digits of the invoice's check code (校验码), "" for a special invoice */
   vCode: string
+  /** the text that the user has read from the captcha (验证码) */
   captchaCode: string
 }
 

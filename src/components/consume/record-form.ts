@@ -34,7 +34,7 @@ const plain = [
   'invoiceKind',
 ] as const
 
-/** Returns the form for a new record: empty, and paid by the employee. */
+/** Returns the form for a new record: empty, with the employee as the payer. */
 export const newForm = (): RecordForm => ({
   ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], ''>),
   invoiceId: '',
@@ -50,7 +50,10 @@ export const newForm = (): RecordForm => ({
   fileIds: [],
 })
 
-/** Returns the form for a stored record. For a copy the date stays empty: it is hardly ever the same. */
+/**
+ * Returns the form for a stored record. For a copy, `lineDate` stays empty, since the date is hardly ever the same. The
+ * days of a hotel stay are copied.
+ */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
   return {
@@ -69,7 +72,11 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   }
 }
 
-/** Returns the form for a new record from a checked invoice. `reimItem` is the kind of cost of the invoice's goods. */
+/**
+ * Returns the form for a new record from a checked invoice, with its amount and seller. The date is filled in only for
+ * a meal, the city and the hotel's name only for a hotel stay. `reimItem` is the kind of cost of the invoice's goods,
+ * "" if it is unknown.
+ */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
   const form = {
@@ -89,7 +96,8 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 
 /**
  * Changes the kind of cost. Clears the dates, the invoice's kind and tax, and fields such as the flight number. Texts
- * that several kinds share, such as the places, stay, even if the new kind hides them.
+ * that several kinds share, such as the places, stay, even if the new kind hides them. Does nothing if the kind is the
+ * same.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -110,12 +118,16 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns a record's first validation error, or `undefined`. `accounting` is the error of the accounting rows, if any.
+ * Returns a record's first validation error, or `undefined`. `accounting` is the validation error of the accounting
+ * rows: it is returned if the other rows above the payer are valid.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
-/** Returns what is sent of a valid form. The caller adds the department and the accounting codes. */
+/**
+ * Returns a valid form as the server expects it: the amount as a number, and the time as a part of `lineDate`. The
+ * caller adds the department and the accounting codes.
+ */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
   const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form
   return {

@@ -19,8 +19,8 @@ export interface MonthRow {
 }
 
 /**
- * Returns the rows of each month together, in the order in which the months first appear. A month may continue on a
- * page that is loaded later.
+ * Returns the same rows as one list, with those of each month together. The months stay in the order in which they
+ * first appear. The server groups only the rows of one page, and a later page may have more rows of the same month.
  */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
@@ -59,7 +59,7 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
   return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
-/** the look of a record that the system has created without an amount */
+/** the props that change the look of a record that the system has created without an amount */
 const withoutAmount = {
   borderwidth: 4,
   bordercolor: backgrounds.noted,
@@ -93,7 +93,10 @@ export function recordRow(line: ConsumeLine) {
   }
 }
 
-/** Returns why these records can't be claimed together, or `undefined` if they can. */
+/**
+ * Returns the validation error if these records can't be claimed together: one of them lacks data or a consumer, or
+ * their departments differ. `undefined` if they can, and for an empty list.
+ */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'
   if (lines.some(({ retinues }) => !retinues?.length)) return '选择的消费记录，必须带有消费者'

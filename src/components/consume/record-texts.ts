@@ -8,7 +8,7 @@ import type { PassedLine } from '@/shared/records/line'
 import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
-/** Fields of every kind of cost. `hasField` returns whether a kind has one of the others. */
+/** Fields that every kind of cost has. For all others, `hasField` returns whether a kind has them. */
 const common = ['reimItem', 'reimAmount', 'remarks', 'lineType'] as const
 type RowField = (typeof common)[number] | Exclude<Field, 'lineTime'>
 
@@ -21,8 +21,9 @@ interface RecordText {
 }
 
 /**
- * Returns the rows of a consumption record, from top to bottom. They depend on its kind of cost. `code` are the
- * company's code tables: until they are loaded, rows show a prompt instead of a code's name.
+ * Returns the rows of the page `consume-detail` for a record, from top to bottom. Which rows there are depends on the
+ * kind of cost. `code` are the company's code tables: until they are loaded, rows show their `prompt` instead of a
+ * code's name.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line

@@ -4,9 +4,12 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the tap handler of a record's date row. It opens the date picker and, for departures, the time picker right
- * after it: nothing else can be opened in between. On an iPhone, taps are ignored for a second after the date picker
- * has closed; if no time was picked, the next tap opens the time picker alone.
+ * Returns the tap handler of the date row in a record's form. It opens the date picker and, for departures, the time
+ * picker right after it. If the user cancels the time picker, the time stays, or becomes the current time if there was
+ * none.
+ *
+ * On an iPhone, taps are ignored for a second after the date picker has closed. If the time picker was cancelled there,
+ * the next tap opens only the time picker.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()
@@ -17,7 +20,6 @@ export function useLineDate(form: RecordForm) {
 
   async function pickTime() {
     const { data } = await phone.pickTime({ value: form.lineTime })
-    // If the time picker was cancelled, keep the time, or use the current one if there is none.
     form.lineTime = data ?? (form.lineTime || utils.getCurrentTime())
     isTimeNext = isIOS && !data
   }

@@ -5,8 +5,8 @@ import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /**
- * Returns the kinds of cost that the company offers, in its order and with its names. `types` is empty until `load` has
- * succeeded.
+ * Returns `types`, a ref with the kinds of cost that the company offers, in its order and with its names, and `load`.
+ * `types` is `[]` until `load` has succeeded.
  */
 export function useOfferedKinds() {
   const { api } = useShared()
@@ -16,8 +16,8 @@ export function useOfferedKinds() {
   return {
     types,
     /**
-     * Loads the kinds unless they are loaded already. Returns whether they are known. `showsError`: the user is waiting
-     * to choose one, and reads why they can't be loaded.
+     * Loads the kinds, unless they are loaded already. Returns false if that fails, and true even if the company offers
+     * none. With `showsError`, a toast says why loading has failed: set it if the user is waiting to choose a kind.
      */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true

@@ -7,9 +7,11 @@ import type { LineInput, PassedLine } from '@/shared/records/line'
 /**
  * Returns a function that updates an edited record wherever it is chosen for a claim: in open claim forms and in the
  * phone's storage. Call it once the server has saved the record. `index` is the record's index in the list that opened
- * the editor, `before` the record as it was.
+ * the editor, `before` the record as it was. `accounting` is the editor's accounting information, from which the record
+ * gets the names that it shows.
  */
-export function usePublishRecord({ block }: ReturnType<typeof useAccounting>) {
+export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
+  const { block } = accounting
   const { utils } = useShared()
   const edited = usePhone().channel('updateconsume')
 

@@ -4,10 +4,12 @@ import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that asks for confirmation, then deletes these records and removes them from the claim form. Its
- * result is true if they are gone; otherwise the user has cancelled or read why. Without ids (a record that was never
- * saved) nothing is sent, and the confirmation is enough. `reload` runs if the server refuses or the outcome is
- * unknown.
+ * Returns a function that deletes the records with these ids. It asks the user for confirmation first, and shows the
+ * outcome as a toast. It also removes the records from open claim forms, and from those that are stored for a claim.
+ *
+ * The function resolves to true if the records are deleted, and to false if the user cancelled or the deletion failed.
+ * For a record that was never saved, pass `[]`: the function only asks for confirmation. `reload` runs after a refusal,
+ * a failure or an unknown outcome.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

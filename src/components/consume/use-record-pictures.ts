@@ -4,38 +4,47 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Adds pictures of receipts to a record's form, and removes them. Pictures are uploaded as soon as they are chosen, and
- * belong to the record once it is saved. Call `attachPending` before saving the record.
+ * Returns functions that change the pictures of receipts in a record's form, and `reimFiles` for displaying them.
+ * `chooseImage` lets the user add pictures, `onDeleteBill` removes one, and `addInvoicePicture` adds the picture of the
+ * record's invoice. Before saving the record, call `retryInvoicePicture`: the invoice's picture may still be missing.
+ *
+ * Pictures are uploaded as soon as they are chosen, and belong to the record once it is saved.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
   const { upload, register } = usePictureUpload()
-  /** what the upload of the invoice's picture returned; "" once the picture is attached */
+  /** what the upload of the invoice's picture returned; "" without a picture, and once it is attached */
   let invoicePicture = ''
 
   function add(pictures: StoredPicture[] | undefined): boolean {
     form.fileIds.push(...(pictures ?? []).map(({ fileId, fileKey }) => ({ fileId, resourcePath: fileKey })))
     return !!pictures
   }
-  async function attachPending(): Promise<boolean> {
+  async function retryInvoicePicture(): Promise<boolean> {
     if (invoicePicture && add(await register(invoicePicture))) invoicePicture = ''
     return !invoicePicture
   }
 
   return {
-    /** the pictures for display, newest first */
+    /** a ref with the form's pictures for display, newest first */
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
-    /** Lets the user choose pictures, and uploads them. */
+    /** Lets the user choose pictures, uploads them and adds them to the form. Returns whether any were added. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
-    /** Attaches the picture of the record's invoice. `uploaded` is what its upload returned, "" without a picture. */
+    /**
+     * Adds the picture of the record's invoice to the form. `uploaded` is the text that its upload returned, "" without
+     * a picture. Returns false if the picture couldn't be registered at the server; the user isn't told.
+     */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded
-      return attachPending()
+      return retryInvoicePicture()
     },
-    /** Tries again to attach the invoice's picture if that has failed. Returns whether all pictures are attached. */
-    attachPending,
+    /**
+     * Calls the server again if `addInvoicePicture` has failed, otherwise does nothing. Returns false if the picture is
+     * still missing: the caller tells the user.
+     */
+    retryInvoicePicture,
   }
 }

@@ -5,13 +5,16 @@ import { sentKinds } from '@/composables/sending/sent-kinds'
 import { useInterruptedSubmissions, useTrackedSend } from '@/composables/sending/use-pending-store'
 import { matchesAll, useRowForm } from '@/composables/sending/use-row-form'
 import { useShared, type Api } from '@/shared'
-import { AutoState, RecordOrder } from '@/shared/codes/lines'
+import { AutoState, RecordSorting } from '@/shared/codes/lines'
 import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf, rowsOf } from '@/shared/outcomes'
 import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
-/** Returns what the form shows of a record, in one format: servers write days and amounts differently. */
+/**
+ * Returns a record's values in one format, for comparing records: servers write days and amounts differently than the
+ * form.
+ */
 function comparable(record: ConsumeLine | LineInput) {
   const { retinues, fileIds, ...form } = formOf(record)
   return {
@@ -22,8 +25,11 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Saves the consumption record with this id, or a new one if `lineId` is "". No expense is saved twice, even if a
- * response is lost. Wait for `ready` before calling `save`.
+ * Returns `ready` and `save` for the form of the consumption record `lineId`, "" for a new record. Wait for `ready`
+ * before calling `save`, which resolves to whether the record is saved. If not, it has shown why, or the user has
+ * cancelled.
+ *
+ * No expense is saved twice: after a lost response, `save` looks for the record in the list, or asks the user.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -31,12 +37,14 @@ export function useRecordSaving(lineId: string) {
   const showInterrupted = useInterruptedSubmissions(['record'])
 
   const requestNewest = (request: Api['request']) =>
-    requestRecords(request, { page: 1, limit: 10, sort: RecordOrder.created })
-  /** the newest records before the first try: a record that isn't among them is the new one */
+    requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
+  /**
+   * the response with the newest records before the first try to save: a record that isn't among them is the new one
+   */
   let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
-    // After the first try it is too late to load the list from before: it may contain the new record.
+    // Don't load the list after the first try to save a record: it may then contain the new record.
     if (isTried) return true
     before = requestNewest(request)
     return outcomeOf(await before) !== 'unknown'
@@ -56,23 +64,28 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // The server sets a record's sums and names, so a change can't be recognised in the list.
+      // After a change, the record can't be recognised in the list: the server sets some of its sums and names itself.
       if (lineId) return undefined
       const [known, now] = await Promise.all([
         before && rowsOf(before),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without `before`, the new record can't be distinguished from an older one with the same content.
+      // Without the list from before the first try, the new record can't be distinguished from an older one with the
+      // same content.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // Records below the first known one are older, though they may have been on the next page before.
+      // The newest records are first. Those below the first known one are older than the first try, though they may
+      // have been on the next page then.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
     key: (line) => line.lineId,
     matches,
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
-    isDoubled: true,
-    /** Without the list from before the first try, only the user knows whether an equal record is this one. */
+    mayDuplicate: true,
+    /**
+     * Asks the user whether an equal record in the list is the one that was sent before. Only needed without the list
+     * from before the first try: the record may then also be an older one.
+     */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
       const now = requestNewest(api.requestSilently)
@@ -88,12 +101,18 @@ export function useRecordSaving(lineId: string) {
     unknownOutcome: sentKinds.record.unknownOutcome,
   })
   return {
-    /** Loads the existing records: without them, a new record can't be found after a lost response. */
+    /**
+     * Waits for the list of existing records, and loads it again if that has failed: without it, `save` can't recognise
+     * a new record after a lost response. If it is still missing, returns its name for `useSubmitBlockers`.
+     */
     ready,
-    /** Returns whether the server has the record. If not, the user has seen why. */
+    /**
+     * Blocks the page and saves the record. Returns whether the server has it. If not, the user has cancelled or has
+     * read why.
+     */
     save: async (record: LineInput): Promise<boolean> =>
-      // If a page was closed while it saved a new record, the user first reads what is known about that record. This
-      // one isn't sent yet: it may be the same expense.
+      // If a page was closed while it saved a new record, tell the user first what is known about that record. Don't
+      // save this one yet: it may be the same expense.
       (!!lineId || !(await showInterrupted())) && !!(await save(record, lineId)),
   }
 }

@@ -5,11 +5,11 @@ import { readDate } from '@/shared/utils/dates'
 /** Whether a text is an amount with at most two decimals: "0" is one, "" isn't. */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))
 
-/** Whether both dates are set and in order. */
+/** Whether both dates are set, and the return isn't earlier than the departure. */
 export const hasValidPeriod = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelStartTime) <= readDate(travelBackTime)
 
-/** Whether the trip ends before it starts; false if a date is missing. */
+/** Whether the return is earlier than the departure; false if a date is missing. */
 export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelBackTime) < readDate(travelStartTime)
 

@@ -1,4 +1,4 @@
-// The content of the claim form, and its rules.
+// The content of the claim form, and the rules for changing and validating it.
 import { sum } from '@/rules/amounts'
 import { assign } from '@/shared/assign'
 import { ClaimType } from '@/shared/codes/claims'
@@ -15,16 +15,18 @@ export const isForGuests = (reimType: ClaimType | ''): boolean => reimType === C
 
 export interface ClaimDraft {
   reimType: ClaimType | ''
+  /** the id of the claim's nature (报销性质) */
   businessNature: string
   natureName: string
+  /** the guests of a claim for hospitality: their company or team */
   customer: string
-  /** as typed */
+  /** the number of guests, as typed */
   attendNumber: string
   /** in the order in which they are shown */
   lines: PassedLine[]
   /** edited records that no longer fit the claim's type; `lines` has them as they were before */
   wrongTypeLines: PassedLine[]
-  /** people who take part without being a consumer of any record */
+  /** people who take part in the trip without being a consumer of any record */
   companions: UserRefRecord[]
   loans: LoanOffset[]
   remarks: string
@@ -48,7 +50,7 @@ export const newDraft = (): ClaimDraft => ({
 
 export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
-/** Claims for local travel contain no other costs. */
+/** Whether a record fits the claim's type: a claim for local travel contains no other costs. */
 const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 
@@ -58,11 +60,17 @@ const unique = <Row>(rows: readonly Row[], idOf: (row: Row) => string): Row[] =>
 const consumersOf = (lines: readonly PassedLine[]) =>
   lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
-/** Returns everybody who takes part: the consumers of the records, then, in a travel claim, the added companions. */
+/**
+ * Returns everybody who takes part, without duplicates: the consumers of the records, then, in a travel claim, the
+ * added companions.
+ */
 export const peopleOf = ({ reimType, lines, companions }: ClaimDraft): UserRefRecord[] =>
   unique([...consumersOf(lines), ...(isForTravel(reimType) ? companions : [])], ({ userId }) => userId)
 
-/** Replaces the added companions. Skips consumers among `people`: they are added and removed with their records. */
+/**
+ * Replaces the added companions by `people`, without the consumers of the claim's records: `peopleOf` returns those
+ * anyway.
+ */
 export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
   draft.companions = people
@@ -71,8 +79,8 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Fills the form with a rejected claim, without its loans: the user chooses them again. Remarks and pictures that the
- * user has entered meanwhile stay.
+ * Fills the form with a rejected claim and its `pictures`. Loans aren't filled in: the user chooses them again. Remarks
+ * and pictures that the user has entered meanwhile stay.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -82,12 +90,13 @@ export function fillFromRejected(
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
   const filled: ClaimDraft = {
     reimType: rejected.reimType,
-    // A nature without a name: the company has removed it since.
+    // If the nature has no name, the company has removed it since. The user then has to choose another one.
     businessNature: businessNatureName && businessNature,
     natureName: businessNatureName,
     customer: rejected.customer || '',
     attendNumber: String(rejected.attendNumber || ''),
-    // Until this claim is submitted, the records may belong to the rejected one: `useSelection` looks for them there.
+    // Until the new claim is submitted, the records may still belong to the rejected one. `reimNo` lets `useSelection`
+    // find them there.
     lines: reimLines.map((line) => ({ ...line, reimNo })),
     wrongTypeLines: [],
     companions: [],
@@ -99,7 +108,10 @@ export function fillFromRejected(
   setCompanions(draft, retinues)
 }
 
-/** Replaces the records. Returns false if some were left out because they don't fit the claim's type. */
+/**
+ * Replaces the claim's records. Leaves out those that don't fit the claim's type, and then returns false. While no type
+ * is chosen, all records fit.
+ */
 export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boolean {
   draft.wrongTypeLines = []
   draft.lines = unique(lines, ({ lineId }) => lineId).filter((line) => fits(draft.reimType, line))
@@ -107,8 +119,9 @@ export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boole
 }
 
 /**
- * Updates a record that was edited. Returns `undefined` if the claim doesn't contain it, and `false` if it no longer
- * fits the claim's type: the form then goes on showing the earlier version, and can't be submitted.
+ * Replaces a record of the claim by its edited version and returns true. Returns `undefined` if the claim doesn't
+ * contain the record. Returns `false` if the edited version doesn't fit the claim's type: the form then goes on showing
+ * the earlier version, and can't be submitted.
  */
 export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
@@ -124,8 +137,8 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
- * Returns a text by which two versions of a claim's records can be compared. It differs if the form shows them
- * differently, or if the claim's sums or allowances may differ.
+ * Returns a text for comparing two versions of a claim's records. The texts differ if the form shows the versions
+ * differently, or if the claim's totals or allowances may differ.
  */
 export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
@@ -140,7 +153,10 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
     ]),
   ])
 
-/** Removes records. If none is left, their consumers are removed from the added companions too. */
+/**
+ * Removes the records with these ids from the claim, and ignores other ids. If no record is left, the consumers of the
+ * removed ones are removed from the added companions too.
+ */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
   const gone = draft.lines.filter(isGone)
@@ -151,9 +167,12 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   if (!draft.lines.length) draft.companions = draft.companions.filter(({ userId }) => !consumers.has(userId))
 }
 
-/** Changes the claim's type and removes its records. With `keepLines`, those that fit the new type stay. */
+/**
+ * Changes the claim's type and removes its records. With `keepLines`, only those that don't fit the new type are
+ * removed.
+ */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // An edited record that didn't fit the old type may fit the new one.
+  // Start from the edited versions: those that didn't fit the old type may fit the new one.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )
@@ -173,7 +192,10 @@ export const paidByPerson = (lines: readonly PassedLine[]): number => paidBy(lin
 /** Returns the total of the records that the company has paid. */
 export const paidByCompany = (lines: readonly PassedLine[]): number => paidBy(lines, false)
 
-/** Returns the amount to be paid out: the applicant's own expenses and the allowance less the loans, at least 0. */
+/**
+ * Returns the amount that the claim pays out: the applicant's own expenses plus the allowance, less the loans, and at
+ * least 0.
+ */
 export const payoutAmount = (
   { lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>,
   allowance: number,

@@ -7,15 +7,19 @@ import type { LoanOffset } from '@/shared/records/loan'
 
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
-/** Returns an open loan as the claim form stores it. `loanAmount` is all that is still to be repaid. */
+/**
+ * Returns an open loan as the claim form stores it: `loanAmount` is the whole amount that is still to be repaid, with
+ * two decimals.
+ */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,
   loanAmount: texts.toDecimal(loanBalance),
 })
 
 /**
- * Returns the chosen loans that can still be offset, with their current balances. If the server refuses to list loans,
- * returns them unchanged; `undefined` if the request failed and can be retried.
+ * Loads the chosen loans again. Returns those that can still be offset, with their current balances. If the server
+ * refuses to list loans, returns `chosen` unchanged. Returns `undefined` if the outcome is unknown: a retry makes
+ * sense.
  */
 export async function reloadOffsets(
   request: Api['request'],

@@ -5,8 +5,9 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
 /**
- * Adds receipts to the claim itself, beside those of its records, and removes them. The user picks stored pictures on
- * the page `bill-main`, or chooses new ones, which are uploaded at once.
+ * Returns functions that change the receipts of the claim itself, not those of its records: `chooseImage` lets the user
+ * add pictures, and `onDeleteBill` removes one. Stored pictures that the user picks on the page `bill-main` are added
+ * too; the form opens that page. A toast says whether the added pictures were new.
  */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()
@@ -21,7 +22,7 @@ export function useClaimPictures(draft: ClaimDraft) {
   usePageResult('billpost', 'components/bill/bill-main', add)
 
   return {
-    /** Lets the user choose new pictures. */
+    /** Lets the user choose new pictures, uploads them, and adds them to the claim. */
     chooseImage: async () => add(await upload(draft.pictures.length)),
     /** Removes a picture from the claim. It stays among the user's pictures. */
     onDeleteBill({ fileId }: ChosenPicture): void {

@@ -6,12 +6,12 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Returns a function that reloads the claim's records and loans. Call it before submitting: they may have changed on
- * another phone, or here if a response was lost. The server would then claim other amounts than the form shows, or
- * refuse the claim every time.
+ * Returns a function that reloads the claim's records and loans, and updates `draft`. Call it before submitting: they
+ * may have changed on another phone, or here if a response was lost. The server would then claim other amounts than the
+ * form shows, or refuse the claim every time.
  *
- * The function updates `draft` and returns what prevents the submission, as `useSubmission` expects it in `ready`.
- * If the outcome of a request is unknown, it is repeated once, silently.
+ * The function returns promises for `ready` of `useSubmission`. They resolve to `undefined`, or to what prevents the
+ * submission: a message if something has changed, or the data that couldn't be loaded, after one silent retry.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -22,7 +22,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
     if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // Without a list to compare with, leave the check to the server.
+    // If the server has refused or has no records, there is nothing to compare with: leave the check to the server.
     if (
       outcome !== 'data' ||
       claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)
@@ -44,7 +44,7 @@ export function useClaimRecheck(draft: ClaimDraft) {
 
   return (): Promise<SubmitBlocker | undefined>[] => {
     const lines = checkLines()
-    // If the records have changed, the user has to check those first: loans are left for the next try.
+    // If the records have changed, the user has to check those first. The loans are reloaded at the next try.
     return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
   }
 }

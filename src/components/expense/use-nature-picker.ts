@@ -11,9 +11,9 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
 /**
- * Returns a function that loads the company's current natures (报销性质) and lets the user pick one. `chosen` is the id of
- * the one chosen so far. The result is `undefined` if the user cancels, if loading fails, or if there are no natures.
- * After a failure and without natures, the user reads why.
+ * Returns a function that loads the company's current natures (报销性质) and lets the user pick one. It resolves to the
+ * picked nature, or to `undefined` if the user cancels. If loading fails or there are no natures, it shows why and
+ * resolves to `undefined` too. `chosen` is the id of the nature that is selected at first, "" for none.
  */
 export function useNaturePicker() {
   const phone = usePhone()
@@ -23,7 +23,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // The value of this setting doesn't matter: the list decides.
+    // This setting says whether the company has natures. Ignore its value: only the list below counts.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

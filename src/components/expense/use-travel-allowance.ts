@@ -11,9 +11,10 @@ import { withChange } from '@/widgets/claims/allowances'
 const none = { allowanceAmount: 0, detail: [] }
 
 /**
- * Returns the travel allowance that the server calculates from a claim's records. It is loaded again whenever `lines`
- * returns another list. Wait for `ready` before using it: while it loads, `allowance` is empty, so that the user can't
- * correct rows that are about to be replaced.
+ * Returns the travel allowance that the server calculates from a claim's records: in `allowance` its total as `amount`,
+ * and a row for each person in `records`. `correct` changes these rows. The allowance is loaded again whenever `lines`
+ * returns another list. Meanwhile it is empty, so that the user can't correct rows that are about to be replaced. Wait
+ * for `ready` before using it.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -38,12 +39,18 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
 
   return {
     allowance,
-    /** Applies a change from the editor. It is lost when the allowance is calculated again: a toast then says so. */
+    /**
+     * Applies a change from the page `edit-travel-allowance` to `records`; `amount` stays as it is. The change is lost
+     * when the allowance is loaded again: a toast then asks the user to check the rows.
+     */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
-    /** Waits for the allowance and, if it failed to load, retries once. Returns what is missing if that fails too. */
+    /**
+     * Waits for the allowance, and retries once if loading has failed. If that fails too, returns the name of the
+     * missing data for `useSubmission`.
+     */
     ready,
   }
 }

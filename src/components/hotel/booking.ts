@@ -23,7 +23,7 @@ export interface RoomOffer {
   plan: PricedPlan & Partial<PlanTexts>
 }
 
-/** Returns the room and the plan with these ids; `undefined` if the hotel has no such room or plan. */
+/** Returns the room and the rate plan with these ids; `undefined` if the hotel has no such room or plan. */
 export function offerOf(hotel: HotelToBook, roomId: string, planId: string): RoomOffer | undefined {
   const room = hotel.rooms?.find((one) => one.roomId === roomId)
   const plan = room?.ratePlans.find(({ ratePlanId }) => ratePlanId === planId)
@@ -32,7 +32,10 @@ export function offerOf(hotel: HotelToBook, roomId: string, planId: string): Roo
 
 type Stay = Record<'arrivalDate' | 'departureDate', string>
 
-/** Returns the part of the stay's summary that doesn't depend on what the user enters in the booking form. */
+/**
+ * Returns the texts about hotel, dates, room and rate plan for the summary of a stay. The booking form adds the number
+ * of rooms, and whether a guarantee is needed.
+ */
 export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
     hotelName: hotel.detail.hotelName,
@@ -51,8 +54,9 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
 }
 
 /**
- * Returns the choices for the latest arrival, one for each hour that is still possible. Those for which the `rule`
- * requires a guarantee show its `amount`.
+ * Returns the choices for the guests' latest arrival: one for each full hour until 6:00 on the next morning. They start
+ * at 14:00, or later if the guests arrive today. Choices for which `rule` requires a guarantee show its `amount`, in
+ * yuan.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -72,7 +76,10 @@ const payments: Record<StayPayment, string> = {
   [StayPayment.prepaid]: '在线支付',
 }
 
-/** Returns the price details of a booking. `guarantee` is the amount for one room, `undefined` if none is needed. */
+/**
+ * Returns the price details of a booking of `rooms` rooms: the price of each night, the total, and the guarantee. The
+ * parameter `guarantee` is its amount for one room, `undefined` if none is needed.
+ */
 export const priceDetail = (
   plan: RoomOffer['plan'],
   rooms: number,

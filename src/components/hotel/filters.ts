@@ -19,19 +19,23 @@ export interface AppliedFilters extends Conditions {
   /** the distance from the phone that the user has chosen, in metres */
   dis?: number
   /**
-   * whether only hotels within `defaultRadius` are requested if there is no `dis`; servers ignore a radius unless the
-   * phone is in the city of the search
+   * whether only hotels within `defaultRadius` of the phone are requested, if the user has chosen no distance (`dis`).
+   * Servers ignore a radius unless the phone is in the city of the search.
    */
   isAround: boolean
 }
-export const noFilters: AppliedFilters = { isAround: true }
-/** in metres */
+/** the filters with which the list opens */
+export const initialFilters: AppliedFilters = { isAround: true }
+/** the default distance from the phone, in metres */
 const defaultRadius = 20_000
 
-/** The sheet returns codes with a comma after each: removes the last one. */
+/** Removes the last comma of codes such as "1,2,": the sheet `hotel-mult-select` returns them like this. */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
-/** Returns `current` with the facilities, payment and brand that were chosen in the sheet `hotel-mult-select`. */
+/**
+ * Returns `current` with the facilities, themes, payment and brand that were chosen in the sheet `hotel-mult-select`.
+ * Removes those that aren't chosen any more.
+ */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
   facilities: trimmed(f),
@@ -43,12 +47,13 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 
 /**
  * Returns `current` with the distance, business zone and district that were chosen in the sheet
- * `hotel-location-select`.
+ * `hotel-location-select`. Removes those that aren't chosen any more.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // Sorting by distance needs a position.
+  // Keep the default distance if the list is sorted by distance: only a request with a distance contains the phone's
+  // position.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -62,7 +67,8 @@ const sortings: Record<SortChoice, HotelSort> = {
 
 /**
  * Returns `current` with the sorting that was chosen in the sheet `hotel-sort-select`, or without one if the user has
- * cleared the sheet. If the sheet was confirmed without a choice, returns `current` itself.
+ * cleared the sheet. Sorting by price also removes the default distance (`isAround`). If the sheet was confirmed
+ * without a choice, returns `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -76,7 +82,10 @@ interface Position {
   lon: number
 }
 
-/** Returns the request for one page of the hotel list. The phone's `position` is only sent if a radius applies. */
+/**
+ * Returns the request for one page of the hotel list. The phone's `position` is only sent if hotels are searched around
+ * it: see `dis` and `isAround` of `AppliedFilters`.
+ */
 export function hotelQuery(
   search: HotelSearch,
   filters: AppliedFilters,
@@ -109,5 +118,8 @@ export function distanceText(distance: string | number | undefined): string {
   return metres < 1000 ? `${Math.floor(metres)}m` : `${(Math.round(metres / 100) / 10).toFixed(1)}km`
 }
 
-/** Returns the score as 4.8分, whatever unit the supplier has put after it; `""` if there is no score. */
+/**
+ * Returns a hotel's score as 4.8分; `""` if there is none. The last character of `score` is the supplier's unit,
+ * whatever it is.
+ */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

@@ -35,8 +35,9 @@ function lowestOffer({ averageRate, currentAlloment: left }: RatePlan): LowestOf
 }
 
 /**
- * Returns the hotel with its cover picture, its score as 4.8分, and only plans that have a price, cheapest first. The
- * first plan of each room also has its price, and the number of rooms that are left, as texts.
+ * Returns a hotel from the server as pages use it: with its cover picture, its score as 4.8分, and only plans that have
+ * a price, cheapest first. A room without such plans stays in the list. The first plan of each room also has texts with
+ * its price and the number of rooms left.
  */
 export function offeredHotel(hotel: Hotel): OfferedHotel {
   const { detail, images } = hotel
@@ -60,11 +61,14 @@ export function offeredHotel(hotel: Hotel): OfferedHotel {
   }
 }
 
-/** Returns the notices on a booking as one text; `""` if the hotel has no rooms to book. */
+/** Returns the hotel's notices for its guests as one text; `""` if the hotel has no rooms to book. */
 export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
   rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''
 
-/** Returns the hotel's pictures by type. All pictures of a room share a tile, each other picture has its own. */
+/**
+ * Returns a hotel's pictures by type, for the page `hotel-image`. All pictures of a room share a tile there, each other
+ * picture has its own.
+ */
 export function picturesOf(
   { detail, images, rooms }: OfferedHotel,
   { getImageName, initDevices }: Pick<Business, 'getImageName' | 'initDevices'>,

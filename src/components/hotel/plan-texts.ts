@@ -18,10 +18,16 @@ import { sortedByPrice } from './offers'
 
 type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
-/** The plan's row shows `changeRule`. The booking form shows `plantype`, which is the same text. */
+/**
+ * A cancellation rule as texts. The rule in short, such as 免费取消, is in two fields: `changeRule` for the plan's row,
+ * and `plantype` for the booking form.
+ */
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
-/** `status` is the rule in short. If there is no `rule`, `description` is the supplier's text. */
+/**
+ * Returns the texts for a rule. `status` is the rule in short: 免费取消. `rule` is the full text. If there is none,
+ * pass the supplier's text as `description`.
+ */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
   rule,
@@ -101,9 +107,9 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * Returns a plan with the texts about its price, payment and cancellation. Deadlines are counted from the date of
- * `arrival`. Pass `isGuaranteed` if the booking needs a guarantee: that may depend on the hour of arrival and the
- * number of rooms, which only the booking form knows.
+ * Returns a rate plan with texts about its price, payment and cancellation. Deadlines are counted from `arrival`,
+ * yyyy-MM-dd. Some plans need a guarantee only for certain hours of arrival or numbers of rooms, which the booking form
+ * knows. Pass `isGuaranteed` if the booking needs one: otherwise such a plan counts as free to cancel.
  */
 export function planView(
   plan: PricedPlan,
@@ -127,13 +133,16 @@ export function planView(
   return { ...view, premethod, precolor, ...terms }
 }
 
-/** Returns the plans of a room with their texts, cheapest first; `[]` if the hotel has no such room. */
+/** Returns the rate plans of a room with their texts, cheapest first; `[]` if the hotel has no such room. */
 export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
   return sortedByPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
 }
 
-/** Returns the hotel as the booking form needs it: with the features of the chosen room, and texts about its plans. */
+/**
+ * Returns the hotel as the booking form needs it: with the features of the chosen room, and with texts about the rate
+ * plans of this room.
+ */
 export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,
@@ -146,7 +155,10 @@ export const withPlanTexts = (
   params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
 })
 
-/** Returns the notice on a plan: how it is paid, its cancellation rule and its price. An order stores the notice. */
+/**
+ * Returns the notice on a rate plan: how it is paid, its cancellation rule and its price. A hotel order stores the
+ * notice.
+ */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
   return {
@@ -158,7 +170,7 @@ export function planNotice(plan: PlanView): PlanNotice {
   }
 }
 
-/** Returns a notice as the props of `hotel-room-detail`. */
+/** Returns the notice on a rate plan as the props of `hotel-room-detail`, the sheet that shows it. */
 export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
   title: dTitle,
   paytype: dType,
@@ -167,7 +179,11 @@ export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<
   moneytxt: dMoney,
 })
 
-/** Returns lines with the facilities of a room that have no icon, and whether it has a bathtub. */
+/**
+ * Returns the facilities of a room that have no icon, as `datas` of `home-info`: a line with those that the room has,
+ * such as 电视 and 吹风机, and a line that says whether it has a bathtub. The first line is missing if the room has
+ * none of them.
+ */
 export function roomLines(room: Partial<HotelRoom>): { label: string; text: string }[] {
   const amenities = [
     room.hasTV && '电视 ',

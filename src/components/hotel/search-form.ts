@@ -9,10 +9,13 @@ export const anyStars = '价格/星级'
 
 type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 
-/** The sheet returns codes and names with a comma after each: removes the last one. */
+/** Removes the last comma of codes or names such as "3,4,": the sheet `star-select` returns them like this. */
 const trimmed = (text = '') => text.slice(0, -1)
 
-/** Converts the user's choice of stars and prices to the fields of a hotel search. `choiceOf` is the reverse. */
+/**
+ * Converts the stars and prices that were chosen in the sheet `star-select` to the fields of a hotel search. `{}` gives
+ * a search without such limits. `choiceOf` does the reverse.
+ */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),
   label: trimmed(label) || anyStars,
@@ -20,7 +23,10 @@ export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Star
   highRate: high || undefined,
 })
 
-/** Converts the stars and prices of a search to the user's choice, which the hotel list sends to the search form. */
+/**
+ * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`. The hotel list sends and
+ * stores this choice for the search form.
+ */
 export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars): StarChoice => ({
   filter: `${starRate},`,
   label: starRate && `${label},`,
@@ -30,7 +36,7 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
   oh: highRate,
 })
 
-/** Returns the price range as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. */
+/** Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
   const isOpen = !high || high === highestPrice
@@ -41,10 +47,10 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
 /**
- * Returns the dates of a search, moved if the arrival has passed: it is today then, and the departure is tomorrow at
- * the earliest.
+ * Returns the dates of a search. If the arrival has passed, it becomes today, and the departure becomes tomorrow unless
+ * it is later.
  */
-export function daysFrom(
+export function withoutPastDays(
   { arrivalDate, departureDate }: Days,
   utils: Pick<Utils, 'getCurrentDate' | 'getTomorrow'>,
 ): Days {

@@ -5,7 +5,7 @@ import { optionalText, yuan } from '@/shared/utils/amounts'
 
 type Rule = HotelOrder['guaranteeRule']
 
-/** Returns the cancellation rule of a guaranteed room; `{}` for a room without a guarantee. */
+/** Returns the texts on the cancellation of a guaranteed room; `{}` for a room without a guarantee. */
 function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   if (!rule) return {}
   const free = (changetype: string) => ({ plangurand: '有担保', planrule: '免费取消', changetype })
@@ -39,7 +39,9 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
 }
 
 /**
- * Returns the approver's price list, a line for each night. A night without its own price costs as much as the first.
+ * Returns the price list for the approver: for each night the date, the rate plan, and the price with the number of
+ * rooms, such as ￥388X2. A night without its own price costs as much as the first. `[]` if the order has no
+ * `hotelPriceDetails`.
  */
 export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
   const [first] = order.hotelPriceDetails ?? []
@@ -55,7 +57,7 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
   })
 }
 
-/** Returns the notice on the plan that the order has stored; `{}` if it has none. */
+/** Returns the notice on the rate plan that the order has stored; `{}` if there is none, or if it can't be read. */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {
     return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
@@ -65,5 +67,5 @@ export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>
 }
 
 const breakfasts = ['不含早', '含早', '含双早']
-/** Returns the text for the number of breakfasts per night; `""` for more than two. */
+/** Returns the text for the number of breakfasts per night, such as 含双早 for 2; `""` for more than two. */
 export const breakfastText = (count: number): string => breakfasts[count] ?? ''

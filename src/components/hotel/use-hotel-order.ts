@@ -6,8 +6,8 @@ import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
 
 /**
- * Loads the hotel order whose number is in the page's parameters, and returns what the order's detail page and its
- * approval page share.
+ * Loads the hotel order whose number is in the page's parameters. Returns what its detail page and its approval page
+ * share: the order, its guests and texts about it as refs, and the props of `order-frame` (`frame`).
  */
 export function useHotelOrder() {
   const { business } = useShared()
@@ -23,17 +23,20 @@ export function useHotelOrder() {
     record,
     order,
     guests,
-    /** the guests over the travel standard, and why; only the reason if the order has no guests */
+    /**
+     * a text with the names of the guests over the travel standard and the reason; the reason alone if the order has no
+     * guests
+     */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
-    /** text of the confirmation dialog for the approver */
+    /** guests, hotel and amount in one line, for the dialog in which the approver confirms the decision */
     decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`
     }),
-    /** props of `order-frame` */
+    /** the props of `order-frame` */
     frame: computed(() => {
       const status = order.value?.showStatus
       return {

@@ -5,8 +5,9 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that reloads a hotel with its rooms, for the same dates. The result is `false` if the server
- * returns no hotel for them any more, and `undefined` if the request has failed.
+ * Returns a function that loads a hotel again, with its rooms and prices, for the same dates. It blocks the page
+ * meanwhile. The result is `false` if the server refuses or has no such hotel for these dates any more, and `undefined`
+ * if the outcome is unknown.
  */
 export function useReloadRooms() {
   const { api } = useShared()

@@ -12,8 +12,11 @@ import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
 /**
- * Returns the state of the hotel booking form: the room and the plan with which the page was opened, the user's
- * choices, and the texts and amounts that follow from both. It doesn't send the booking: `useRoomOrder` does.
+ * Returns the state of the hotel booking form: the room and the rate plan with which the page was opened (`record`),
+ * the user's choices, and the texts and amounts that follow from both. It doesn't send the booking: `useRoomOrder`
+ * does.
+ *
+ * When prices may be out of date, it reloads them. If the plan can't be booked any more, it closes the page.
  */
 export function useRoomBooking() {
   const { business, utils } = useShared()
@@ -32,7 +35,7 @@ export function useRoomBooking() {
   })
 
   const reloadRooms = useReloadRooms()
-  /** Updates the plan's price. If the plan can't be booked any more, the page closes. */
+  /** Loads the plan's current price. If the plan can't be booked any more, closes the page. */
   async function reload() {
     const hotel = record.data && (await reloadRooms(record.data.hotel))
     if (hotel === undefined) return
@@ -50,7 +53,8 @@ export function useRoomBooking() {
   const arrival = shallowRef<ArrivalChoiceRecord>()
   const choices = shallowRef<ArrivalChoiceRecord[]>([])
   const minute = useClock(() => utils.sinceTime('yyyy-MM-dd hh:mm'))
-  // The choices depend on the time. A chosen hour that has passed is deselected.
+  // Each minute, update the hours that the user can choose for the latest arrival. If the chosen hour has passed,
+  // deselect it.
   watch(
     [() => record.data, minute],
     ([booking, now]) => {
@@ -68,7 +72,7 @@ export function useRoomBooking() {
     rooms: roomcount.value,
   }))
   const needGuarantee = computed(() => needsGuarantee(record.data?.rule, booked.value))
-  /** The plan with its texts for this booking: its cancellation rule depends on whether a guarantee is needed. */
+  /** The rate plan with its texts for this booking. Its cancellation rule depends on whether a guarantee is needed. */
   const plan = computed(() => {
     const { data } = record
     return data && planView(data.plan, data.hotel, data.asked.arrivalDate, business, needGuarantee.value)
@@ -76,24 +80,27 @@ export function useRoomBooking() {
 
   return {
     record,
-    /** Call it when the server has refused the booking: reloads the price, here and on the previous pages. */
+    /** Call it when the server has refused the booking. It reloads the price, here and on the previous pages. */
     onRefused() {
       markOffersStale()
       return reload()
     },
     roomcount,
+    /** Sets the number of rooms. If an order can't have so many, shows a toast and changes nothing. */
     setRooms(count: number) {
       if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
     },
+    /** the latest arrival that the user has chosen, `undefined` until then */
     arrival,
     choices,
     needGuarantee,
-    /** the notice on the plan, which the order stores */
+    /** the notice on the rate plan, which is sent with the order; `undefined` if the previous page has stored none */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }
     }),
+    /** the summary of the stay, as texts */
     dataResult: computed((): StaySummary | undefined => {
       const { data } = record
       if (!data || !plan.value) return undefined

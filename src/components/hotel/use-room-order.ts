@@ -1,15 +1,16 @@
-// Sends a hotel order, from the booking form or from the step that confirms its guarantee.
+// Sends a hotel order, from the booking form or from the page that shows its guarantee, `hotel-comfirm-info`.
 import { findRecentHotelOrder } from '@/composables/sending/sent-kinds'
 import { useNumberedForm } from '@/composables/sending/use-numbered-form'
 import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
 import type { HotelBooking } from '@/shared/records/hotel'
 
-/** A hotel order without its number, which is requested when it is sent. */
+/** A hotel order without its number: `create` requests the number when it sends the order. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
 /**
- * Returns the booking without the contact, which the form doesn't show. Another contact doesn't make it another order.
+ * Returns the booking without its contact, to compare it with a pending order. The form doesn't show the contact, so
+ * the same booking with another contact is still the same order.
  */
 function visibleForm(booking: RoomBooking): object {
   const { contact: _, ...visible } = booking
@@ -17,8 +18,11 @@ function visibleForm(booking: RoomBooking): object {
 }
 
 /**
- * Returns the functions that send a hotel order, only once however often the user taps the button. `handedOn` returns
- * the order's number, for the page that gets it from the booking form: see `useNumberedForm`.
+ * Returns functions that send a hotel order. `create` sends it, and however often the user taps the button, there is
+ * only one order. A form with its own checks calls `begin` first.
+ *
+ * If the next page sends the order, the form calls `handOn` and passes the order's number to that page. There,
+ * `handedOn` returns this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -27,14 +31,18 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** Returns the order's number for the page that confirms the guarantee and sends the order. */
+    /** Returns the order's number for the page that sends the order. This page can't use the number any more. */
     handOn,
-    /** Call it before the form's own checks and questions: see `begin` of `useNumberedForm`. */
+    /**
+     * Call it before the form's own checks and questions. The result says whether to go on: see `begin` of
+     * `useNumberedForm`.
+     */
     begin: (booking: RoomBooking) => begin(visibleForm(booking)),
     /**
-     * Sends the order. If the user has another one for the same hotel, they have to confirm first. Returns `undefined`
-     * if the order wasn't sent or its outcome is unknown, and if an earlier, different order has arrived: that one is
-     * shown instead. `refused` runs after the server has refused the order.
+     * Sends the order, and returns whether it needs an approval. If the user has another order for the same hotel, they
+     * have to confirm first. Returns `undefined` if the order wasn't sent or its outcome is unknown: the user has read
+     * why. Also returns `undefined` if an earlier, different order has arrived, which is shown instead. `refused` runs
+     * after the server has refused the order.
      */
     async create(
       booking: RoomBooking,

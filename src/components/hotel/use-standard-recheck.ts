@@ -7,7 +7,7 @@ import { StaffState } from '@/shared/codes/people'
 import { optionalData } from '@/shared/outcomes'
 import { verdictBackground } from '@/shared/states/verdicts'
 
-/** What the travel standard depends on. */
+/** The price and the city for which guests are checked against the travel standard. */
 interface Offer {
   /** average price per night */
   price: string
@@ -15,9 +15,11 @@ interface Offer {
 }
 
 /**
- * Checks the guests against the travel standard again whenever `offer` changes, since they were checked with the price
- * at which they were chosen. Returns a function that waits for the result. Call it for the `waits` of
- * `useSubmitBlockers` before the booking is submitted.
+ * Checks the guests against the travel standard again whenever `offer` changes, and updates their verdicts in `guests`.
+ * The old verdicts were for the price at which the guests were chosen. Blocks the page meanwhile.
+ *
+ * Returns a function that waits for the new verdicts. Pass its result to the `waits` of `useSubmitBlockers` before the
+ * booking is submitted.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

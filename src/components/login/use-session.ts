@@ -4,21 +4,24 @@ import { RetCode } from '@/shared/codes/ret-code'
 import type { RequestOf } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
-/** Signs the user in, for both sign-in pages: call `requestToken` first, then `begin` with the token. */
+/**
+ * For the two sign-in pages. Returns two functions. `requestToken` requests a new session from the server and returns
+ * its token, or undefined if that fails. `begin` then stores the token and opens the home page.
+ */
 export function useSession() {
   const { alive, environment } = usePhone()
   const { api, utils } = useServices()
   const showError = useErrorToast()
 
   /**
-   * Returns whether the data stored on this phone belongs to the user who has just signed in. Compares user ids; the
-   * mobile number, which can change or be reassigned, counts only if no id is stored. Returns undefined, and shows why,
-   * if the server doesn't return the user.
+   * Returns whether the data stored on this phone belongs to the user who has just signed in. Compares the user ids,
+   * because a mobile number can change or be reassigned. If no id is stored, compares the mobile numbers. If the server
+   * doesn't return the user, shows why and returns undefined.
    */
   async function isSamePerson(token: string, loginNo: string): Promise<boolean | undefined> {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
-    const response = await api.ownerOf(token)
+    const response = await api.requestOwner(token)
     // Read the id again: another user may have signed in in another window in the meantime.
     if (response.retCode === RetCode.ok && response.data)
       return response.data.userId === (await utils.readText('userID'))
@@ -27,7 +30,7 @@ export function useSession() {
   }
 
   return {
-    /** Requests a new session and returns its token; undefined after a failure, whose reason it shows. */
+    /** Requests a new session and returns its token. After a failure, shows the reason and returns undefined. */
     async requestToken(params: RequestOf<'login'>): Promise<string | undefined> {
       const response = await api.request('login', params)
       if (response.data) return response.data
@@ -35,9 +38,9 @@ export function useSession() {
       return undefined
     },
     /**
-     * Stores the token of a new session, and then opens the page `home`, whose first requests need it. Removes the data
-     * that the phone has stored for another user. Returns false, and opens nothing, if the token can't be stored, if
-     * the server doesn't return the user, or if this page has been closed.
+     * Stores the token of a new session, and then opens the page `home`, whose first requests send this token. If the
+     * data on the phone belongs to another user, removes it first. Returns false, and opens nothing, if the token can't
+     * be stored, if the server doesn't return the user, or if this page has been closed.
      */
     async begin(
       token: string,
@@ -45,10 +48,11 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // This page is closed if the user has signed in in another window in the meantime: home is open already.
+      // If the user has signed in in another window in the meantime, this page has been closed, and the home page is
+      // open already.
       if (isSame === undefined || !alive()) return false
-      // Only the same user may find their drafts again. The old token stays until it is replaced: other windows then
-      // notice a new session, and no sign-out.
+      // The next user must not see the last user's drafts. Keep the old token until the new one replaces it: without a
+      // token, other windows would tell the user that the session has ended.
       if (!isSame) void utils.forgetUser('token')
       const stored = utils.write('token', token)
       void utils.write('loginNo', loginNo)

@@ -1,10 +1,10 @@
-// The rules of the loan form, and the fields that only loans for a trip have.
+// The validation of the loan form, and the fields that only loans for a trip have.
 import type { ColleagueRecord } from '@/shared'
 import { validateAmount } from '@/shared/business/validators'
 import { LoanUse } from '@/shared/codes/loans'
 import { readDate } from '@/shared/utils/dates'
 
-interface Journey {
+interface TripFields {
   goTime: string
   returnTime: string
   startCity: string
@@ -12,19 +12,19 @@ interface Journey {
   retinues: ColleagueRecord[]
 }
 
-export interface LoanForm extends Journey {
+export interface LoanForm extends TripFields {
   loanType: LoanUse | ''
   purpose: string
-  /** as typed */
+  /** the amount of the loan, as typed */
   amount: string
   planRepayDate: string
 }
 
-/** Whether the loan is for a business trip. Only such a loan has the fields of `Journey`. */
-export const isForJourney = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
+/** Whether the loan is for a business trip. Only such a loan has the fields of `TripFields`. */
+export const isForTrip = (loanType: LoanUse | ''): boolean => loanType === LoanUse.travel
 
-/** Returns the trip fields of a loan, all empty. */
-export const noJourney = (): Journey => ({
+/** Returns the fields that only loans for a trip have, all empty. */
+export const emptyTripFields = (): TripFields => ({
   goTime: '',
   returnTime: '',
   startCity: '',
@@ -38,7 +38,7 @@ export function validateLoan(loan: LoanForm, today: string): string | undefined 
   if (readDate(loan.planRepayDate) < readDate(today)) return '还款日期不能早于当前日期'
   if (!loan.purpose.trim()) return '请输入申请事由'
   const error = validateAmount(loan.amount, '请输入借款金额')
-  if (error || !isForJourney(loan.loanType)) return error
+  if (error || !isForTrip(loan.loanType)) return error
   if (!loan.startCity.trim()) return '请输入出发地'
   if (!loan.destCity.trim()) return '请输入目的地'
   return readDate(loan.returnTime) < readDate(loan.goTime) ? '返程时间不能早于去程时间' : undefined

@@ -1,8 +1,8 @@
 import { usePhone } from '@/phone'
 
 /**
- * Returns a function that asks the user for the permission to use the camera, unless they have granted it already. Its
- * result is whether the permission is granted.
+ * Returns a function that asks the user for the permission to use the camera, unless they have granted it already. It
+ * resolves to whether the permission is granted, and shows no message if it isn't.
  */
 export function useCamera() {
   const { permission } = usePhone().native

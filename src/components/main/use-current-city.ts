@@ -6,9 +6,12 @@ import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**
- * Returns the city in the header of the home tabs, and `onSelectCity`, which opens the city picker. The city is 北京
- * until the phone has been located, then the phone's city, until the user picks another one in any of the tabs.
- * `onLocated` runs with the phone's city, even if the user has picked another one.
+ * Locates the phone, and returns `city` and `onSelectCity`. `city` is a ref with the city in the header of the home
+ * tabs: 北京 until the phone has been located, then the phone's city. `onSelectCity` opens the city picker. The picked
+ * city applies to all home tabs, and locating the phone no longer changes it.
+ *
+ * `onLocated` runs once with the phone's city, even if the user has picked another one. It doesn't run if the phone
+ * can't be located.
  */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()
@@ -20,7 +23,7 @@ export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
     const { city: place = '' } = await phone.native.activity.getLoc()
     if (place.length < 2) return
     const areas = (await api.requestData('areaQuery')) ?? []
-    // If several areas match, the last one counts.
+    // `cityAt` returns the first area that matches. Here the last one counts, so reverse the list.
     const cities = areas
       .flatMap(({ areaName, areaCode }) => (areaName ? { cityName: areaName, cityCode: areaCode } : []))
       .reverse()

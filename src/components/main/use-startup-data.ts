@@ -21,11 +21,12 @@ const userDataOf = (staff: Staff): UserData => ({
 
 interface Home {
   dataOf(staff: Staff): UserData
-  /** the prefix of the push service's names outside production; if missing, the user isn't registered there */
+  /** prefix of the user's names at the push service outside production; if missing, the user isn't registered there */
   push?: string
 }
 
 const homes = {
+  /** the page `components/main/business` */
   workbench: {
     dataOf: (staff) => ({
       userAllInfo: staff,
@@ -34,13 +35,16 @@ const homes = {
     }),
     push: 'D',
   },
-  /** the older grid of tiles */
+  /** the older home page `components/main/home` */
   grid: { dataOf: userDataOf, push: '' },
-  /** the older tabs by role */
+  /** the older start page `app`, whose tabs depend on the user's role */
   roles: { dataOf: ({ realName, orgId, userId }) => ({ username: realName, orgId, userID: userId }) },
 } satisfies Record<string, Home>
 
-/** Returns the names by which the push service knows a user: tags for their groups, and an alias for the user alone. */
+/**
+ * Returns the names under which the push service reaches a user: tags for their groups, and an alias for the user
+ * alone.
+ */
 function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
   const name = (kind: string, id: string | undefined) => (id ? [prefix + kind + id.replaceAll('-', '')] : [])
   return {
@@ -56,9 +60,11 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 }
 
 /**
- * Loads the user and the code tables into storage, where all other pages read them, and registers the user with the
- * push service. Call it on the page that opens after the sign-in. If loading fails, the data of the last start stay in
- * storage. If the browser's address requested another page, that page opens once both requests have ended.
+ * Loads the user and the code tables into storage, where all other pages read them. Call it on the page that opens
+ * after the sign-in. `home` says which page that is: it decides which data are stored, and whether the user is
+ * registered at the push service. If loading fails, the data of the last start stay in storage.
+ *
+ * If the browser's address requested another page, that page opens once both requests have ended.
  */
 export function useStartupData(home: keyof typeof homes): void {
   const { after, channel, native, navigator } = usePhone()
@@ -79,8 +85,8 @@ export function useStartupData(home: keyof typeof homes): void {
   }
 
   /**
-   * If the outcome is unknown, the request is repeated silently, after ever longer pauses: otherwise forms would lack
-   * their applicant for the whole day.
+   * Runs `init`. After an unknown outcome it retries silently, and doubles the pause each time. Without these data,
+   * forms would have no applicant until the client is started again.
    */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,
@@ -88,7 +94,7 @@ export function useStartupData(home: keyof typeof homes): void {
     pause = 2000,
   ) {
     const outcome = await init(request)
-    // Some of the data may be stored now: open forms that wait for it read the storage again.
+    // Tell open forms to read the storage again: the data that they wait for may be stored now.
     forms.post('')
     if (outcome === 'unknown') after(pause, () => void load(init, api.requestSilently, 2 * pause))
   }

@@ -1,7 +1,10 @@
 import type { ApprovalHistoryRecord, Business } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 
-/** Returns a matter's approval steps as props of `vertical-progress`: the newest first, the submission last. */
+/**
+ * Returns a matter's approval steps as props of `vertical-progress`, in the order of `nodes`: the newest step first,
+ * and last the submission. `formatHistory` is the function of `business`.
+ */
 export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
   const isLast = (index: number) => index === nodes.length - 1
   return {
@@ -12,7 +15,8 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, index) => {
       if (isLast(index)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
-      // A step that ended without a result, as when the applicant withdrew the matter, is described by its name.
+      // A step that ended without a result is described by its name, for example if the applicant has withdrawn the
+      // matter.
       const hasResult = approveRet || deleteReason === StepState.waiting
       return {
         content:

@@ -1,22 +1,24 @@
 // The discounts of shops, and the amounts to pay with them.
 
 /**
- * Returns the share of a bill that the user pays, 0.85 for a discount of 15%; `undefined` if the shop has no discount.
+ * Returns the share of a bill that is paid, as a number; `undefined` if the shop has no discount. `rate` is the shop's
+ * `discount` or `zwbmkPosDiscount`: 0.85 for 15% off, 1 without a discount.
  */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)
   return share > 0 && share < 1 ? share : undefined
 }
 
-/** Returns the discount as shops write it: 8.5折 for 0.85, `""` if there is none. */
+/** Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. `""` if there is none. */
 export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)
   return share ? `${Number((share * 10).toFixed(10))}折` : ''
 }
 
 /**
- * Returns the amount to pay, the `share` of the bill, and the discount. Both are rounded to cents, so that their sum
- * may differ from the bill by a cent.
+ * Returns the amount to pay (`actualMoney`) and the discount (`discountMoney`) as texts with two decimals. `share` is
+ * the share of the bill that is paid: 0.85 for 15% off. Each amount is rounded on its own, so that their sum may differ
+ * from the bill by a cent.
  */
 export const amountsOf = (bill: number, share = 1) => ({
   actualMoney: (bill * share).toFixed(2),

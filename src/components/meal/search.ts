@@ -11,7 +11,7 @@ export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'mete
 export interface PhonePosition {
   lat: number
   lon: number
-  /** 北京 for 北京市; "" if only the position is known */
+  /** the city in which the phone is, without 市: 北京; "" if only the position is known */
   city: string
 }
 

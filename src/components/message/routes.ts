@@ -10,7 +10,10 @@ import { applicationKinds } from '@/shared/tables/application-kinds'
 const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
-/** Messages about tasks show the application to its approver, all others to its applicant. Both can only read it. */
+/**
+ * Messages about tasks open the application as its approver sees it, all others as its applicant does. Opened from a
+ * message, it can only be read.
+ */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]
   const own: Route = (no) => [detail, { no, from: 'msg' }]
@@ -51,7 +54,9 @@ const routes = new Map(
   } satisfies Record<Subject, Partial<Record<MessageKind, Route>>>),
 )
 
-/** Returns the page that a message opens, `undefined` if the message is only a text. */
+/**
+ * Returns the page that a tap on the message opens, with its parameters. Returns `undefined` if the message opens none.
+ */
 export function routeOf({ bizType, pushMsgExtAttr }: Message): PageLink | undefined {
   if (!pushMsgExtAttr) return undefined
   const { subType, bizNo } = pushMsgExtAttr

@@ -3,20 +3,21 @@ import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** the city or the province; "" for all but the first city of a province, since its name is shown once */
+  /** name of the city or province; "" for all but the first city of a province, so that its name is shown once */
   cityName: string
+  /** （所有机场） after the name of a city or province, else the short name of the single airport */
   airportStyle: string
   cityCode: string
   airportCode: string
-  /** the airports below the name, each of which can be picked */
+  /** the airports that are listed below the name, each of which can be picked */
   airports: Airport[]
 }
 
 const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' }
 
 /**
- * Returns the cities and airports whose names contain the text. If the text is the whole name of a province, its other
- * cities are found too. `cities` has the airports of each city.
+ * Returns the cities and airports whose names contain the text. If the text is the whole name of a province, returns
+ * the airports of its other cities too. `cities` has a list for each city, with its airports.
  */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []

@@ -37,8 +37,9 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys by which a cabin is found again after a reload: its name with its fare, since a cabin may be on sale
- * at several fares. If it is on sale at one fare only, its name alone is a key too, so it is found with a new price.
+ * Returns the keys by which `matchCurrentCabin` and `fly-detail` find a cabin again after the cabins on sale were
+ * reloaded. The first key is the cabin with its fare, such as "Y 850", since it may be on sale at several fares. If it
+ * has only one fare, the cabin alone is a key too. It is then found even if its price has changed.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -46,8 +47,8 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Returns the booked cabin with its current price, and with the insurance that was chosen for it; `undefined` if it is
- * sold out.
+ * Finds the booked cabin among the cabins that are on sale now: the response of `flightCabinSearch`. Returns it with
+ * its current price, and with the insurance that was chosen for it; `undefined` if it is sold out.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
@@ -71,8 +72,8 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
 })
 
 /**
- * Returns the price list: the number of passengers, the tickets, the taxes, and each selected insurance. All passengers
- * pay the adult fare.
+ * Returns the price list for `people` passengers: a row with their number, and rows for the tickets, the taxes and each
+ * selected insurance. All passengers pay the adult fare.
  */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
@@ -98,7 +99,10 @@ export function priceRows(
 /** Returns the total of a price list, in yuan. */
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
-/** Returns the flight as a segment of the order. */
+/**
+ * Returns the flight with its cabin as the segment that a booking sends. `seatClassName` is the class of the cabin:
+ * 经济舱. `stopNum` is the number of stops.
+ */
 export const segmentOf = (
   { flight, cabin }: Booked,
   seatClassName: string,
@@ -119,7 +123,7 @@ export const segmentOf = (
   orgJetquay: flight.dptAirport,
   dstJetquay: flight.arriAirport,
   stopNum,
-  // The server takes 8.5 for 8.5折经济舱, and 1 for 经济舱.
+  // The server expects "8.5" for 8.5折经济舱, and "1" for 经济舱.
   seatDiscount: cabin.discount.replace(/[\u4e00-\u9fa5]/g, '') || '1',
   deptCity: flight.startCity,
   arriCity: flight.destCity,
@@ -151,7 +155,7 @@ export const policiesOf = (
       })),
   )
 
-/** Returns the request for the change and refund rules of the fare. */
+/** Returns the request for the change and refund rules of the booked fare, for adults. */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

@@ -9,17 +9,20 @@ const flightFields = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] 
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
   flightFields.every((field) => one[field] === other[field])
 
-/** All passengers of an order get the same offer, so the first one's is enough. */
+/** Returns the segments for the first passenger. The server offers the same ones to all passengers of an order. */
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
-/** Returns the cabins of one flight to which a ticket can be changed; `[]` without a flight. */
+/**
+ * Returns the cabins of `flight` to which a ticket can be changed; `[]` without a flight. `offer` is the response of
+ * `flyChangeFlight`.
+ */
 export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undefined): ChangeSegment[] =>
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
 /**
- * Returns the flights to which a ticket can be changed, each of them once. Its fare is that of the first cabin that the
- * server returned.
+ * Returns the flights to which a ticket can be changed, each of them once. `offer` is the response of
+ * `flyChangeFlight`. The fare of a flight is that of its first cabin in this response.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

@@ -1,4 +1,4 @@
-// The outbound and the return flight of a journey, as the flight pages distinguish them by a parameter.
+// The outbound and the return flight of a round trip. The flight pages distinguish them by their parameter `type`.
 import { Leg } from '@/shared/codes/pages'
 import { directionColours } from '@/shared/tones'
 
@@ -15,7 +15,8 @@ const legs = {
 } as const
 
 /**
- * Returns the label of the flight pages, 去程 or 返程, with its colour, and the storage keys of the chosen `flight` and
- * `cabin`. For a one-way flight and for the change of a ticket, label and colour are `""`.
+ * Returns what differs between the pages for an outbound and for a return flight: the `label` in the title, 去程 or
+ * 返程, with its `colour`, and the storage keys of the chosen `flight` and `cabin`. For a one-way flight and for the
+ * change of a ticket, label and colour are `""`.
  */
 export const legOf = (leg: Leg | '') => (leg === Leg.there || leg === Leg.back ? legs[leg] : single)

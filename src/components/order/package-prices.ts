@@ -15,7 +15,10 @@ type Ticket = Pick<
 >
 type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
-/** The texts of the price lines. The approver's page has blanks around the X, and its own name for child tickets. */
+/**
+ * The texts of the price lines, for the booker (`own`) and for the approver. `by` is the sign between price and number
+ * of tickets. Only the approver's lines name child tickets differently.
+ */
 const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
   approver: { by: ' X ', adult: '成人票', child: '儿童票' },
@@ -31,8 +34,9 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the price lines and totals before and after a change, and its fee. Both totals are `""` while `policies` is
- * `undefined`, since they include the insurance.
+ * Returns the prices of tickets `before` and `after` a change, each as price lines with their total, and the `fee` for
+ * the change. The totals include the insurance, so they are `""` while `policies` is `undefined`. `style` selects the
+ * texts of the lines.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

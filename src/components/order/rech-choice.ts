@@ -1,14 +1,14 @@
 // Which passengers' tickets can be changed or refunded, and which of them together. `rech` is the server's word for
 // both.
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
-import { isUnderWay } from '@/shared/states/flights'
+import { isRechUnderWay } from '@/shared/states/flights'
 import { completedChange, currentRechs, type Ticket } from './tickets'
 
 function validateChange(ticket: Partial<Ticket>): string | undefined {
   const { refund, change } = currentRechs(ticket)
-  if (refund) return isUnderWay(refund.refundState) ? '退款受理中，不能改签' : '已经退款成功，不能改签'
+  if (refund) return isRechUnderWay(refund.refundState) ? '退款受理中，不能改签' : '已经退款成功，不能改签'
   if (!change) return undefined
-  return isUnderWay(change.changeState) ? '改签受理中，不能改签' : '每位乘客只能改签一次'
+  return isRechUnderWay(change.changeState) ? '改签受理中，不能改签' : '每位乘客只能改签一次'
 }
 
 const seatFields = ['flightId', 'depDate', 'depTime', 'arrTime', 'seatClass'] as const
@@ -29,14 +29,14 @@ function validateRefund(
   const flight = completedChange(ticket)?.flightInfo
   // Only dates are compared: a flight that departed earlier today still passes.
   if (flight && flight.depDate < today) return '航班已起飞，不能退款'
-  if (isUnderWay(change?.changeState)) return '改签受理中，不能退款'
-  if (refund) return isUnderWay(refund.refundState) ? '退款受理中' : '每位乘客只能退款一次'
+  if (isRechUnderWay(change?.changeState)) return '改签受理中，不能退款'
+  if (refund) return isRechUnderWay(refund.refundState) ? '退款受理中' : '每位乘客只能退款一次'
   return chosen.every((other) => areAlike(ticket, other)) ? undefined : '存在不同的改签轨迹，需要分别提交申请'
 }
 
 /**
- * Returns the message why a ticket can't be changed or refunded together with the `chosen` ones, `undefined` if it can.
- * `today` is yyyy-MM-dd.
+ * Returns the validation error if a ticket can't be changed or refunded together with the `chosen` ones; `undefined` if
+ * it can. `today` is yyyy-MM-dd.
  */
 export const validateChoice = (
   kind: RechKind,

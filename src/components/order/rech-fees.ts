@@ -11,16 +11,18 @@ import { yuan } from '@/shared/utils/amounts'
 import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 import { completedChange } from './tickets'
 
-/** The passengers whose fees are requested, and the seat to which their tickets would be changed. */
+/**
+ * The passengers whose fees are requested. `target` is the flight and cabin to which their tickets would be changed.
+ */
 export interface FeeQuery {
   order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
-  /** why the tickets are changed, as far as it has been entered */
+  /** why the tickets are changed, as the user has typed it so far */
   reason?: string
 }
 
-/** Of one ticket: the fee, and the amount to be paid or refunded. */
+/** The fee for changing or refunding one ticket, and the amount to be paid or refunded. */
 interface Fee {
   fee: number
   amount: number
@@ -78,7 +80,10 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
   }
 }
 
-/** Returns fee and amount of a response; `undefined` unless it has both, since a missing one doesn't mean 0. */
+/**
+ * Returns the fee for changing or refunding a ticket, and the amount to be paid or refunded. `undefined` unless the
+ * response has both, since a missing one doesn't mean 0.
+ */
 export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
   const [fee, amount] = kind === 'change' ? [changeFee, payAmount] : [returnFee, returnAmount]
@@ -92,8 +97,9 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
   )
 
 /**
- * Groups the chosen passengers by the price of their tickets. The server returns the fee of one ticket, which is the
- * same for others of this price, but not for a child's. Without passengers there is one empty group.
+ * Groups the chosen passengers by type, price of the ticket and insurance. The server returns the fee of one ticket,
+ * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group: a request is sent
+ * all the same.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -111,8 +117,8 @@ function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
 type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
 /**
- * Loads the fees of all chosen tickets. `requestFee` sends a request, and runs once for each different ticket price.
- * The result is `undefined` unless the server has returned all fees.
+ * Loads the fees of all chosen tickets. `requestFee` sends the request for one ticket price, and runs once for each
+ * different price. The result is `undefined` unless the server has returned all fees.
  */
 export async function loadFees(
   kind: RechKind,
@@ -150,8 +156,9 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 }
 
 /**
- * Returns the amounts that `dialog-change` shows before a change is submitted, and whether the new flight `isCheaper`:
- * then the change isn't possible. Without `fees` there is only the new fare, `current`.
+ * Returns the props of `dialog-change`, which shows the amounts before a change is submitted. `current` is the fare of
+ * the new flight, and the only amount without `fees`. If `isCheaper` is true, the new flight costs less than the
+ * tickets, and the change isn't possible.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -182,16 +189,17 @@ export function changePrices(query: FeeQuery, fees: Fees | undefined) {
 }
 
 /**
- * Returns the price lines of a refund, and the total that is refunded. Without `fees` there are no lines, and the total
- * is `""`. If no passenger is chosen, it is ￥0.
+ * Returns the price lines of a refund, and in `total` the amount that the user gets back: ￥1920. Without `fees` there
+ * are no lines, and the total is `""`. If no passenger is chosen, it is ￥0.
  */
 export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
-  // Without fees, ￥0 would say that nothing is refunded.
+  // As long as the fees are unknown, the total is "": ￥0 would say that the user gets nothing back.
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // After the departure, the insurance isn't refunded with the ticket.
+  // The refunded insurance: the refund and the fees, less the price of the tickets. After the departure it is 0, and
+  // the lines for insurance are left out.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

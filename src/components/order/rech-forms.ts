@@ -8,8 +8,8 @@ type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptI
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
 /**
- * Returns the request that applies for a change of tickets. The page adds the application's number and the accounting
- * information. The query must have a `target`, the new flight.
+ * Returns the request that applies for a change of the chosen tickets. The query must have a `target`, the new flight.
+ * The page adds the application's number and the accounting information.
  */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
@@ -37,7 +37,7 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
   }
 }
 
-/** Returns the request that applies for a refund of tickets. The page adds the application's number. */
+/** Returns the request that applies for a refund of the chosen tickets. The page adds the application's number. */
 export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]
   return {

@@ -9,7 +9,7 @@ import { tones } from '@/shared/tones'
  */
 export const refundHeader = (state: RechStep['rechState']) => rechStates[state]?.head
 
-/** Returns the name of a step; `""` for states that this release doesn't know. */
+/** Returns the name of a step, such as 申请受理中; `""` for states that this release doesn't know. */
 export const stepName = ({ rechType, rechState }: RechStep): string =>
   rechStates[rechState]?.step[rechType === RechType.change ? 'change' : 'refund'] ?? ''
 

@@ -1,14 +1,14 @@
-// The texts of the result page for each kind of order that was submitted.
+// The texts of the result page `done`, for each kind of order, change or refund that was submitted.
 import { OrderSent } from '@/shared/codes/pages'
 import type { OrderKind } from '@/shared/tables/order-kinds'
 
 interface Result {
   label: string
-  /** the text on who pays */
+  /** says who pays the order */
   labeltxt?: string
-  /** the text on who pays for a guaranteed room */
+  /** says who pays the guarantee and the room */
   hoteltxt?: string
-  /** the list of orders to which the page links */
+  /** the kind of order: the page links to the list of these orders */
   kind: OrderKind
 }
 

@@ -7,8 +7,8 @@ import { flightStates, isActiveRech, rechStates, type TicketLook } from '@/share
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
 /**
- * Returns the newest change and the newest refund of a ticket that are in progress or done; each is `undefined` if
- * there is none. Failed and rejected ones don't count.
+ * Returns the newest `change` and the newest `refund` of a ticket that are in progress or done; each is `undefined` if
+ * there is none. Failed and rejected ones don't count. The server's lists are newest first.
  */
 export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
   change: ticketChanges?.find(({ changeState }) => isActiveRech(changeState)),
@@ -20,8 +20,8 @@ export const completedChange = ({ ticketChanges }: Partial<Ticket>) =>
   ticketChanges?.find(({ changeState }) => changeState === RechState.done)
 
 /**
- * Returns the refund or the change that is shown for a ticket. A refund comes first, but a failed one doesn't hide the
- * flight to which the passenger has changed.
+ * Returns the refund or the change that an order's page shows for a ticket. One that is in progress or done comes
+ * before a failed one, so a failed refund doesn't hide a successful change. Otherwise a refund comes before a change.
  */
 function shownRech(ticket: Partial<Ticket>) {
   const { refund, change } = currentRechs(ticket)
@@ -31,8 +31,8 @@ function shownRech(ticket: Partial<Ticket>) {
 }
 
 /**
- * Returns text, colour and icon beside a passenger whose ticket was changed or refunded, or whose change has failed;
- * `{}` for all others, such as while an application is in progress.
+ * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}`
+ * in all other cases, such as while an application is in progress or after a failed refund.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -54,8 +54,9 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 }
 
 /**
- * Returns whether the user can apply for a refund and for a change of an order's tickets: only once the tickets are
- * issued, and until there is such an application for every passenger.
+ * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
+ * tickets are issued. They become false again once there is such an application for every passenger. Failed and
+ * rejected applications don't count.
  */
 export function availableActions({
   status,

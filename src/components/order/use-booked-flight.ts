@@ -5,8 +5,8 @@ import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
 /**
- * Returns what the booking form and its confirmation page show of a flight: `ticket`, the props of its card (`{}` until
- * `booked` returns the flight), and `onRule`, which opens the rules of the fare.
+ * Returns what the booking form and its confirmation page show of a flight. `ticket` is a ref with the props of
+ * `flight-two-header`, `{}` until `booked` returns the flight. `onRule` opens the page with the rules of the fare.
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()
@@ -17,7 +17,7 @@ export function useBookedFlight(booked: () => Booked | undefined) {
   )
 
   return {
-    /** the parameters that each page passes on to the next */
+    /** the parameters of this page, which it passes on to the next page of the booking */
     pageParams: { index, type, stopNum },
     ticket: computed(() => {
       const current = booked()

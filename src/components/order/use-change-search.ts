@@ -4,12 +4,14 @@ import { Leg } from '@/shared/codes/pages'
 import type { WholeFlightOrder } from '@/shared/records/flight'
 
 /**
- * Returns a function that opens the list of flights to which an order's tickets can be changed, for the route and date
- * of the booked flight. It does nothing while `order` returns `undefined`.
+ * Returns a function that opens the list of flights to which an order's tickets can be changed. The list starts with
+ * the route and date of the booked flight. Once the user has chosen a cabin there, it is stored under `seatitem`, and a
+ * message on the channel `flyChangeNoti` says so. The function does nothing while `order` returns `undefined`.
  */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()
-  // The cities are requested in advance, but a tap doesn't wait for them: the codes of the airports work too.
+  // The codes of the cities are loaded in advance. A tap doesn't wait for them: the server also accepts the codes of
+  // the airports.
   const from = useAirport(() => order()?.flightInfos[0]?.depCode)
   const to = useAirport(() => order()?.flightInfos[0]?.arrCode)
 

@@ -2,7 +2,7 @@ import { useShared } from '@/shared'
 import { RulesOf } from '@/shared/codes/pages'
 import type { FareRules } from '@/shared/records/flight'
 
-/** Returns a function that opens the page with the change and refund rules of a fare, which it stores for that page. */
+/** Returns a function that stores the change and refund rules of a fare, and opens the page that shows them. */
 export function useFareRules() {
   const { utils } = useShared()
   return ({ changeRule = '', returnRule = '' }: Partial<FareRules> = {}) =>

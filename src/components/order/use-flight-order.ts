@@ -11,7 +11,10 @@ import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { amountText, yuan } from '@/shared/utils/amounts'
 import { insuranceLines, ticketLines } from '@/widgets/prices/price-lines'
 
-/** Returns the order with `[]` for lists that the server left out, and the times of the first flight as 08:30. */
+/**
+ * Returns a flight order as pages use it: with `[]` for each list that the server left out, and with the times of the
+ * first flight as 08:30 instead of 0830.
+ */
 export function wholeOrder(order: FlightOrder): WholeFlightOrder {
   const { flightInfos = [], passengerInfos = [], accounting = [], orderRechs = [] } = order
   const [first, ...others] = flightInfos
@@ -26,8 +29,9 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
 }
 
 /**
- * Loads the flight order whose number is in the page's parameters, and returns what the order's detail page and its
- * approval page share. `childLabel` is the name of child tickets in the price list.
+ * Loads the flight order whose number is in the page's parameters. Returns what its detail page and its approval page
+ * share: the props of `order-frame` (`frame`) and of the flight's card (`ticket`), and refs with parts of the order,
+ * which are empty until it has loaded. `childLabel` is the name of child tickets in the price list: 儿童票.
  */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
@@ -45,7 +49,10 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const passengers = computed(() => order.value?.passengerInfos ?? [])
 
   const ticket = useFlightTicket(() => flight.value)
-  /** the total; `""` without the ticket price, or the approver would see the price of the insurance alone */
+  /**
+   * the total with insurance; `""` if the ticket price is missing, since the price of the insurance alone would mislead
+   * the approver
+   */
   const amount = computed(() => {
     const { totalPrice } = order.value ?? {}
     return (
@@ -59,16 +66,16 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     flight,
     ticket,
     passengers,
-    /** the passengers over the travel standard, and why */
+    /** a text with the names of the passengers over the travel standard and the reason; `""` if there are none */
     over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
-    /** the kinds of insurance that were bought */
+    /** the name and type of each insurance product that was bought */
     products: computed(() => insurance.value.products),
-    /** text of the confirmation dialog for the approver */
+    /** passengers, route and amount in one line, for the dialog in which the approver confirms the decision */
     decisionSummary: computed(() => {
       const { startcity, destcity } = ticket.value
       return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`
     }),
-    /** props of `order-frame` */
+    /** the props of `order-frame` */
     frame: computed(() => {
       const { status, checkDesc } = order.value ?? {}
       return {

@@ -8,9 +8,14 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
 
 /**
  * Loads the fees for changing or refunding tickets, and returns the prices with them. `rech` is the server's word for
- * both. Nothing is loaded before the first call of `initPersonPrice`. Call it whenever the result of `currentQuery`
- * changes, or `clear` if no passenger is chosen any more. Responses to earlier calls are ignored then. `label` is the
- * name of the fee in messages.
+ * both. `label` is the name of the fee in messages: 改签费.
+ *
+ * - `initPersonPrice` loads the fees: nothing is loaded before the first call. Call it whenever the result of
+ *   `currentQuery` changes. Responses to earlier calls are then ignored.
+ * - `clear` is called instead if no passenger is chosen any more.
+ * - `ensureFeesSeen` is called before the application is submitted.
+ * - `change` and `refund` are refs with the prices to show, `undefined` until `initPersonPrice` has been called.
+ *   `total` is a ref with the sum of the fees, `undefined` until they are loaded.
  */
 export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
   const { api, utils } = useShared()
@@ -18,7 +23,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query with its fees once they are loaded, or with the server's reason for not returning them */
+  /** the last query, with its fees once they are loaded, or with the server's message if it returned none */
   const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 
@@ -53,9 +58,10 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Call it before the application is submitted. Waits for the fees, requests them again if they are missing, and
-     * returns whether to go on. If not, the user has seen a message: the fees are unknown, or those of a refund have
-     * only just been loaded, so that the user should read them first. For a change, the page shows them in a dialog.
+     * Call it before the application is submitted. It waits for the fees, or requests them again if they are missing,
+     * and returns whether to go on. If it returns false, a toast has told the user why: the fees couldn't be loaded, or
+     * those of a refund have only just been loaded, and the user should check them first. New fees of a change don't
+     * matter, since the page shows them in a dialog afterwards.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()

@@ -8,7 +8,10 @@ import { bareNumber, cut } from '@/shared/utils/checks'
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
   (firstLetter || '#').toUpperCase()
 
-/** Returns contacts sorted by their letters, those without a letter last. */
+/**
+ * Returns the contacts as one list, sorted by their first letter, regardless of its case. Contacts without a letter
+ * come last.
+ */
 export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
@@ -17,8 +20,9 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
 /**
- * Splits people of the phone's address book. `fit` has those with a mobile number, with name and number as the server
- * accepts them; `others` has only the names of the rest, for a message.
+ * Splits the people of the phone's address book before they are imported as contacts. `fit` has the people with a
+ * mobile number, as the server accepts them: a number without spaces or +86, and a name that isn't too long. If a name
+ * is missing, the number takes its place. `others` has the names of all other people, for a message.
  */
 export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
   const contacts = people.map((person) => {

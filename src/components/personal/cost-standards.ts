@@ -15,7 +15,10 @@ interface StandardRow {
   chargeStandard: string
 }
 
-/** Returns the rows of one standard, at least one. Only the first one has the label. */
+/**
+ * Returns the rows for one part of the travel standard, such as the hotel prices: a single row with 无 if there are no
+ * `entries`. Only the first row has the label.
+ */
 function rowsOf<Entry>(
   label: string,
   entries: Entry[] | undefined,
@@ -29,7 +32,13 @@ function rowsOf<Entry>(
   }))
 }
 
-/** Returns a travel standard as texts. A part that isn't set is 无, except `meals`, which is undefined. */
+/**
+ * Returns the texts of the page `travel-standard`. `lodging` has the hotel prices by area, and `flights` the cabin
+ * classes: both are lists of rows for the widget `standard-row`. `allowance` is the travel allowance per day. `meals`
+ * has the meal quota as a text, and the amount that is left of it as a number.
+ *
+ * A part that the company hasn't set is 无, except `meals`, which is undefined.
+ */
 export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList, fltType, fltStdList } = standard
   const { travelType, travelAllowanceAmount = 0, quotaType, quota, balance } = standard

@@ -1,4 +1,5 @@
-// How people who can be booked are shown and recorded, by the travel standard's verdict on them.
+// For the pickers of passengers and hotel guests: the mark in a person's row, and the record with which the person is
+// booked. Both depend on the verdict of the travel standard.
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
@@ -8,27 +9,32 @@ import { letterGroups, letterOf } from '@/widgets/people/letter-groups'
 import type { Mark } from '@/widgets/people/mark'
 
 /**
- * Returns whether the travel standard allows a person to be booked: `within` the standard, only with a `reason`, or
- * `refused`. Undefined if the server hasn't sent a verdict.
+ * Returns the verdict of the travel standard on booking a person:
+ * - "within": the booking is within the standard.
+ * - "withReason": it exceeds the standard, but is allowed with a reason.
+ * - "refused": it exceeds the standard, and isn't allowed.
+ *
+ * Returns undefined if the server hasn't sent a verdict.
  */
 export function verdictOn({
   overProf,
   needReason,
-}: TravelVerdict): 'within' | 'reason' | 'refused' | undefined {
+}: TravelVerdict): 'within' | 'withReason' | 'refused' | undefined {
   if (overProf === Verdict.within) return 'within'
-  if (overProf === Verdict.over) return needReason ? 'reason' : 'refused'
+  if (overProf === Verdict.over) return needReason ? 'withReason' : 'refused'
   return undefined
 }
 
 const marks = {
   within: ['assets:check_normal.png', 'assets:item_checked.png'],
-  reason: ['assets:linkman_over_unchecked.png', 'assets:linkman_over_checked.png'],
+  withReason: ['assets:linkman_over_unchecked.png', 'assets:linkman_over_checked.png'],
   refused: ['assets:linkman_over_prof.png', 'assets:linkman_over_prof.png'],
 }
 
 /**
- * Returns the picture at the end of a person's row: a check mark, or a small warning for a person who can't be chosen.
- * There is none without a verdict.
+ * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`. It is a check mark,
+ * or a small warning if the travel standard refuses the person. The check mark is red if the booking needs a reason.
+ * Without a verdict there is no picture.
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
@@ -40,8 +46,9 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns the document with which a stored passenger was chosen: 1 for the person's second one, otherwise 0 for the
- * main one. Compares the numbers and, if the passenger has it, the type: some documents have no number.
+ * Returns the document of `person` with which a stored passenger was chosen: 0 for the main document, 1 for the second
+ * one. Returns 0 if no document matches. Compares the numbers and, if the stored passenger has it, the type, because
+ * some documents have no number.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -55,9 +62,11 @@ export function chosenDocument(
 const noDocument = { number: '', type: '' } as const
 
 /**
- * Returns number and type of the document with which a person is booked: the chosen one (0 is the main one). If the
- * server doesn't send its number, the main one replaces it. Hotel guests (`isGuest`) and people without a main document
- * keep the chosen one, since a guest can be booked without a number.
+ * Returns the number and type of the document with which a person is booked. `document` is the one that the user has
+ * chosen: 0 for the main document, 1 for the second one. Both results are "" if the person has no document.
+ *
+ * Passengers need a number. If the server doesn't send that of the second document, they are booked with the main one.
+ * Hotel guests (`isGuest`) and people without a main document are booked with the chosen one even without a number.
  */
 export function identityOf(
   person: BookablePerson,
@@ -70,7 +79,11 @@ export function identityOf(
   return { identityNo: number, identityType: type }
 }
 
-/** Returns a person as a passenger or hotel guest, booked with the chosen document: 0 is the main one. */
+/**
+ * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
+ * the identity document that the user has chosen: 0 for the main one, 1 for the second one. `identityOf` says when the
+ * main document replaces it.
+ */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person
   const { overProf, needReason, overProfMsg } = person
@@ -84,10 +97,13 @@ export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = f
     overProf,
     needReason,
     overProfMsg,
-    recentCheckedBg: backgrounds[verdictOn(person) === 'reason' ? 'beyond' : 'within'],
+    recentCheckedBg: backgrounds[verdictOn(person) === 'withReason' ? 'beyond' : 'within'],
   }
 }
 
-/** Returns the people with those of one letter together. The letters are in the order in which they first occur. */
+/**
+ * Returns the same people in another order: people with the same letter follow each other. The letters are in the order
+ * in which they first occur.
+ */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

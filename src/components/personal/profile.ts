@@ -11,17 +11,20 @@ const documentKinds: Record<IdentityType, { name: string; maxLength: number }> =
   [IdentityType.hongKongMacau]: { name: '港澳居民往来大陆通行证', maxLength: 12 },
   [IdentityType.taiwan]: { name: '台胞证', maxLength: 18 },
 }
-/** The types of the main identity document, with the maximum length of its number. */
-export const documents = Object.values(IdentityType).map((code) => ({ code, ...documentKinds[code] }))
-/** Returns name and maximum length for a type of identity document, undefined if its code is unknown. */
-export const documentKind = (type: string) => documents.find(({ code }) => code === type)
+/** The types of the main identity document: code, name, and the maximum length of the document's number. */
+export const documentTypes = Object.values(IdentityType).map((code) => ({ code, ...documentKinds[code] }))
+/** Returns the entry of `documentTypes` with this code, undefined if the code is unknown. */
+export const documentKind = (type: string) => documentTypes.find(({ code }) => code === type)
 
 export const sexes: Record<Sex, string> = { [Sex.male]: '男', [Sex.female]: '女' }
 
 /** Some servers return this text if the user has never chosen a bank. */
 const unchosen = '请选择'
 
-/** Returns the profile of a user as it is sent with `userUpdate`. Missing fields are empty. */
+/**
+ * Returns the profile that the page `my-info` edits and `userUpdate` saves, made from the user's staff record. Missing
+ * fields are "" or `[]`. An unknown document type, and 请选择 in place of a bank, count as missing.
+ */
 export function profileOf(staff: Partial<Staff>): ProfileUpdate {
   const { dept, orgAdminLvl } = staff
   const bank = staff.temAccountOpenBank || ''
@@ -51,8 +54,9 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /**
- * Returns the first validation error, undefined if there is none. `loadedCard` is the number of the bank card as the
- * server has sent it, which may be masked with stars.
+ * Returns the first validation error of the document number, the bank card and the mail address, undefined if all are
+ * valid. `loadedCard` is the number of the bank card as the server has sent it, which may be masked with stars. A
+ * masked number is valid only if the user hasn't changed it.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -70,7 +74,10 @@ export function validateProfile(
   return undefined
 }
 
-/** Returns the profile with birthday and sex from the number of the identity card; unchanged for another document. */
+/**
+ * Returns the profile with the birthday and the sex that the number of the identity card contains. Validate the profile
+ * first: an empty number gives the birthday "--". With another type of document, returns the profile unchanged.
+ */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile
   if (documentType !== IdentityType.card) return profile

@@ -10,12 +10,13 @@ interface Row {
   field: Field
   label: string
   placeholder: string
-  /** the error if the field is empty */
+  /** the validation error if the field is empty */
   missing: string
-  /** spaces are removed */
+  /** whether all spaces are removed from the input */
   isNumber?: boolean
+  /** the maximum length; the rest of the input is cut off */
   limit?: number
-  /** the message if the user types more than `limit`: the rest is cut off */
+  /** the toast that tells the user that the input was cut off */
   tooLong?: string
 }
 
@@ -73,7 +74,10 @@ export const titleRows: Row[] = [
   },
 ]
 
-/** Returns the error of the first field that is empty or wrong, undefined if there is none. */
+/**
+ * Returns the first validation error of an invoice title, undefined if it is valid. All fields are required, and the
+ * telephone number is checked.
+ */
 export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {
     if (!title[field]) return missing
@@ -82,6 +86,6 @@ export function validateTitle(title: Record<Field, string>): string | undefined 
   return undefined
 }
 
-/** Returns whether a title belongs to the company, so that the user can't edit it. */
+/** Returns whether the user can't edit a title, because it belongs to the company. */
 export const isReadOnly = ({ infoKind }: Partial<Pick<InvoiceTitle, 'infoKind'>>) =>
   infoKind === TitleKind.company

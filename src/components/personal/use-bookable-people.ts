@@ -6,8 +6,12 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * Returns the people of the company or of one department who can be booked, as a list that loads page by page, and the
- * search by name. The list is empty until `list.load` or `search` is called.
+ * Returns the people who can be booked: `list`, for the widget `paged-list`, and `search`, which filters the list by
+ * name. `keyword` and `shownKeyword` are for the widget `search-result`. The list is empty until `list.load` or
+ * `search` is called.
+ *
+ * `query` has the department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server
+ * checks each person's travel standard.
  */
 export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userName' | 'page'>) {
   const { api, business } = useShared()
@@ -16,8 +20,8 @@ export function useBookablePeople(query: Omit<RequestOf<'queryAllByApp'>, 'userN
 
   const list = usePagedList<BookablePerson>({
     async requestRows(page): Promise<ResponseRecord<Paged<BookablePerson>>> {
-      // The server doesn't send the number of people. The list ends where the next page is empty, so that page is
-      // requested too: silently, since the user hasn't asked for it.
+      // The server doesn't send the total number of people. So load the next page too: if it is empty, this page is the
+      // last one. Load it silently, because the user hasn't scrolled that far.
       const [{ data, ...response }, next] = await Promise.all([
         api.request('queryAllByApp', queryFor(page)),
         api.requestSilently('queryAllByApp', queryFor(page + 1)),

@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
 interface Leaving {
-  /** asks whether to save the changes */
+  /** the question whether to save the changes */
   message: string
   isChanged: () => boolean
   /** saves the form and, if that succeeds, closes the page */
@@ -10,8 +10,9 @@ interface Leaving {
 }
 
 /**
- * Returns the handler for a form's Back button. If the form has changed, it asks the user whether to save it: 确定 saves,
- * 取消 closes the page without saving, and Back closes only the question.
+ * Returns the handler for the Back button of a form. If the form hasn't changed, it closes the page at once. Otherwise
+ * it asks the user whether to save the changes: 确定 calls `save`, 取消 closes the page without saving, and the phone's
+ * Back button closes only the question.
  */
 export function useConfirmLeave({ message, isChanged, save }: Leaving) {
   const phone = usePhone()

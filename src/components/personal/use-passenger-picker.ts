@@ -8,17 +8,22 @@ import type { BookablePerson } from '@/shared/records/traveller'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**
- * Returns the state and the handlers of one page (`step`) of the picker for passengers or hotel guests. Call `read`
- * when the page appears: it loads the people chosen so far. `refuse` runs when the user taps a person whom the travel
- * standard doesn't allow, and gets the reason.
+ * For the pages of the picker for passengers and hotel guests. `step` is the page that calls it. Returns the state and
+ * the functions of `usePeoplePicker`, and adds
+ * - `query`, `markOf` and `documentOf` for the lists of people;
+ * - `onItemClick`, which chooses or removes the tapped person;
+ * - `onSubmit`, which sends the chosen people to the form and closes the picker.
+ *
+ * Call `read` when the page appears: it loads the people chosen so far. `onRefused` runs when the user taps a person
+ * whom the travel standard refuses, and has to show the reason.
  */
 export function usePassengerPicker(
   step: 'entry' | 'directory' | 'list',
-  refuse: (reason: string) => void = () => {},
+  onRefused: (reason: string) => void = () => {},
 ) {
   const { utils } = useShared()
 
-  /** The booking's data. All pages of the picker get it, so that they show the same verdicts. */
+  /** The booking's data. Each page of the picker passes it on, so that all pages show the same verdicts. */
   const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
     'components/personal/org',
@@ -28,7 +33,7 @@ export function usePassengerPicker(
   const isFlight = params.from === PeopleFor.flight
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', params)
 
-  /** Returns an error if a passenger's data isn't complete enough for a flight. */
+  /** Returns a validation error if the person's record lacks data that a flight needs. Hotel guests need none of it. */
   function validate({ idCard, birthday, sex }: BookablePerson): string | undefined {
     if (!isFlight) return undefined
     if (!idCard) return '乘机人必须要有身份证信息'
@@ -36,8 +41,8 @@ export function usePassengerPicker(
   }
 
   /**
-   * The document with which each person was chosen, by user id. The stored passenger may have another one: flights are
-   * booked with the main document if the server doesn't send the number of the chosen one.
+   * The document with which the user has chosen each person, by user id: 0 is the main one. The stored passenger may
+   * have another document, because `identityOf` replaces a document without a number.
    */
   const chosenDocuments = new Map<string, 0 | 1>()
 
@@ -45,7 +50,7 @@ export function usePassengerPicker(
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
-    /** the query for the people who can be booked */
+    /** the query for `useBookablePeople` and `useRecentPeople` */
     query: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,
@@ -55,24 +60,32 @@ export function usePassengerPicker(
       deptId,
       userStatus: StaffState.active,
     },
+    /** Returns the check mark or the warning at the end of a person's row. */
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
+    /** Returns the document with which a person is chosen, 0 for the main one. Undefined if the person isn't chosen. */
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
       return chosen && (chosenDocuments.get(person.userId) ?? chosenDocument(person, chosen))
     },
+    /**
+     * Chooses a person with this document, or removes them if they are chosen already. A toast says if their record
+     * lacks data that a flight needs.
+     */
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)
       const error = validate(person)
       if (error) return utils.toast(error)
-      if (verdictOn(person) === 'refused') return refuse(person.overProfMsg)
+      if (verdictOn(person) === 'refused') return onRefused(person.overProfMsg)
       chosenDocuments.set(person.userId, document)
       picker.add(passengerOf(person, document, !isFlight))
     },
+    /** Opens the list of a department's people. */
     openDepartment(unit: OrgNode) {
       const { cityCode, price } = params
       const record = { ...unit, cityCode, price }
       void picker.openDepartment(record)
     },
+    /** Sends the chosen people to the form and closes the picker. If nobody is chosen, only shows a toast. */
     onSubmit() {
       const passengers = picker.checkedUserList.value
       if (passengers.length) picker.sendResult(passengers)

@@ -5,9 +5,12 @@ import { useShared } from '@/shared'
 import { RetCode } from '@/shared/codes/ret-code'
 
 /**
- * Returns a function that signs the user out, removes their data from the phone and stops their push messages. It
- * resolves to false, and changes nothing on the phone, if the server hasn't ended the session; the user has then read
- * why.
+ * Returns a function that signs the user out, without asking them to confirm. It blocks the page, ends the session on
+ * the server, removes the user's data from the phone, stops their push messages and resolves to true. If the server
+ * hasn't ended the session, it shows why, changes nothing on the phone and resolves to false.
+ *
+ * After the sign-out, the sign-in page opens by itself. Only the page `my-settings` has to open it with
+ * `useReturnToSignIn`.
  */
 export function useSignOut() {
   const { native } = usePhone()
@@ -19,7 +22,7 @@ export function useSignOut() {
     await runAction(
       async () => {
         const response = await api.requestSilently('logout')
-        // After ending the session, the server responds as to any request without one.
+        // Once the server has ended the session, it responds as to any request without a session: with `signedOut`.
         isSignedOut = response.retCode === RetCode.signedOut
         return response
       },
@@ -35,8 +38,9 @@ export function useSignOut() {
 }
 
 /**
- * Returns a function that removes the session from the phone, closes all pages and opens the sign-in page. Call it
- * after signing out, or after a change of password or mobile number.
+ * Returns a function that removes the session's token from the phone, closes all pages and opens the sign-in page. It
+ * doesn't end the session on the server. Call it when the server has done so already: after signing out, or after a
+ * change of password or mobile number.
  */
 export function useReturnToSignIn() {
   const { environment, native } = usePhone()

@@ -1,4 +1,4 @@
-// The title with which the panel and the tests open the taxi page.
+// How the panel and the tests open the taxi page. `title` is its name in the panel.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

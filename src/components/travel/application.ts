@@ -1,11 +1,13 @@
-// The rules of the application form for a business trip.
+// The validation of the application form for a business trip.
 import { validateAmount } from '@/shared/business/validators'
 import { TripLoan } from '@/shared/codes/trips'
 
 interface Application {
   purpose: string
   hasLoan: TripLoan
+  /** the amount of the loan, as typed */
   loan: string
+  /** the number of journeys */
   trips: number
   /** the company requires a department that bears the cost, and none is chosen */
   needsDepartment?: boolean

@@ -1,4 +1,5 @@
-// The trips of an application: their texts, and the rules of the trip editor. The editor shows each trip as a card.
+// The journeys of a trip application, which the server calls trips: their texts, and the rules of their editor, the
+// page `add-trip`.
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { TripDirection, TripMethod } from '@/shared/codes/trips'
 import type { TripDraft } from '@/shared/records/trip'
@@ -9,23 +10,26 @@ const vehicles: Record<TripMethod, string> = {
   [TripMethod.car]: '汽车',
 }
 
-/** Returns the props of `list-travel-item` for a trip. */
-export const tripTexts = (trip: TripDraft) => ({
-  icon: directionPicture(trip.tripDir, 's'),
-  date: trip.startTime?.slice(0, 10) ?? '',
-  type: trip.tripMethod && vehicles[trip.tripMethod],
-  travel: routeText(trip.startCityName, trip.destCityName),
+/** Returns a journey's date, vehicle and route and the picture of its direction, as props of `list-travel-item`. */
+export const journeyRow = (journey: TripDraft) => ({
+  icon: directionPicture(journey.tripDir, 's'),
+  date: journey.startTime?.slice(0, 10) ?? '',
+  type: journey.tripMethod && vehicles[journey.tripMethod],
+  travel: routeText(journey.startCityName, journey.destCityName),
 })
 
-/** Returns the direction for a new trip: the first trip goes there, the next one back, all others are in between. */
-export function nextDirection(trips: TripDraft[]): TripDirection {
-  const has = (direction: TripDirection) => trips.some((trip) => trip.tripDir === direction)
+/**
+ * Returns the direction that a new journey gets: there if no journey has this direction yet, then back, and in between
+ * once both exist.
+ */
+export function nextDirection(journeys: TripDraft[]): TripDirection {
+  const has = (direction: TripDirection) => journeys.some((journey) => journey.tripDir === direction)
   if (!has(TripDirection.there)) return TripDirection.there
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// For each direction: the directions with which its date is compared, whether those trips must follow or precede it,
-// and the error if they don't.
+// The order of the dates. For each direction: the `other` directions to compare with, whether those journeys must
+// follow this one or precede it, and the error if they don't.
 const { there, back, between } = TripDirection
 const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
@@ -43,55 +47,64 @@ const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; 
 }
 
 /**
- * Returns the validation error if a trip of this direction can't start on `date` (yyyy-MM-dd), or `undefined`. `trips`
- * are the application's other trips: only the first one of each direction is compared.
+ * Returns the validation error if a journey of this direction can't be on `date` (yyyy-MM-dd), for example because the
+ * way back would be earlier than the way there. Otherwise `undefined`. `journeys` are the other journeys of the
+ * application. Only the first one of each direction is compared.
  */
-export function containTrip(trips: TripDraft[], direction: TripDirection, date: string): string | undefined {
+export function containTrip(
+  journeys: TripDraft[],
+  direction: TripDirection,
+  date: string,
+): string | undefined {
   return order[direction]?.find(({ other, mustFollow }) => {
-    const compared = trips.find((trip) => trip.tripDir === other)?.startTime?.slice(0, 10)
+    const compared = journeys.find((journey) => journey.tripDir === other)?.startTime?.slice(0, 10)
     if (!compared) return false
     return mustFollow ? date > compared : compared > date
   })?.error
 }
 
-/** Returns the first validation error of the trip `card`, or `undefined`. `trips` are all trips of the application. */
-export function validateTripCard(trips: TripDraft[], card: TripDraft | undefined): string | undefined {
-  if (!card?.startCity) return '请选择出发地'
-  if (!card.destCity) return '请选择目的地'
-  if (!card.startTime) return '请选择出发日期'
-  if (!card.tripMethod) return '请选择出行方式'
+/**
+ * Returns the first validation error of `journey`, or `undefined`. `journeys` are all journeys of the application: the
+ * date must fit theirs.
+ */
+export function validateJourney(journeys: TripDraft[], journey: TripDraft | undefined): string | undefined {
+  if (!journey?.startCity) return '请选择出发地'
+  if (!journey.destCity) return '请选择目的地'
+  if (!journey.startTime) return '请选择出发日期'
+  if (!journey.tripMethod) return '请选择出行方式'
   return containTrip(
-    trips.filter((trip) => trip !== card),
-    card.tripDir,
-    card.startTime.slice(0, 10),
+    journeys.filter((other) => other !== journey),
+    journey.tripDir,
+    journey.startTime.slice(0, 10),
   )
 }
 
-/** Returns the directions that the trips have: there, back or both. Trips in between don't count. */
-export const directionsOf = (trips: TripDraft[]): TripDirection[] =>
-  [there, back].filter((direction) => trips.some((trip) => trip.tripDir === direction))
+/** Returns which of the directions there and back the journeys have. Journeys in between don't count. */
+export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
+  [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
-/** Returns the error if one of the required directions is missing among the trips. */
-function missingDirection(trips: TripDraft[], required: TripDirection[]): string | undefined {
-  const missing = required.find((direction) => !directionsOf(trips).includes(direction))
+/** Returns the error if the journeys lack one of the required directions, or `undefined`. */
+function missingDirection(journeys: TripDraft[], required: TripDirection[]): string | undefined {
+  const missing = required.find((direction) => !directionsOf(journeys).includes(direction))
   return missing && `请先添加对应的${missing === there ? '去程' : '返程'}信息`
 }
 
 /**
- * Returns why a whole list of trips can't be saved, or `undefined`. Only the last trip is validated: each of the others
- * was validated when the next one was added.
+ * Returns why the journeys of an application can't be saved, or `undefined`: the way there or back is missing, or the
+ * last journey is invalid. The others were validated when the next one was added.
  */
-export function validateTrips(trips: TripDraft[]): string | undefined {
-  if (!trips.length) return '请先添加对应的去返程信息'
-  return missingDirection(trips, [there, back]) ?? validateTripCard(trips, trips.at(-1))
+export function validateJourneys(journeys: TripDraft[]): string | undefined {
+  if (!journeys.length) return '请先添加对应的去返程信息'
+  return missingDirection(journeys, [there, back]) ?? validateJourney(journeys, journeys.at(-1))
 }
 
 /**
- * Returns why a trip that is edited alone can't be saved, or `undefined`. `before` are the directions that the trips
- * had before: none of them may be lost.
+ * Returns why a journey that was edited alone can't be saved, or `undefined`: it is invalid, or the application has
+ * lost a direction. `journeys` are all journeys of the application, with the edited one. `before` are the directions
+ * that they had before.
  */
-export const validateEditedTrip = (
-  trips: TripDraft[],
+export const validateEditedJourney = (
+  journeys: TripDraft[],
   edited: TripDraft,
   before: TripDirection[],
-): string | undefined => validateTripCard(trips, edited) ?? missingDirection(trips, before)
+): string | undefined => validateJourney(journeys, edited) ?? missingDirection(journeys, before)

@@ -17,7 +17,7 @@ interface Purpose {
   title: string
   /** the word on the button that submits the choice */
   action: string
-  /** the error if nobody is chosen */
+  /** the error if nobody is chosen when the user submits */
   noneChosen: string
   /** exactly one person can be chosen */
   single?: boolean
@@ -38,9 +38,11 @@ const purposes: Record<string, Purpose> = {
 const companions: Purpose = { title: '添加同行人', action: '完成', noneChosen: '请先选择同行人' }
 
 /**
- * Returns what the pages of the colleague picker share. The user chooses colleagues for a form, or the one who is to
- * claim the user's consumption records (代报销). When a page opens, call `read`. Call `readUser` before loading a list of
- * people, and `resetTicks` after it.
+ * Returns the state and the functions that the pages of the colleague picker share; `step` is the page that calls it.
+ * The user chooses colleagues for a form, or the one colleague who is to claim the user's consumption records (代报销).
+ * `onSubmit` sends the chosen people to the form, or delegates the records, and closes the picker.
+ *
+ * Call `read` when a page opens, `readUser` before loading a list of people, and `resetTicks` after it.
  */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
@@ -64,11 +66,14 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** people who are chosen, but shown unticked for now */
+  /** ids of people who are chosen, but whose rows aren't ticked for now */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
-  /** Puts the ids of the records to delegate into the parameters: all pages of the picker use the same records. */
+  /**
+   * Puts the ids of the records to delegate into `params`. The pages of the picker pass them on, so that all of them
+   * delegate the same records.
+   */
   async function readLines(): Promise<void> {
     const chosen = await utils.read('consume')
     if (Array.isArray(chosen)) params.lines = chosen.flatMap(({ lineId }) => lineId || []).join()
@@ -81,7 +86,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const lineIds = params.lines.split(',').filter(Boolean)
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
-    /** Delegated records are no longer among the user's own: if all are gone, the request has succeeded. */
+    /** Returns whether the request has succeeded: delegated records are no longer among the user's own. */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
     const response = await runAction(delegate, {
@@ -101,15 +106,20 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     ...picker,
     ...purpose,
     params,
+    /** Returns the picture of the tick in a person's row. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
-    /** Returns the id of the signed-in user, `undefined` if it isn't stored yet: then no list should be loaded. */
+    /**
+     * Reads and returns the id of the signed-in user. It is `undefined` if it isn't stored yet: then show an error with
+     * a retry in place of a list.
+     */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
     /**
-     * Call this when a list has loaded from the server. Some of the chosen people are then shown unticked: the user, if
-     * the picker excludes them (`me`), and everybody if the picker was opened from a record that is added to a claim.
+     * Call it when a list has loaded from the server. It unticks the rows of some chosen people: the user's own row if
+     * the picker excludes them (`me`), and all rows if the picker was opened from a record that is added to a claim. A
+     * picker for a single person keeps its tick.
      */
     resetTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
@@ -118,8 +128,9 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    /** Shows all chosen people as ticked. */
+    /** Ticks the rows of all chosen people again. */
     tickAll: () => unticked.value.clear(),
+    /** Chooses a person, or removes them if they are ticked. Shows a toast if users can't choose themselves. */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
       if (notMe && person.userId === userId) return utils.toast(notMe)

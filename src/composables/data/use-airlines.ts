@@ -1,7 +1,10 @@
 import { useShared } from '@/shared'
 import { useCodeTables } from './use-code-tables'
 
-/** Returns a function for the name of an airline by its code: "" if unknown, and until the code tables have loaded. */
+/**
+ * Returns a function that returns an airline's short name by its code: 东晨 for "XA". The name is "" if the code is
+ * unknown, and until the code tables have loaded.
+ */
 export function useAirlineNames() {
   const { business } = useShared()
   const tables = useCodeTables()
@@ -10,8 +13,8 @@ export function useAirlineNames() {
 }
 
 /**
- * Returns a function that puts the airline's name in front of a flight number: 东晨航空XA1303. The number begins with the
- * airline's two-character code. "" for undefined.
+ * Returns a function that puts the airline's name in front of a flight number: XA1303 → 东晨XA1303. Until the code
+ * tables have loaded, and for an unknown airline, it returns the flight number alone. "" for undefined.
  */
 export function useFlightLabel() {
   const nameOf = useAirlineNames()

@@ -4,8 +4,10 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * Returns the number of the application that the page shows, who is viewing it, and what the Back button does. The
- * detail pages of all kinds share these page parameters. The page closes once its application has been resubmitted.
+ * For the detail page of a loan, claim or trip application. Reads the page parameters: `no` is the application's
+ * number, and `isOwn`, `isApprover` and `isMessage` say who has opened the page and what for. `onBack` closes the page.
+ *
+ * The page also closes by itself once the application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -13,7 +15,8 @@ export function useApplicationPage(kind: ApplicationKind) {
   const { no, role, from } = usePageParams(applications[kind].detail)
 
   function onBack() {
-    // Opened from the result page of a form. On iPhones both are still below this page, and close with it.
+    // The user has come from the result page of a form. On iPhones that page and the form are still open below this
+    // page: close them too.
     if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }
@@ -23,11 +26,11 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
-    /** the applicant is viewing it */
+    /** the applicant has opened the page */
     isOwn: !role,
-    /** an approver has opened it to decide */
+    /** an approver has opened the page to decide */
     isApprover: role === Role.decides && from !== 'msg',
-    /** opened from a message, or from elsewhere only to be read */
+    /** the page was opened only to read the application, in most cases from a message */
     isMessage: from === 'msg',
     onBack,
   }

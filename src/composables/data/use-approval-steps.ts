@@ -4,16 +4,16 @@ import { loadErrorOf } from './use-error-toast'
 import { useLatestRequest } from './use-latest-request'
 
 interface ApprovalSteps {
-  /** newest first; undefined until loaded, and after a failure */
+  /** the steps, newest first; undefined until loaded, and after a failure */
   nodes?: ApprovalHistoryRecord[]
-  /** loading has failed, and a retry may help: call `load` */
+  /** loading has failed, and a retry with `load` may help */
   isMissing: boolean
   load: () => Promise<void>
 }
 
 /**
- * Loads the steps of an application's approval: at once, and again whenever the application has been loaded again.
- * `application` returns its data. Loads nothing without an `applyNo`.
+ * Returns a reactive object with the steps of an application's approval, in `nodes`. Loads them at once, and again
+ * after the application has been reloaded: `application` returns its data. Loads nothing without an `applyNo`.
  */
 export function useApprovalSteps(applyNo: string | undefined, application: () => unknown): ApprovalSteps {
   const { api } = useShared()
@@ -23,7 +23,7 @@ export function useApprovalSteps(applyNo: string | undefined, application: () =>
     if (!applyNo) return
     await latest(api.request('approvalHistory', { applyNo }), (response) => {
       const loadError = loadErrorOf(response)
-      // Old steps could contradict the reloaded application.
+      // If the steps can't be reloaded, remove the old ones: they could contradict the reloaded application.
       steps.nodes = loadError ? undefined : (response.data ?? [])
       steps.isMissing = !!loadError?.canRetry
     })

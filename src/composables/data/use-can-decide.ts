@@ -4,10 +4,12 @@ import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Returns `canDecide`: whether an application still waits for the signed-in approver, and the page shows the decision
- * buttons. Another approver may have been faster, or the applicant may have withdrawn it. `canDecide` is undefined
- * until loaded, true if loading fails, and false if the user isn't an approver. Call `reload` after the server has
- * refused a decision.
+ * Returns `canDecide`, a ref: whether the application still waits for the signed-in approver. If so, the page shows the
+ * decision buttons. `canDecide` is undefined until loaded, true if loading fails, and false if the user isn't an
+ * approver.
+ *
+ * Call `reload` after the server has refused a decision: another approver may have been faster, or the applicant may
+ * have withdrawn the application.
  */
 export function useCanDecide(
   applyNo: string,
@@ -21,8 +23,9 @@ export function useCanDecide(
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // If the steps can't be loaded, or there are none, the decision is offered: the server checks it anyway. A step
-        // for a position, not a person, has no `assigneeName`, and counts while it is waiting.
+        // If the steps can't be loaded, or there are none, the page offers the decision: the server checks it anyway. A
+        // step for a position, not a person, has no `assigneeName`. While such a step waits, it counts as the user's
+        // own.
         canDecide.value =
           !steps?.length ||
           steps.some(({ approveRet, assigneeName, deleteReason }) =>

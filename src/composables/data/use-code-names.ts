@@ -3,8 +3,9 @@ import type { CodeIn } from '@/shared/records/shared'
 import { useCodeTables } from './use-code-tables'
 
 /**
- * Returns a function for the name of a code in one of the company's code tables; undefined if the table lacks the code.
- * Without the table, for example until it has loaded, it returns `fallback`, by default the code itself.
+ * Returns a function that returns the name of a code in one of the company's code tables: `nameOf('AIRLINES', 'XA')` is
+ * 东晨. Undefined if the table lacks the code. Without the table, for example until it has loaded, the name is
+ * `fallback`, by default the code itself.
  */
 export function useCodeNames(fallback?: string) {
   const { business } = useShared()

@@ -6,15 +6,15 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * Returns the company's code tables, which the start page loads and stores; undefined until then. They are updated
- * whenever the page appears and when newer ones are stored.
+ * Returns a ref with the company's code tables: the names of codes, by table and code. It is undefined until the start
+ * page has loaded and stored the tables. It is updated whenever the page appears, and when newer tables are stored.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
   const { utils } = useShared()
   const tables = shallowRef<CodeTableRecord>()
   const read = async () => void (tables.value = (await utils.read('code')) ?? tables.value)
-  // A widget that is created later has missed the page's `onAppear`.
+  // Read the tables now too: a widget that is created later has missed the page's `onAppear`.
   void read()
   phone.onAppear(read)
   phone.channel('userStored').listen(read)
@@ -22,9 +22,9 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 }
 
 /**
- * Returns a function that lets the user pick a code from one of the company's code tables. It loads the tables if
- * necessary. `chosen` is selected at first, and `label` is the name of the form's row. Returns undefined if the user
- * cancels, or after a message if there is nothing to pick.
+ * Returns a function that lets the user pick an entry of a code table by its name, and resolves to the entry's code.
+ * `chosen` is the code that is selected at first, `label` the picker's title. The function loads the tables if
+ * necessary. It resolves to undefined if the user cancels, or after a toast if there is nothing to pick.
  */
 export function useTablePicker() {
   const { business, utils } = useShared()
@@ -33,7 +33,7 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Loads the tables, or waits for the start page, which may still be loading them: whichever is faster. */
+  /** Requests the tables. The start page may still be loading them too: if it stores them first, returns those. */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromStartPage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

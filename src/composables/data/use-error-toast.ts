@@ -6,8 +6,8 @@ import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the server's message if it explains a failure or missing data. "" if there is none, after a success (its
- * message says so), and for an ended session (the sign-in page opens).
+ * Returns the server's message if it says why a request has failed or has no data. Returns "" without a message, after
+ * a success, and after the end of the session, which the sign-in page explains.
  */
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, RetCode.ok, RetCode.signedOut) ? '' : retMsg
@@ -18,14 +18,18 @@ export interface LoadError {
   /** a retry may help */
   canRetry: boolean
 }
-/** The error after a lost response, or one that gives no reason. */
+/** The load error after a lost response, and after a failure without a message. */
 export const noResponse: LoadError = { text: '加载失败，点击重试', canRetry: true }
-/** Returns the error for data that doesn't exist. `text` is the server's explanation, if it has one. */
+/**
+ * Returns the load error for data that doesn't exist. `text` is the server's message; without one, the text is
+ * 暂无数据.
+ */
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns why data couldn't be loaded, if possible in the server's words. Undefined if the data has loaded, and also
- * if the server has none.
+ * Returns the text that a page shows if data couldn't be loaded, and whether a retry may help. The text has the
+ * server's message, if there is one. Returns undefined if the data has loaded, and also if the server has none: for
+ * that, see `noData`.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined
@@ -36,9 +40,9 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 }
 
 /**
- * Returns a function that shows why a request has failed or has brought no data: the server's message, 暂无数据 for missing
- * data, or that there is no connection. It shows nothing for a server failure without a message, since `api.request`
- * has shown that already.
+ * Returns a function for responses without data. It shows the reason as a toast: the server's message, 暂无数据 if the
+ * data doesn't exist, or that there is no connection. It shows nothing after a server failure without a message,
+ * because `api.request` has shown an error already.
  */
 export function useErrorToast() {
   const { utils } = useServices()

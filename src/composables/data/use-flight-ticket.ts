@@ -10,8 +10,8 @@ export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
 /**
- * Loads an airport, with its city, by the airport's code. The result is undefined until `code` returns a code and the
- * airport has loaded.
+ * Returns a ref with the airport that has this three-letter code, and its city. The ref is undefined until `code`
+ * returns a code and the airport has loaded.
  */
 export function useAirport(code: () => string | undefined) {
   const { api } = useShared()
@@ -19,8 +19,8 @@ export function useAirport(code: () => string | undefined) {
 }
 
 /**
- * Returns the flight of an order or a change as props for the cards that look like a ticket; `{}` while there is no
- * `flight`. Names of airline, cities and airports are added once they have loaded.
+ * Returns a ref with the texts of an ordered flight, as props for `flight-two-header` and `flight-three-header`. It is
+ * `{}` while `flight` returns undefined. The names of airline, cities and airports follow once they have loaded.
  */
 export function useFlightTicket(flight: () => OrderedFlight | undefined) {
   const { business } = useShared()

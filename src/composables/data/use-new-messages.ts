@@ -8,8 +8,9 @@ import { useNewestResponse } from './use-latest-request'
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**
- * Returns `showMsg`, which is true while there are unread messages (for the dot on the message icon), and `onMsg`,
- * which resets the phone's counters and opens the messages.
+ * For the message icon of a home page. Returns `showMsg`, a ref that is true while there are unread messages: the icon
+ * then has a dot. Also returns `onMsg`, which resets the phone's counters of new approval tasks and new messages, and
+ * opens the messages.
  */
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()

@@ -4,11 +4,11 @@ import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 
 /**
- * Calls `reload` when the seats, rooms and prices on a page are out of date: after another page has reported a refused
- * order or a sold-out flight or room, and when the date has changed. A hidden page reloads when it appears again. The
- * page loads them the first time itself.
+ * Calls `reload` when the seats, rooms and prices on a page are out of date. That is so after another page has reported
+ * a refused order or a sold-out flight or room, and when a new day has begun. A hidden page reloads when it appears
+ * again. The page itself loads them the first time.
  *
- * Returns the function that reports a refusal or a sell-out to all other pages.
+ * Returns a function that reports a refused order or a sell-out to all other pages.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()

@@ -10,19 +10,20 @@ export interface PageData<T> {
   data?: T
   /** why there is no data, once loading has failed */
   loadError?: LoadError
-  /** loads the data again; after a failure the page keeps what it shows */
+  /** loads the data again; if that fails, the earlier data stays */
   load: () => Promise<void>
 }
 
-/** The functions with which a page's data is loaded: they note the errors for `loadError`. */
+/** The functions with which `fetchData` of `usePageData` sends its requests. They note the errors for `loadError`. */
 export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
  * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame`: it shows the page
- * once `data` has loaded, or `loadError` if that fails. `fetchData` returns undefined if there is no data or loading
- * has failed. It should send its requests with the `api` that it gets, so that `loadError` has the server's reason.
+ * once `data` has loaded, or `loadError` if that fails.
  *
- * While loading, the user reads `msg` and can only go back. With an empty `msg` the page stays usable.
+ * `fetchData` returns undefined if there is no data or loading has failed. It should send its requests with the `api`
+ * that it gets, so that `loadError` has the server's reason. While loading, the user reads `msg` and can only go back.
+ * With an empty `msg` the page stays usable.
  */
 export function usePageData<T>(
   fetchData: (api: PageDataApi) => Promise<T | undefined>,

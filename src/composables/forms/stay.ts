@@ -9,9 +9,9 @@ export interface Stay {
 }
 
 /**
- * Returns the stay after a choice in the calendar. If the chosen departure isn't after the arrival, `error` says so to
- * the user. The chosen arrival counts all the same, with the former departure, or with the next day if that is too
- * early.
+ * Returns the hotel stay after the user has picked its days in the calendar. `former` is the stay before. If the picked
+ * departure isn't after the arrival, `error` is the message for the user. The stay then has the picked arrival with the
+ * former departure, or with the next day if the former departure is too early.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -26,7 +26,7 @@ interface SavedAccounting {
   name: string
 }
 
-/** Returns a form's rows as the widget `account-info-detail` shows them. */
+/** Returns a form's accounting rows as the widget `account-info-detail` shows them; `[]` for undefined. */
 export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
   rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
 
@@ -36,7 +36,10 @@ const none = '请选择'
 type Typed = Pick<AccountingRowRecord, 'code'>
 const isOf = (type: unknown) => (row: Typed | undefined) => !!row && String(row.code) === String(type)
 
-/** Returns a row for each of the company's current types, with the value and the style that it has in `rows`. */
+/**
+ * Returns the rows for the company's current accounting types. A type keeps the values and styles that it has in
+ * `rows`; a new type gets the prompt 请选择.
+ */
 const accountingRows = (types: AccountingType[], rows: AccountingRowRecord[]): AccountingRowRecord[] =>
   types.flatMap((type): AccountingRowRecord[] => {
     const own = rows.filter(isOf(type.code))
@@ -58,24 +61,28 @@ type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
-/** The props of `account-info`. */
+/** Returns the initial props of the widget `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** undefined until this is known, and if the company hasn't set whether it wants accounting rows */
+  /** undefined until the company's setting has loaded, and if there is no such setting */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
   fontstyle: 'italic',
   accountarr: [] as AccountingRowRecord[],
-  /** The widget loads the types again when this number changes. */
+  /** When this number changes, the widget loads the accounting types again. */
   attempt: 1,
 })
 
 /**
- * The department that bears the cost. `proposed` is the text colour of a department that the user hasn't chosen in this
- * form.
+ * Returns the department that bears the cost, and functions to set it. `proposedColour` is the text colour of a
+ * department that the user hasn't chosen in this form.
  */
-function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isForOrder: boolean) {
+function useDepartment(
+  block: ReturnType<typeof newBlock>,
+  proposedColour: string,
+  isForExistingOrder: boolean,
+) {
   const { api, utils } = useShared()
   const acntDeptId = ref('')
 
@@ -86,13 +93,13 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
     acntDeptId.value = id
-    const feecolor = fontstyle === 'italic' ? proposed : dark
+    const feecolor = fontstyle === 'italic' ? proposedColour : dark
     assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
-  /** Proposes the department of the last form, or else the user's own, if none is set. */
+  /** If no department is set, proposes that of the last form, or else the user's own. */
   async function presetDepartment() {
-    const last = isForOrder ? undefined : await utils.read('feepartInfo')
+    const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
     if (preset && !acntDeptId.value) setDepartment(preset, 'italic')
   }
@@ -105,7 +112,7 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
   })
 
   /**
-   * Requests the user's own department if none is set: the start page may have failed to load and store it. Returns
+   * If no department is set, requests the user's own: the start page may have failed to load and store it. Returns
    * false if it is still unknown, otherwise true, also if the user has none.
    */
   async function ensureDepartment(): Promise<boolean> {
@@ -120,17 +127,19 @@ function useDepartment(block: ReturnType<typeof newBlock>, proposed: string, isF
 
 /**
  * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
- * cost. Call `load` when the form opens, and `presetRows` if it is a new one. Wait for `ready` before the form is
- * submitted, or for `findBlocker` in forms without `useSubmission`. `isForOrder`: the form changes an existing order,
- * so the department of the last form isn't proposed.
+ * cost. Pass `block` to the widget `account-info`.
+ *
+ * Call `load` when the form opens, and `presetRows` if it is a new one. When the form is submitted, pass `ready()` to
+ * `useSubmission`, or call `findBlocker` in forms without it. Set `isForExistingOrder` if the form changes an existing
+ * order: the department of the last form then isn't proposed.
  */
-export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
+export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
   const phone = usePhone()
   const { utils } = useShared()
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
-  /** the types whose values the user has chosen in this form: data that load later don't replace them */
+  /** the types whose values the user has chosen in this form: saved values that load later don't replace them */
   const chosenHere = new Set<string>()
   /** the style of proposed values: it makes the user check them */
   const presetStyle = {
@@ -140,9 +149,9 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   const { acntDeptId, setDepartment, presetDepartment, ensureDepartment } = useDepartment(
     block,
     presetStyle.accountcolor,
-    isForOrder,
+    isForExistingOrder,
   )
-  /** the styles that a row gets with its saved value; it keeps its others */
+  /** the styles that a row gets together with its saved value; its other styles stay */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -150,12 +159,15 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   let typesLoaded = nextTypes()
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
-  /** "" if the form doesn't show its department. A hidden one is sent, but neither displayed nor remembered. */
+  /**
+   * Returns the department's id, or "" if the form doesn't show the department. A hidden department is sent, but
+   * neither displayed nor remembered.
+   */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /**
-   * Returns whether a setting applies to this form: null if the company has no such setting or the server refuses,
-   * undefined if that is unknown.
+   * Returns whether a setting applies to this form. Returns null if the server refuses or has no such setting, and
+   * undefined if the outcome is unknown.
    */
   async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)
@@ -171,7 +183,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // The widget posts this form's types once. Later messages are for another form.
+    // The widget posts this form's types first. Later messages are for another form.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -181,7 +193,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     resolveTypes()
   })
   usePageResult('accountListNoti', 'components/common/account-info-list', ({ type, index, item }) => {
-    // The rows may have moved since the picker was opened.
+    // The rows may have moved since the picker was opened: if the row at `index` has another type, look for the type.
     const row = [block.accountarr[Number(index)], ...block.accountarr].find(isOf(type))
     if (!row) return
     chosenHere.add(type)
@@ -194,8 +206,9 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   })
 
   const title = '核算信息'
-  /** whether the form shows accounting rows, and a department; undefined is requested again */
+  /** whether the form shows accounting rows; while this is undefined, it is requested again */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
+  /** whether the form shows a department; while this is undefined, it is requested again */
   let department: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
@@ -209,7 +222,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
 
   /**
    * Waits for the rows and the department, and retries if loading has failed. Returns the names of those that are still
-   * missing, undefined if none is.
+   * missing; undefined if none is.
    */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
@@ -219,7 +232,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
       block.attempt++
       await typesLoaded
     }
-    // A saved record is sent with the values that it has.
+    // A saved record doesn't need the rows: it is sent with the values that it has already.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
     const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
@@ -243,15 +256,15 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
   return {
     block,
     acntDeptId,
-    /** Whether the form shows the block at all. */
+    /** Returns whether the form shows the widget `account-info` at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loads whether the form has rows and a department. Loans never have rows. */
+    /** Loads the settings that say whether the form has rows and a department. Loans never have rows. */
     load: config.load,
     ready,
     /**
      * Like `ready`, for forms without `useSubmission`. Also returns an error if a required row has no value, unless
-     * `allowMissing` is set, and if the accounting information has changed while it loaded, so that the user checks it.
-     * `act` is the word on the form's button.
+     * `allowMissing` is set. If the accounting information has changed while it loaded, returns a message that asks the
+     * user to check it. `act` is the word on the form's button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -270,7 +283,9 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
     },
-    /** Fills in a saved record's values, also in rows that load later. `arePresets`: the values are only a proposal. */
+    /**
+     * Fills in a saved record's values, also in rows that load later. With `arePresets` the values are only a proposal.
+     */
     fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
       if (arePresets) savedStyle = presetStyle
@@ -279,8 +294,7 @@ export function useAccounting(scene: Scene, { isForOrder = false } = {}) {
     missing,
     codes,
     /**
-     * Returns the rows that have a value, and the department's name, for the page that shows the form again before it
-     * is sent.
+     * Returns the rows that have a value, and the department's name: the next page shows them before the form is sent.
      */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),

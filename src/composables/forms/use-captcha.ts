@@ -5,9 +5,9 @@ import { useShared } from '@/shared'
 import { assign } from '@/shared/assign'
 
 /**
- * Returns the state of a captcha field: a picture of letters, which the user types. The first picture is loaded at
- * once. The form sends `captchaKey` and `captchaCode`. Call `reload` after the server has accepted them, and if the
- * outcome is unknown: each picture is valid for one form only.
+ * Returns the reactive state of a captcha field: a picture of letters, which the user types. The first picture is
+ * loaded at once. The form sends `captchaKey` and `captchaCode`. Call `reload` after the server has accepted them, and
+ * if the outcome is unknown: each picture is valid for one form only.
  */
 export function useCaptcha() {
   const { api } = useShared()
@@ -29,7 +29,9 @@ export function useCaptcha() {
         captcha.picture = `data:${data.charset};base64,${data.img}`
         captcha.captchaKey = data.captchaKey
       }),
-    /** Clears the field and loads another picture. The old one disappears at once: its letters are of no use now. */
+    /**
+     * Clears the field and loads another picture. The old picture disappears at once, because it can't be used again.
+     */
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })
       return captcha.load()

@@ -11,23 +11,24 @@ export interface Choice<Code = string | number> {
 }
 
 interface Rules<Code> {
-  /** the code of 不限, which excludes all others and filters nothing */
+  /** the code of the option 不限, which can't be combined with others and filters nothing */
   anyCode?: Code
-  /** codes of other options that can't be combined */
+  /** codes of further options that can't be combined with others */
   exclusive?: Code[]
   /** whether several options can be selected together; a number is the maximum */
   multiple?: boolean | number
   /** whether a second tap deselects an option; by default only if `multiple` */
   canDeselect?: boolean
-  /** selected as long as nothing else is */
+  /** the codes that are selected while the user has selected no others */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
 /**
- * Returns which options of a list are selected, and functions to change that, for example for one category of a filter
- * sheet. Call `choose` for each tap. By default a tap replaces the selected option.
+ * Keeps which options of a list are selected, for example in one category of a filter sheet. Call `choose` after each
+ * tap, and read the selection with `isChosen` or `selectedOf`. By default only one option can be selected: a tap on
+ * another one replaces it.
  */
 export function useChoices<Code>({
   anyCode,
@@ -47,7 +48,10 @@ export function useChoices<Code>({
     isExclusive,
     /** whether anything but 不限 is selected; the list's category is then marked with a dot */
     isFiltering: computed(() => chosen.value.some(isFilter)),
-    /** Selects or deselects an option after a tap. Returns false if the maximum is already selected. */
+    /**
+     * Selects or deselects an option after a tap. Returns false, and selects nothing, if the maximum is already
+     * selected.
+     */
     choose(code: Code): boolean {
       if (isChosen(code)) {
         if (canDeselect) chosen.value = chosen.value.filter((other) => other !== code)
@@ -60,8 +64,8 @@ export function useChoices<Code>({
       return true
     },
     /**
-     * Selects these codes instead, for example those of the page's active filter. Leaves out codes that can't be
-     * combined with the first one.
+     * Selects these codes in place of the present ones, for example those of the page's active filter. Leaves out codes
+     * that can't be combined with the first one. With `[]`, selects the default codes.
      */
     set([first, ...others]: Code[]) {
       if (first === undefined) chosen.value = defaultCodes

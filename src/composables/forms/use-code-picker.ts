@@ -7,7 +7,10 @@ interface Entry<Code extends string> {
   name: string
 }
 
-/** Returns the entries of a code table for `useCodePicker`, numeric codes in ascending order; `[]` without a table. */
+/**
+ * Returns the entries of a code table in the form that `useCodePicker` needs, numeric codes in ascending order. Returns
+ * `[]` without a table.
+ */
 export const entriesOf = <Code extends string>(
   table: Readonly<Partial<Record<Code, string>>> | undefined,
 ): Entry<Exclude<Code, ''>>[] =>
@@ -23,8 +26,9 @@ export const codeIfListed = <Code extends string>(
 ): Code | '' => (!names || names[code] ? code : '')
 
 /**
- * Returns a function that lets the user pick a code by its name. It returns undefined if they cancel, or if there are
- * no entries, which a toast says. `label` is the label of the form's row.
+ * Returns a function that lets the user pick one of `entries` by its name, and resolves to the entry's code. `chosen`
+ * is the code that is selected at first, `label` the picker's title. The function resolves to undefined if the user
+ * cancels, or after a toast if there are no entries.
  */
 export function useCodePicker() {
   const phone = usePhone()

@@ -4,8 +4,9 @@ import { useShared } from '@/shared'
 import { settleStay, type Stay } from './stay'
 
 /**
- * Returns `pickDay` and `pickStay`, with which the user picks a day or a hotel stay in the phone's calendar. Both
- * return undefined if the user cancels or the choice isn't valid.
+ * Returns two functions that open the phone's calendar: `pickDay` resolves to a day (yyyy-MM-dd), `pickStay` to the
+ * first and the last day of a hotel stay. Both resolve to undefined if the user cancels, or after a toast if the choice
+ * isn't possible. `pickStay` corrects a departure that isn't after the arrival, and says so in a toast.
  */
 export function useDatePickers() {
   const { environment, native } = usePhone()
@@ -14,8 +15,8 @@ export function useDatePickers() {
   const isIOS = environment.platform === 'iOS'
   const lastDay = () => business.getNextMonth(utils.getCurrentDate())
   /**
-   * Returns whether a day is past, and shows an error if so. A calendar that is open at midnight still offers such a
-   * day.
+   * Returns whether a day is past, and shows an error if so. A calendar that was opened before midnight still offers
+   * the day that has passed.
    */
   function warnIfPast(day: string): boolean {
     const isPast = business.dateCampare(utils.getCurrentDate(), day)

@@ -5,8 +5,12 @@ import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 
 /**
- * Returns functions that change the stored hotel search (`hotelList`): its days, its keyword or other fields. The pages
- * of the booking flow share this search.
+ * Returns functions for the pages of the hotel booking flow, which share one stored search (`hotelList`).
+ * - `updateSearch` changes the shared search.
+ * - `commitKeyword` changes its keyword and closes the page.
+ * - `storeStay` doesn't change it: it only stores the days with which the search form opens next time.
+ * - `changeStay` lets the user pick other days, and stores them like `storeStay`. For the shared search, call
+ *   `updateSearch` too.
  */
 export function useHotelSearch() {
   const phone = usePhone()
@@ -14,7 +18,7 @@ export function useHotelSearch() {
   const { pickStay } = useDatePickers()
   const keywords = phone.channel('hotelKey')
 
-  /** Changes some fields of the stored search. Returns false if there is none, or if it can't be written. */
+  /** Changes some fields of the shared search. Returns false if no search is stored, or if it can't be written. */
   async function updateSearch(part: Partial<HotelSearch>): Promise<boolean> {
     const search = await utils.read('hotelList')
     return !!search && utils.write('hotelList', { ...search, ...part })
@@ -40,7 +44,8 @@ export function useHotelSearch() {
     },
 
     /**
-     * Lets the user pick other days, and stores them for the next visit. Returns undefined if there is no valid choice.
+     * Lets the user pick other days in the calendar, and stores them for the next visit to the search form. Returns
+     * undefined if the user cancels or the choice isn't possible.
      */
     async changeStay(current: Stay, maxNights?: number): Promise<Stay | undefined> {
       const stay = await pickStay(current, maxNights)

@@ -3,9 +3,11 @@ import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that scans an invoice's code and opens the invoice, or the form for typing it in if the user
- * prefers that. With `fromtag`, saving the invoice as a consumption record leads back to the calling page. Without it,
- * that opens the list of records.
+ * Returns a function that scans the code of an invoice and opens the invoice's page. If the user prefers to type the
+ * invoice, the form for that opens instead.
+ *
+ * On the invoice's page the user can save a consumption record. With `fromtag`, this leads back to the calling page.
+ * Without it, and for typed invoices, it opens the list of records.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

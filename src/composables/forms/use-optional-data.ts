@@ -13,7 +13,9 @@ export type SubmitBlocker = string | { missing: string | string[] }
 export type SubmitWord = '提交' | '保存'
 
 /**
- * Loads data that a form can be submitted without. Call `load` when the form opens, and `ready` when it is submitted.
+ * Loads data that a form can be submitted without. Call `load` when the form opens. When it is submitted, pass
+ * `ready()` to `useSubmission` or `useSubmitBlockers`: if the data is missing, they ask the user whether to go on.
+ *
  * `fetchData` loads the data with the request function that it gets, and returns whether the server has responded, even
  * if it has no data. `name` is the data's name in the question to the user.
  */
@@ -23,7 +25,7 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   return {
     load: () => (isKnown = fetchData(api.request)),
     /**
-     * Waits for the data, and retries silently if loading has failed. Returns the data's name if it is still missing.
+     * Waits for the data, and retries silently if loading has failed. If the data is still missing, returns its name.
      */
     async ready(): Promise<SubmitBlocker | undefined> {
       if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
@@ -44,14 +46,16 @@ interface SubmitChecks {
 }
 
 /**
- * Returns a function that waits for the data that a form needs, then returns why the form can't be submitted: a message
- * for the user, "" if the user cancelled, undefined if it can. If optional data is missing, the user is asked once
- * whether to go on without it, and not again while the form is unchanged. `act` is the word on the form's button.
+ * Returns a function that waits for the data that a form needs, and then returns why the form can't be submitted: a
+ * message, which the caller shows, or "" if the user cancelled. It returns undefined if the form can be submitted.
+ *
+ * If optional data is missing, it asks the user once whether to go on without it, and not again while the form is
+ * unchanged. `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
-  /** the missing data that the user has accepted, and the form at that time */
+  /** the names of the missing data that the user has accepted, and the form at that time */
   let accepted = { missing: [] as string[], form: '' }
 
   return async ({

@@ -3,9 +3,11 @@ import type { Messages } from '@/phone/types'
 import type { PagePath } from '@/shared/tables'
 
 /**
- * Calls `onResult` with what a picker or editor page sends back on its channel. Ignores messages unless `picker` is the
- * page that this page opened last: several open forms may listen on the same channel. If pickers share a channel, name
- * the type of this picker's message: `usePageResult<'addperson', ColleagueRecord[]>(…)`.
+ * Calls `onResult` with the result that a picker or editor page sends back on its channel. Several open forms may
+ * listen on the same channel: messages are ignored unless `picker` is the page that this page opened last.
+ *
+ * If pickers with different results share a channel, name the type of this picker's result:
+ * `usePageResult<'addperson', ColleagueRecord[]>(…)`.
  */
 export function usePageResult<Name extends keyof Messages, Message extends Messages[Name] = Messages[Name]>(
   channel: Name,

@@ -32,9 +32,10 @@ const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Returns a function that opens a people picker with the people chosen so far, and resolves to false if that fails. The
- * form receives the result with `usePageResult('addperson', …)`. Each picker has a storage key of its own, so that
- * windows don't mix up their people.
+ * Returns a function that opens a people picker, in which `people` are chosen already. It resolves to false if the
+ * picker can't be opened. Receive the people whom the user has chosen with `usePageResult('addperson', …)`.
+ *
+ * Each picker has a storage key of its own, so that windows don't mix up their people.
  */
 export function useOpenPicker() {
   const { utils } = useShared()
@@ -49,9 +50,12 @@ export function useOpenPicker() {
 }
 
 /**
- * Returns what the pages of a people picker have in common. A picker is a small stack of pages in one folder: its
- * entry, the company's directory, and a list of people on top. They share the chosen people through storage: call
- * `read` when the page appears. They pass on their `params` in their addresses. `sendResult` closes all of them.
+ * Returns the state and the functions that the pages of a people picker share. A picker is a small stack of pages in
+ * one folder: its entry, the company's directory, and a list of people on top. `step` is the page that calls this, and
+ * `params` are the parameters that it passes on to the other pages.
+ *
+ * The pages share the chosen people (`checkedUserList`) through storage: call `read` when the page appears.
+ * `sendResult` sends the people to the form and closes all pages of the picker.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
@@ -71,7 +75,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
 
   function save(people: Person[]) {
     checkedUserList.value = people
-    // A closed picker has removed its key: don't write it again.
+    // A closed picker has removed the stored people: don't write them again.
     if (phone.alive()) void utils.write(key, people)
   }
 

@@ -7,8 +7,8 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * Returns the people whom the user has booked or chosen recently, for the first page of a people picker. The list is
- * empty until `load` is called.
+ * For the first page of a people picker. Returns `recent`, a reactive object with the people whom the user has booked
+ * or chosen recently. `recent.people` is empty until `load` is called.
  */
 export function useRecentPeople() {
   const { api } = useShared()
@@ -18,7 +18,7 @@ export function useRecentPeople() {
 
   return {
     recent,
-    /** Loads the people. If that fails, sets `loadError` and keeps those that are shown. */
+    /** Loads the people. If that fails, sets `recent.loadError`, and the earlier people stay. */
     load: (query: RequestOf<'queryFrequentContacts'>) =>
       latest(busy(api.request('queryFrequentContacts', query)), (response) => {
         recent.loadError = loadErrorOf(response)

@@ -12,8 +12,10 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 
 /**
  * Returns a function that loads a rejected application and opens its form with the data, so that the user can resubmit
- * it. It returns false if the server refuses: the calling page then shows an outdated state and has to reload.
- * Otherwise it returns true, also after a lost response.
+ * it. `from` says where the user has tapped. If the data can't be loaded, a toast shows why.
+ *
+ * The function resolves to false if the server has refused: the calling page is out of date and has to reload.
+ * Otherwise it resolves to true, also after a lost response.
  */
 export function useRefill(kind: ApplicationKind) {
   const { key, form, requestRejected } = applications[kind]
@@ -21,7 +23,7 @@ export function useRefill(kind: ApplicationKind) {
   const busy = useBusy({ mayLeave: true })
   const showError = useErrorToast()
   return ignoreWhileRunning(async (no: string, from: 'list' | 'detail'): Promise<boolean> => {
-    // The busy indicator keeps the user from opening another page, on top of which the form would appear.
+    // `busy` keeps the user from opening another page: the form would then appear on top of that page.
     const response = await busy<ResponseRecord<RejectedOf<ApplicationKind>>>(requestRejected(api, no))
     if (response.data) await utils.openWith(key, response.data, form, { edit: Flag.yes, type: from })
     else showError(response)
@@ -30,8 +32,8 @@ export function useRefill(kind: ApplicationKind) {
 }
 
 /**
- * For the form that `useRefill` opens: returns a function that reads the data of the rejected application. It returns
- * undefined in a new form.
+ * For the form that `useRefill` opens. Returns a function that reads the data of the rejected application. It returns
+ * undefined if the form is for a new application.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]

@@ -6,16 +6,16 @@ import { optionalData } from '@/shared/outcomes'
 import { useOptionalData } from './use-optional-data'
 
 /**
- * Returns `planRepayDate`, the date by which a loan must be repaid if the user applies for it today: yyyy-MM-dd. It is
- * today if the company has no repayment term, and until the term has loaded. So pass `ready()` to the form's
- * submission, which then waits for the term.
+ * Returns `planRepayDate`, a ref with the date by which a loan must be repaid if the user applies for it today:
+ * yyyy-MM-dd. The ref has today's date if the company has no repayment term, and until the term has loaded. So pass
+ * `ready()` to `useSubmission`, which then waits for the term.
  */
 export function useRepayDate() {
   const { utils } = useShared()
   const today = useToday()
   const term = ref(0)
   const planRepayDate = computed(() => {
-    // Read in any case, so that the date is calculated again at midnight.
+    // Read `today` in any case, so that the date is calculated again at midnight.
     const day = today.value
     return term.value ? utils.getPayDate(term.value) : day
   })

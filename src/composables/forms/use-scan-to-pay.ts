@@ -4,7 +4,10 @@ import { ignoreWhileRunning } from '@/composables/sending/ignore-while-running'
 import { useBusy } from '@/composables/sending/use-busy'
 import { useShared } from '@/shared'
 
-/** Returns a function that scans a shop's code and opens the page on which the user pays there. */
+/**
+ * Returns a function that scans a shop's code and opens the page on which the user pays there. If the shop can't be
+ * loaded, a toast shows why.
+ */
 export function useScanToPay() {
   const { native } = usePhone()
   const { api, utils } = useShared()

@@ -8,18 +8,20 @@ import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
   action: SmsPurpose
-  /** storage key for the `msgKey` of the last code, which is sent with the next request */
+  /** the storage key for the `msgKey` of the last code; the next request for a code sends this `msgKey` too */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long the user has to wait for another code */
   seconds: 60 | 120
-  /** when the wait starts: at the tap, even if no code is sent, or once a code has been sent */
+  /** when the countdown of these `seconds` starts: at the tap, even if no code is sent, or only once a code was sent */
   from: 'tap' | 'sent'
 }
 
 /**
- * For forms with an SMS code, which proves that a mobile number belongs to the user. `requestCode` makes the server
- * send a code, `prove` sends the form with the key of that code, and `remain` counts down until the user can request
- * another.
+ * For forms with an SMS code, which proves that a mobile number belongs to the user.
+ * - `requestCode` makes the server send a code, and shows the result as a toast.
+ * - `remain`, a ref, has the seconds until the user can request another code. It is undefined if they can now.
+ * - `prove` passes the key of the last code (`msgKey`) to the function that sends the form. If no code was requested,
+ *   `prove` returns a refusal instead.
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -30,11 +32,15 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   let start = 0
   /** identifies the last code that this page has requested; "" before that */
   const msgKey = ref('')
-  /** Returns `msgKey`, or the stored one of an earlier visit, whose code may have arrived since; "" without any. */
+  /**
+   * Returns the key of the last code. If this page hasn't requested one yet, that is the stored key of an earlier
+   * visit, whose code may have arrived since. "" if there is none.
+   */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 
   const startCountDown = useCountDown(() => {
-    // Measured by the clock, since timers stop while a phone sleeps. If the clock is set back, the wait starts again.
+    // The wait is measured by the clock, because timers stop while a phone sleeps. If the clock is set back, the wait
+    // starts again.
     start = Math.min(start, Date.now())
     const left = seconds - Math.round((Date.now() - start) / 1000)
     remain.value = left < 0 ? undefined : left
@@ -49,16 +55,18 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
     remain,
     msgKey,
     /**
-     * Calls `run` with the key of the last code. If there is none, returns a refusal that tells the user to request a
-     * code.
+     * Calls `run` with the key of the last code. If no code was requested, returns a refusal that tells the user to
+     * request one.
      */
     async prove<T>(run: (msgKey: string) => Promise<ResponseRecord<T>>): Promise<ResponseRecord<T>> {
       const lastMsgKey = await lastKey()
       return lastMsgKey ? run(lastMsgKey) : { retCode: RetCode.refused, retMsg: '请先获取短信验证码' }
     },
     /**
-     * Requests a code for a mobile number. Returns true if it was sent; undefined if not, and the user has read why;
-     * false if the outcome is unknown. A code that arrives then can't be used until a retry has returned its key.
+     * Requests a code for a mobile number. Returns
+     * - true if the code was sent;
+     * - undefined if it wasn't, and the user has read why;
+     * - false if the outcome is unknown. If the code arrives, it can't be used until a retry has returned its key.
      */
     async requestCode(
       loginNo: string,
@@ -90,8 +98,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
         unknownOutcome: '结果未知，请稍后重新获取验证码',
       })
       if (!sent?.data) {
-        // The server repeats its first response to an identical request: the user may retry at once, and use the code
-        // that has arrived. A request with a new captcha is a different one.
+        // The user may retry at once: the server repeats its first response to an identical request, with the key of
+        // the code that may have arrived. With a new captcha the request isn't identical.
         if (isUnknown && !captcha.captchaKey) wait(0)
         return isUnknown ? false : undefined
       }

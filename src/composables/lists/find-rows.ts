@@ -4,8 +4,9 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
 
 /**
- * Loads a list page by page until it has the rows with the `wanted` keys, `max` rows, or all. Returns every row loaded
- * by then. With the outcome "refused" or "unknown" a page couldn't be loaded, and a missing row may still exist.
+ * Loads a list page by page, until it has the rows with all `wanted` keys, has loaded `max` rows or reaches the end of
+ * the list. Returns all rows that it has loaded, not only the wanted ones. If a page can't be loaded, `outcome` is
+ * "refused" or "unknown": a wanted row that is missing may then still exist.
  */
 export async function findRows<Row>(
   requestPage: RequestPage<Row>,
@@ -28,8 +29,8 @@ export async function findRows<Row>(
 }
 
 /**
- * Returns the row with this key if it is among the newest hundred of a list: others may have been added after it.
- * Returns false if it isn't there, undefined if that is unknown because the list couldn't be loaded.
+ * Looks for a row that was added recently, among the first hundred rows of a list with the newest rows first. Returns
+ * the row, false if it isn't there, or undefined if the list couldn't be loaded.
  */
 export async function findRecentRow<Row>(
   requestPage: RequestPage<Row>,

@@ -1,6 +1,9 @@
 import type { TabBadge } from '@/shared'
 
-/** One tab of a tab host. The page creates these records; page and host both change them. */
+/**
+ * One tab of a tab host. The page creates these records, and changes them to update a badge. The host changes them when
+ * the user selects a tab.
+ */
 export interface TabItemRecord extends Partial<TabBadge> {
   /** 0 for the first tab */
   index: number
@@ -9,7 +12,9 @@ export interface TabItemRecord extends Partial<TabBadge> {
   src: string
   /** written by the host: only the selected tab's page is visible */
   visibility?: 'visible' | 'hidden'
-  /** the picture shown now; a host with two pictures for each tab copies one of them here */
+  /**
+   * the picture that the tab shows now. A host with two pictures for each tab copies `selectedImage` or `image` here.
+   */
   icon?: string
   selectedImage?: string
   image?: string

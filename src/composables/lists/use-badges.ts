@@ -15,8 +15,8 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * The functions that load the counts for a tab host's badges, by the channel of the badges. The first count belongs to
- * the second tab. A count that can't be loaded is undefined.
+ * The functions that load the counts for the tabs of a tab host, by the channel that receives them. The first tab has
+ * no badge, so the first count is for the second tab. A count is undefined if it can't be loaded.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],
@@ -31,8 +31,8 @@ const loadCounts = {
 export type BadgeChannel = keyof typeof loadCounts
 
 /**
- * Returns a function that updates the badges of a tab host: it loads their counts and posts them on the host's channel.
- * A badge whose count can't be loaded stays as it is.
+ * Returns a function that updates the badges on the tabs of a tab host: it loads the counts and posts them on the
+ * host's channel. A badge whose count can't be loaded stays as it is.
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)

@@ -5,25 +5,32 @@ interface Branch<Node> {
 }
 
 /**
- * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. It is empty
- * until `start` is called with the top nodes. Call `orgClick` for a tap on a node, and `orgSelectedClick` for a tap on
- * the path above the list.
+ * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. Call `start`
+ * with the top nodes; until then the list is empty.
+ *
+ * `orgList` has the nodes of the level that is shown, `opened` is their parent, and `selectedOrg` is the path to the
+ * selected node. Call `orgClick` for a tap on a node in the list, `orgSelectedClick` for a tap on a node of the path,
+ * and `up` to go one level up.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []
   const orgLevel = ref(1)
   const orgList = shallowRef<Node[]>([])
-  /** the path to the selected node, its last one: a node for each level, with the list that contains it */
+  /**
+   * the path from the top to the selected node, which is the last entry. Each entry also has the list that contains its
+   * node.
+   */
   const selectedOrg = shallowRef<{ node: Node; list: Node[] }[]>([])
 
   /** the node whose children are shown; undefined at the top */
   const opened = computed(() => selectedOrg.value[orgLevel.value - 2]?.node)
 
+  /** Shows the top level. The selection stays. */
   function toTop() {
     orgList.value = top
     orgLevel.value = 1
   }
-  /** Goes back to the list that contains a node of the path, and selects that node. */
+  /** Selects the node at this index of the path, and shows the list that contains it. */
   function orgSelectedClick(index: number) {
     orgList.value = selectedOrg.value[index]!.list
     selectedOrg.value = selectedOrg.value.slice(0, index + 1)
@@ -39,7 +46,7 @@ export function useDrillDown<Node extends Branch<Node>>() {
       top = nodes
       toTop()
     },
-    /** Deselects all and shows the top. */
+    /** Deselects all nodes and shows the top level. */
     clear() {
       selectedOrg.value = []
       toTop()

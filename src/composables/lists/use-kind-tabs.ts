@@ -5,21 +5,25 @@ import type { TabItemRecord } from './tabs'
 
 export interface TabKind {
   title: string
-  /** the name of its picture; for the selected tab `_selected` is added */
+  /**
+   * the name of the tab's picture: `flow_loan` stands for flow_loan.png, and flow_loan_selected.png when the tab is
+   * selected
+   */
   icon: string
-  /** the page with the list: a tab host itself, whose tabs may have badges */
+  /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
-  /** the parameters of this page's address that contain the first counts for those badges */
+  /** the parameters with the initial counts for these badges, in the address of the page that contains the tabs */
   counts?: readonly ParameterName[]
 }
 
 /**
- * Returns the tabs of a page with one list for each kind, such as flight and hotel orders. Also returns the index of
- * the tab that is selected at first: the page parameter `selected` names it, as "tab0" for the first tab.
+ * Returns `tabItems`, the tabs of a page with one list for each kind, such as flight and hotel orders. Also returns
+ * `selectedIndex`, the tab that is selected at first. The page parameter `selected` names it: "tab0" is the first tab,
+ * which is also the default.
  *
- * The page's address may contain counts for badges, which are passed on to the pages in the tabs. The counts of the
- * selected tab have the names in `countParams`, those of the other tabs the names in `TabKind.counts`. Each embedded
- * page receives its counts under the names in `countParams`.
+ * The embedded pages can have badges, whose initial counts are in the address of the outer page. There, the counts for
+ * the selected tab have the names `countParams`, and those for the other tabs the names in `TabKind.counts`. Each
+ * embedded page receives its counts under the names `countParams`.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

@@ -17,14 +17,18 @@ interface OrderListOptions<Row> {
     state: OrderTab | ''
   }) => Promise<ResponseRecord<Paged<Row>>>
   key: (order: Row) => unknown
-  /** set if the user can cancel these orders; the list's tab then has a badge */
+  /**
+   * the kind of order that `onCancel` cancels. Without it the orders can't be cancelled, and their tab has no badge.
+   */
   kind?: Cancellable
 }
 
 /**
- * Returns the list for one tab of the user's orders: those of one kind and, by the page's parameter `state`, in one
- * state. It loads each time the page appears and after an order has been cancelled. `onCancel` asks the user to
- * confirm, then cancels an order.
+ * Returns `list` and `onCancel` for one tab of the user's orders. `list` is for the widget `paged-list`. It has the
+ * orders of one kind in the state that the page parameter `state` names, and reloads each time the page appears.
+ *
+ * `onCancel` takes an order's number, asks the user to confirm, cancels the order or refunds the insurance policy,
+ * shows the outcome as a toast, and reloads the list.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()

@@ -11,18 +11,22 @@ interface PagedListOptions<Row> {
   /** requests one page, counted from 1 */
   requestRows: (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
   /**
-   * The list's current filters and sorting, if they can change. If loading fails, the rows on the screen stay while the
-   * filters are the same, and are removed otherwise.
+   * returns the current filters and sorting, if the user can change them. If loading fails after a change, the rows on
+   * the screen are removed, because they don't match the new filters. Without a change they stay.
    */
   filters?: () => unknown
-  /** identifies a row, so that one that has moved to another page in the meantime isn't shown twice */
+  /**
+   * returns the id of a row. If a row moves to another page of the list while the user scrolls, it is still shown only
+   * once.
+   */
   key: (row: Row) => unknown
-  /** rows per request */
+  /** rows per request, 10 by default */
   size?: number
-  /** whether the end of the list is announced even if the list fits on one page */
+  /** whether 无更多数据 appears at the end of the list even if the list fits on one page */
   showEnd?: boolean
   /**
-   * runs whenever rows have loaded, with the length of the whole list and the time of the request (`performance.now()`)
+   * runs after each successful response, with the number of rows in the whole list and the time of the request
+   * (`performance.now()`)
    */
   onTotal?: (total: number, requestedAt: number) => void
   /** the message shown while loading */
@@ -31,9 +35,9 @@ interface PagedListOptions<Row> {
 
 interface PagedListState<Row> extends ListFooter {
   rows: Row[]
-  /** false if the list is empty: the page then says so instead */
+  /** false if the list has loaded and is empty. The page then shows a text in place of the list. */
   isFilled: boolean
-  /** why the latest request has brought no rows */
+  /** why the latest request has failed, or the server's explanation for an empty list */
   loadError?: LoadError
   hasMore: boolean
   refreshing: 'show' | 'hide'
@@ -47,13 +51,15 @@ interface RequestStart {
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
-/** Identifies rows by their key, or by their index if they have none. */
+/** Returns functions that identify rows by their key, or by their index in the list if they have no key. */
 function createKeys<Row>(key: (row: Row) => unknown, size: number) {
   const indexKeys = new Map<Row, string>()
   const keyOf = (row: Row) => key(row) || indexKeys.get(row)
   return {
     keyOf,
-    /** Returns the rows of `page` and the pages after it by their keys. */
+    /**
+     * Returns a map of `rows` by their keys. `page` is the number of the page that begins with the first of these rows.
+     */
     byKey(rows: Row[], page: number): Map<unknown, Row> {
       const first = page > 1 ? (page - 1) * size : 0
       for (const [index, row] of rows.entries()) if (!key(row)) indexKeys.set(row, `at ${first + index}`)
@@ -73,8 +79,11 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
 }
 
 /**
- * Returns a list that loads page by page, for the widget `paged-list`: the user pulls it to refresh, and scrolls to its
- * end to load more. It is empty until `load` or `reload` is called.
+ * Returns a list that loads page by page. Pass it to the widget `paged-list`, which loads more rows when the user
+ * scrolls to the end, and reloads when they pull the list down. `state` has the rows, and why they couldn't be loaded.
+ *
+ * The list is empty until you call `load` for the first page or `reload` for all pages loaded so far. `search` is like
+ * `load`, but doesn't block the page. `remove` removes rows that no longer exist on the server.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -103,19 +112,19 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const pages = () => Math.floor(total / pageSize) + 1
   const hasMore = () => state.rows.length < total && (page < pages() || hasGap)
 
-  /** the latest request until its response arrives; responses to older requests are ignored */
+  /** the latest request, undefined once its response has arrived. Responses to older requests are ignored. */
   let pendingRequest: object | undefined
-  /** the latest request that loads rows in place of removed ones, which the user doesn't notice */
+  /** the latest request for the rows that take the place of removed ones. It runs without a message to the user. */
   let gapRequest: object | undefined
   const isFillingGap = () => !!pendingRequest && pendingRequest === gapRequest
   let latestResult = Promise.resolve(false)
   let searches = 0
-  /** the filters of the rows on the screen */
+  /** identifies the search and the filters of the rows on the screen */
   let shownQuery = ''
 
   /**
-   * Calls `onResponse` unless a newer request has been sent in the meantime. Returns whether the list was loaded; after
-   * a newer request, that request's result.
+   * Passes the response to `onResponse`, unless a newer request has been sent in the meantime. Returns whether the
+   * latest request has succeeded. With `isQuiet` the page isn't blocked while it waits.
    */
   function handleLatest(
     response: Promise<ResponseRecord<Paged<Row>>>,
@@ -146,7 +155,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     state.isFilled = rows.length > 0 || state.hasMore
   }
 
-  /** Empties the list for the response to another query. */
+  /** Removes all rows, before the list is filled again from its first page. */
   function reset(query: string): void {
     shownQuery = query
     forget()
@@ -187,8 +196,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
-        // `api.request` has shown an error of the server, but not a lost response. That is shown here, unless the list
-        // reloads by itself.
+        // `api.request` has shown the server's error message, but shows nothing after a lost response. Show that here,
+        // except after `reload`, which the user hasn't requested.
         if (!isReload && !response.retCode) showError(response)
         return
       }
@@ -209,13 +218,13 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // An empty page ends the list whatever `totalCount` says, unless by that count it should have been a full page.
+      // An empty page is the end of the list, unless `totalCount` says that this page is full.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
   }
 
-  /** Loads the rows that follow in place of removed ones, even if they are more than a page. */
+  /** Loads the rows that take the place of removed ones, even if they are more than a page. */
   const fillGap = (isQuiet?: boolean) =>
     loadPages(Math.min(page, Math.floor(state.rows.length / pageSize) + 1), page, isQuiet)
 
@@ -227,21 +236,24 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
 
   return {
     state,
-    /** Returns the key of a row; one made from its index if it has none. */
+    /** Returns the key of a row, or a text made from its index if the row has no key. */
     key: keyOf,
     /**
-     * Reloads all pages loaded so far, as when the user comes back to the list. Returns whether that succeeded. Loads
-     * the first page if none has been loaded.
+     * Reloads all pages loaded so far, or loads the first page. Call it when the user comes back to the list. Returns
+     * whether it has succeeded.
      */
     reload: () => loadTo(page, { isReload: true }),
     /** Loads the first page, and removes the other rows. */
     load: () => loadTo(1),
-    /** Like `load`, for a search: the user can go on typing while it runs. */
+    /**
+     * Like `load`, but doesn't block the page, so that the user can go on typing a keyword. If it fails, the rows of
+     * the former search are removed.
+     */
     async search(): Promise<void> {
       searches++
       await loadTo(1, { isQuiet: true })
     },
-    /** Like `load`, for a pull: the list's header stays open until the response arrives. */
+    /** Like `load`, for a list that the user has pulled down: its header stays open until the response arrives. */
     refresh() {
       assign(state, { refreshing: 'show', loadText: '加载更多' })
       return loadTo(1)
@@ -253,18 +265,21 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       if (pendingRequest) return
       if (hasMore()) {
         business.initLoading(state, Footer.more)
-        // If the removed rows couldn't be replaced, that has to succeed before the next page is loaded.
+        // If the rows that take the place of removed ones couldn't be loaded, load them before the next page.
         if (hasGap) await fillGap()
         if (page < pages() && !hasGap && !pendingRequest) await loadPages(page + 1, page + 1)
       } else if (pages() > 1 || showEnd) business.initLoading(state, Footer.end)
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
-    /** Removes rows by their keys, such as deleted ones, and loads the rows that follow in their place. */
+    /**
+     * Removes rows from the screen by their keys, for example after they were deleted on the server. Loads the rows
+     * that follow in their place.
+     */
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // The latest response may have been counted without the removed rows: `total` is then lower than the number of
-      // rows shown.
+      // The latest response may already have been counted without the removed rows. `total` is then lower than the
+      // number of rows on the screen.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true
       show(rest)

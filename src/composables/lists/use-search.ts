@@ -2,9 +2,12 @@ import { ref } from 'vue'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 
 /**
- * Returns the keywords of a list's search, which the widget `search-result` shows, and the function `search`. `search`
- * takes the typed keyword, or "" for the whole list, and calls `load` with it. It calls `onResponse` with the result,
- * unless a newer search has begun. Until then the list keeps its former rows.
+ * Returns the state of a list's search, for the widget `search-result`. Call `search` with the typed keyword, or with
+ * "" for the whole list. It passes the keyword to `load`, and the result of `load` to `onResponse`, unless a newer
+ * search has begun.
+ *
+ * `keyword` is the keyword of the latest search. `shownKeyword` is that of the rows on the screen, and changes when the
+ * response arrives.
  */
 export function useSearch<Result>(
   load: (keyword: string) => Promise<Result>,

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { useShared, type Api, type Paged, type ResponseRecord } from '@/shared'
-import { FillState, type RecordOrder } from '@/shared/codes/lines'
+import { FillState, type RecordSorting } from '@/shared/codes/lines'
 import { optionalData, type Outcome } from '@/shared/outcomes'
 import type { ConsumeLine, PassedLine } from '@/shared/records/line'
 import { findRows } from './find-rows'
@@ -8,11 +8,12 @@ import { findRows } from './find-rows'
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
 /**
- * Requests one page of all the user's consumption records. The server groups them by month; this returns a flat list.
+ * Requests one page of all the user's consumption records. The server groups them by month, but the returned
+ * `data.items` is a flat list.
  */
 export async function requestRecords(
   request: Api['request'],
-  query: { page: number; limit: number; sort?: RecordOrder },
+  query: { page: number; limit: number; sort?: RecordSorting },
 ): Promise<ResponseRecord<Paged<ConsumeLine>>> {
   const { data, ...response } = await request('consumeQueryByMonth', {
     reimItem: '',
@@ -26,9 +27,9 @@ export async function requestRecords(
 }
 
 /**
- * Returns the consumption records that are selected for a claim, in the order of their selection, and functions to
- * change it. The list may not show all of them now. Call `check` before they are used: some may have been claimed
- * since.
+ * Returns the ref `selected`, the consumption records that the user has selected for a claim, in the order of their
+ * selection, and functions to change the selection. Call `check` before you use the records: it updates them, and
+ * removes those that can't be claimed any more.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -41,9 +42,9 @@ export function useSelection() {
   }
 
   /**
-   * Returns the IDs of the `unlisted` records that can't be claimed any more; undefined if that is unknown. Some
-   * servers list only free records, and not those that a rejected claim still reserves while it is resubmitted. So that
-   * claim is checked too.
+   * Returns the ids of those `unlisted` records that can't be claimed any more, undefined if that is unknown. Some
+   * servers don't list the records of a rejected claim while the user resubmits it, so this function also looks for the
+   * records in that claim.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
@@ -65,10 +66,9 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     update,
     /**
-     * Checks the selected records that aren't in `listed`, the rows that the page has loaded: they may be on a later
-     * page or filtered out, so the list is loaded without a filter. Updates them, and removes those that can't be
-     * claimed any more, such as records that were handed over to a colleague although the response was lost. If loading
-     * fails, returns "refused" or "unknown" and removes none.
+     * Loads the selected records again, except those in `listed`, the rows that the page has just loaded. Updates them,
+     * and removes those that can't be claimed any more, for example because a colleague claims them now. Returns
+     * "refused" or "unknown" if loading fails, and then removes none.
      */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))

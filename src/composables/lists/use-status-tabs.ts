@@ -7,8 +7,8 @@ import { useBadges, type BadgeChannel } from './use-badges'
 
 /**
  * Returns the tabs of a tab host, each with the page that it embeds, and keeps the counts in their badges up to date.
- * `counts` has the tabs with a badge: by the tab's index, the page parameter that contains the first count. Later
- * counts arrive on `channel`. They are also loaded each time the host appears.
+ * `counts` says which tabs have a badge, and which page parameter has its initial count: `{ '1': 'count' }` is for the
+ * second tab. Newer counts arrive on `channel`, and are also loaded each time the host appears.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],
@@ -36,7 +36,8 @@ export function useStatusTabs(
     phone.channel(channel).listen(({ data: { result } }) => {
       if (!result || !Object.keys(counts).includes(result.index)) return
       const { index, count, requestedAt = performance.now() } = result
-      // The host and its embedded pages all post counts, and an older one may arrive last.
+      // The host and its embedded pages all post counts. An older count may arrive last, and must not replace a newer
+      // one.
       if (requestedAt < (requestTimes[index] ?? 0)) return
       requestTimes[index] = requestedAt
       setCount(index, count)

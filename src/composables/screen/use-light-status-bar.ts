@@ -1,12 +1,12 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** The page that has set the colour last: all pages share one status bar. */
+/** The page that was the last to set the colour. All pages share one status bar. */
 let lastPage: object | undefined
 
 /**
- * Shows the text of an iPhone's status bar in white while the page is visible, for pages that are dark at the top.
- * `isDark` returns whether the page is dark there at the moment.
+ * Shows the text of an iPhone's status bar in white while the page is visible. Use it for pages that are dark at the
+ * top. If that can change, `isDark` returns whether the page is dark there now.
  */
 export function useLightStatusBar(isDark = () => true): void {
   const { environment, native, onAppear, onDisappear } = usePhone()
@@ -21,6 +21,7 @@ export function useLightStatusBar(isDark = () => true): void {
   })
   watch(isDark, update)
   onDisappear(() => statusBar.setNaviSatusBarDefalut())
-  // A page that is closed gets no `onDisappear`, and the page below may have set its own colour by now.
+  // `onDisappear` doesn't run when the page is closed. By then the page below may have set its own colour, which must
+  // stay.
   onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
 }

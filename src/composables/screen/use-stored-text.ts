@@ -3,7 +3,10 @@ import { useWhenStored } from '@/composables/data/use-when-stored'
 import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
 
-/** Returns the text under a storage key; "" until it has been read or stored. The page doesn't get later changes. */
+/**
+ * Returns a ref with the text under a storage key. It is "" until the text has been read. If no text is stored yet, as
+ * right after the first sign-in, it waits for it. Later changes in storage don't update the ref.
+ */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()
   const text = ref('')

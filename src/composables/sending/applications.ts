@@ -9,7 +9,7 @@ import { dataOrEmpty } from '@/shared/outcomes'
 import { applicationKinds } from '@/shared/tables/application-kinds'
 import { retryUnchanged, unknownOutcomeText } from './use-server-action'
 
-/** Reduces the rows in the response of a list to their numbers. */
+/** Returns the response to a request for a list, with the applications' numbers in place of its rows. */
 async function numbersIn<Row>(
   request: Promise<ResponseRecord<Paged<Row>>>,
   numberOf: (row: Row) => string,
@@ -19,7 +19,8 @@ async function numbersIn<Row>(
 }
 
 /**
- * Returns a count from a response: 0 if the server has none or leaves the number out, undefined if it can't be loaded.
+ * Returns the count that `read` takes from a response: 0 if the server has no counts or leaves this one out, undefined
+ * if loading fails.
  */
 async function countIn<Counts>(request: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
   const counts = await dataOrEmpty(request, null)
@@ -34,10 +35,11 @@ export const applications = {
     ...applicationKinds.loan,
     title: '借款申请',
     icon: 'assets:st_jk.png',
-    /** the operation that submits an application, and its field for the application's number */
+    /** the operation that submits an application */
     add: 'loanAdd',
+    /** the field for the application's number in the request of `add` */
     number: 'loanNo',
-    /** requests a page of the numbers of the user's own applications, newest first */
+    /** loads one page of the list of the user's own applications, newest first, and returns only their numbers */
     listNumbers: (api: Api, page: number, limit: number) =>
       numbersIn(
         api.requestSilently('loanQuery', { page, limit, state: ApplicationTab.all }),
@@ -47,21 +49,21 @@ export const applications = {
     /** identifies the kind in the address of the result page */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
-    /**
-     * The form finds the rejected application that it resubmits under `key` in storage if it was opened from the detail
-     * page, and under `file` in the phone's `fileData` if it was opened from a list.
-     */
+    /** the storage key of the rejected application that the form resubmits, if the detail page has opened the form */
     key: 'loan',
+    /** the key of the rejected application in the phone's `fileData`, if a list has opened the form */
     file: 'loan',
-    /** requests a rejected application to resubmit it */
+    /** requests a rejected application, to fill in the form that resubmits it */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
     unknownOutcome,
-    /** loads the number of applications under way, for the badge on the channel `badge`; undefined if that fails */
+    /** loads the number of applications in progress; undefined if that fails */
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
+    /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
-    /** the channel that announces a withdrawn or resubmitted application, and the `result` in its messages */
+    /** the channel on which a page reports that an application was withdrawn or resubmitted */
     lists: 'deleteloan',
+    /** the `result` in the messages on the channel `lists` */
     message: 'deleteloan',
   },
   claim: {
@@ -138,7 +140,7 @@ export const otherApplications = {
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
     successText: '额度申请提交成功',
-    /** Users can't look it up: no page lists their own quota applications. */
+    /** The user is asked to submit the form again, because no page lists their own quota applications. */
     unknownOutcome: retryUnchanged.unknownOutcome,
   },
 } as const

@@ -9,38 +9,51 @@ export const serverErrorText = '系统错误'
 
 export interface Result<T = unknown> {
   /**
-   * - `confirmed`: the server has done it.
-   * - `refused`: the server won't do it.
-   * - `failed`: the server has failed, and hasn't done it.
-   * - `unsent`: the server has never received it, or the session has ended.
-   * - `unknown`: the server may have done it.
+   * What has become of a change that was requested:
+   * - `confirmed`: the server has made it.
+   * - `refused`: the server won't make it.
+   * - `failed`: the server has failed, and hasn't made it.
+   * - `unsent`: the request never reached the server, or the session has ended.
+   * - `unknown`: the server may have made it.
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
-  /** The response, if confirmed. It has no data if the success was only found out afterwards, by `isDone`. */
+  /**
+   * The response to a confirmed request. Without data if the response was lost, and `isDone` has found that the change
+   * was made.
+   */
   response?: ResponseRecord<T>
-  /** the message for the user why it wasn't done; empty if they know already */
+  /**
+   * Why the change wasn't made, as a message for the user. Undefined if the session has ended: the sign-in page says
+   * so.
+   */
   reason?: string
-  /** An earlier try may have arrived: `reason` is about the last one only. */
+  /** An earlier try of the same request may have arrived. `reason` is only about the last try. */
   mayHaveArrived?: boolean
 }
 
 /**
- * Returns whether the response leaves open if the server has done what was requested: it was lost or unreadable, or
- * reports a failure without a message. A failure with a message counts as known: the user reads why.
+ * Returns true if the server may have made the requested change, although the response doesn't say so: the response was
+ * lost or unreadable, or reports a failure without a message. Returns false for a failure with a message: the user
+ * reads it, and the change counts as not made.
  */
 export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   !response.isUnsent &&
   !(response.retCode === RetCode.failed && response.retMsg) &&
   outcomeOf(response) === 'unknown'
 
-/** Returns whether the server has refused the request and done nothing, with or without a reason. */
+/**
+ * Returns whether the server has refused the request and done nothing, with or without a reason. Includes requests that
+ * the user has to confirm first, and requests for data that doesn't exist.
+ */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns the outcome of a request. If the response leaves it open, `isDone` looks it up at the server, and returns
- * undefined if it can't be found out. Pass `mayHaveArrived` if an earlier try of the same request may have succeeded:
- * then even a refusal leaves the outcome open, because the server may only have refused the repetition.
+ * Returns the outcome of a request, in most cases from its response. If the response was lost or reports a failure,
+ * `isDone` checks with the server whether the change was made; it returns undefined if that is unknown.
+ *
+ * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
+ * too, because the server may only have refused to make the same change twice.
  */
 export async function settle<T>(
   response: ResponseRecord<T>,
@@ -49,8 +62,8 @@ export async function settle<T>(
 ): Promise<Result<T>> {
   const { retCode, retMsg, isUnsent } = response
   if (retCode === RetCode.ok) return { state: 'confirmed', response }
-  // The sign-in page explains an ended session. A server may use the same code for a refusal: then its message is
-  // shown.
+  // If the session has ended, the sign-in page says so. Some servers send the same code with a refusal: then the user
+  // reads its message.
   if (retCode === RetCode.signedOut) return { state: 'unsent', reason: retMsg, mayHaveArrived }
   const reason = retMsg || (retCode === RetCode.noResponse ? noConnectionText : serverErrorText)
   if (isUnsent) return { state: 'unsent', reason, mayHaveArrived }
@@ -60,7 +73,8 @@ export async function settle<T>(
   const wasDone = await isDone?.()
   if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
   if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
-  // After any response, the server won't do later what it hasn't done yet.
+  // The request has failed if the response says so, or if there was a response and `isDone` has found no change.
+  // Without a response, the server may still process the request.
   const isOver = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
   return { state: isOver ? 'failed' : 'unknown', reason }
 }

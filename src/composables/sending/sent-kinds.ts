@@ -16,9 +16,9 @@ interface SentKindRow {
    * Returns whether the server has the form; undefined if unknown. Without this function only the user can find out.
    */
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
-  /** what the user reads if the outcome is unknown: above all, where they can find out */
+  /** the message if the outcome is unknown: it tells the user what to do */
   unknownOutcome: string
-  /** the same after the form's page was closed, if the text differs */
+  /** the message in place of `unknownOutcome` if the form's page was closed before the response came */
   unknownAfterClose?: string
   /** The page that confirms the submission. Nothing is sent before its code is loaded. */
   done?: PagePath
@@ -31,8 +31,8 @@ interface SentKindRow {
 const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
 /**
- * Returns the user's own hotel order with this number, if it is among the newest hundred; false if it isn't, undefined
- * if unknown.
+ * Returns the user's own hotel order with this number if it is among the newest hundred, and false if it isn't. Returns
+ * undefined if the orders can't be loaded.
  */
 export const findRecentHotelOrder = (api: Api, no: string) =>
   findRecentRow(
@@ -91,7 +91,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
   },
-  /** rech: a change or a refund of flight tickets; `of` is the number of their order */
+  /** a change or a refund of flight tickets; `of` is the number of the order with these tickets */
   rech: {
     ...order,
     title: '改签或退票申请',

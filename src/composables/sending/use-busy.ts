@@ -5,20 +5,20 @@ interface Wait {
   mayLeave: boolean
 }
 
-/** The open waits of a page, newest last. */
+/** Creates the set of a page's waits: one for each promise that is still pending, newest last. */
 const createWaits = (): Set<Wait> => new Set()
 
 /**
  * Returns a function that shows `msg` and blocks the page until a promise settles, and then returns its result.
  *
- * With `mayLeave` the Back button still works, for data that is only loaded to be shown. If the user closes the page in
- * the meantime, the returned promise never settles, so the caller's code stops there.
+ * With `mayLeave` the Back button still works: use that for loading data, not for changing it. If the user closes the
+ * page in the meantime, the returned promise never settles, so the caller's code stops there.
  */
 export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 
-  /** Shows the newest wait that blocks the Back button. If none does, shows the newest one. */
+  /** Shows the message of the newest wait that blocks the Back button. If none does, shows that of the newest wait. */
   function show(): void {
     const shown = [...waits].findLast((wait) => !wait.mayLeave) ?? [...waits].at(-1)
     native.progress.dismiss()

@@ -17,12 +17,12 @@ import { unknownOutcomeText, useBlockingAction } from './use-server-action'
 export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
- * Returns a function that asks an approver for their opinion and sends their decision. `summary` tells them what they
- * decide, and for whom.
+ * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
+ * the decision. `summary` is the dialog's text: what the approver decides, and for whom.
  *
- * It returns a response with a message once the server has the decision: the caller shows the message and closes the
- * page or removes the row. Otherwise it returns undefined: the approver cancelled or has read the reason. `reload` runs
- * if the application may have changed: after a refusal, a failure or an unknown outcome.
+ * It resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and closes
+ * the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the reason.
+ * `reload` runs if the application may have changed: after a refusal, a failure or an unknown outcome.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
@@ -31,8 +31,9 @@ export function useDecision(reload: () => unknown) {
   /** the typed opinions by application number, offered again until the decision is confirmed */
   const opinions = new Map<string, string>()
   /**
-   * For each application the first decision that may have been saved: its response was lost or reported a failure. If
-   * the approver repeats it and is refused, the message must not claim that another approver was faster.
+   * For each application, the first decision that may have been saved although its response was lost or reported a
+   * failure. If the approver repeats it and the server refuses, the reason may be that first decision: `isDone` finds
+   * out.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -48,7 +49,7 @@ export function useDecision(reload: () => unknown) {
       if (result !== 'success') return undefined
       opinions.set(applyNo, msg)
 
-      /** Returns whether the server has this decision of this approver; undefined if unknown. */
+      /** Returns whether the server already has the same decision by this approver; undefined if unknown. */
       const isDone = async () => {
         const [done, steps, name] = await Promise.all([
           findRecentRow(
@@ -59,7 +60,7 @@ export function useDecision(reload: () => unknown) {
           api.requestData('approvalHistory', { applyNo }),
           utils.readText('username'),
         ])
-        // On another phone the approver may have decided differently in the meantime.
+        // The approver may have decided differently on another phone in the meantime.
         const ownSteps = steps?.filter(({ assigneeName }) => assigneeName === name)
         const isRejected = ownSteps?.some(({ approveRet }) => approveRet === StepResult.rejected)
         const isSame = unconfirmedDecisions.get(applyNo) === attitude && isRejected === !Number(attitude)
@@ -85,19 +86,21 @@ interface PageDecision {
   channel: DecisionChannel
   /** false if the user may only read the application */
   isApprover: boolean
-  /** the application that the page shows: loaded again after a refusal */
+  /** the data of the page, which is reloaded after a refusal, a failure or an unknown outcome */
   record: { data?: unknown; load(): Promise<void> }
-  /** the message after a decision of either kind */
+  /**
+   * the toast after a decision, "" for none; by default the server's message, or 操作成功，审批已驳回 after a rejection
+   */
   successText?: string
 }
 
 /**
- * Lets an approver decide on an application's own page, which a list of open tasks has opened with its task and row
- * index.
- *
- * Returns `canDecide` for the decision buttons (undefined until it is known whether the application waits for this
- * approver), and `onDecide`, which sends a decision, shows the outcome, tells the list to remove the row, and closes
- * the page. After a refusal, a failure or an unknown outcome the page stays open, and both page and list reload.
+ * Lets an approver decide on an application's own page. A list of open tasks has opened the page, with the task's id
+ * and the row's index as page parameters.
+ * - `canDecide`, a ref, is true if the page shows the decision buttons. It is undefined until that is known.
+ * - `onDecide` asks for the approver's opinion in a dialog and sends the decision. Then it shows a toast, makes the
+ *   list remove the row, and closes the page. After a refusal, a failure or an unknown outcome the page stays open, and
+ *   both page and list reload.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -119,7 +122,7 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/hotel/order-approval',
   )
   const { canDecide, reload } = useCanDecide(applyNo, isApprover)
-  // When the application is loaded again, another approver may have decided it in the meantime.
+  // If the application is loaded again, another approver may have decided it in the meantime.
   watch(
     () => record.data,
     (_, before) => before && isApprover && reload(),
@@ -127,7 +130,10 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
 
   return {
     canDecide,
-    /** `summary` tells the approver what they decide. `fields` are sent along for this kind of application. */
+    /**
+     * `summary` is the dialog's text: what the approver decides. `fields` are further fields of the request, which some
+     * kinds of application need.
+     */
     async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
       const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)
       if (!response) return

@@ -3,7 +3,7 @@ import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
 
-/** Stores the pending form for all windows. Another window's form is never overwritten or removed. */
+/** Stores the pending form for all windows. `write` and `remove` leave another window's form as it is. */
 export interface PendingStore {
   read(): Promise<SentForm | undefined>
   write(sent: SentForm): Promise<unknown>
@@ -11,12 +11,13 @@ export interface PendingStore {
 }
 
 /**
- * Returns whether a time is less than `minutes` away, in the past or in the future: the clock may have been set back.
+ * Returns whether a time is less than `minutes` before or after now. It is after now if the clock has been set back.
  */
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
 /**
- * Returns whether a form that the server doesn't have may still arrive: for a minute after a try without a response.
+ * Returns whether a form that the server doesn't have yet may still arrive. That is possible for a minute after a try
+ * without a response.
  */
 export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswered && isWithin(1, time)
 
@@ -27,31 +28,32 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
 /**
- * The pending form, as `look` finds it before a form is submitted:
- * - `new`: nothing is pending.
- * - `missing`: this form is pending. The server doesn't have it, but it may still arrive.
- * - `unknown`: this form is pending, and may have arrived.
+ * What is pending when the user submits a form. `look` of `useDelivery` returns it. `sent` is the pending form.
+ * - `new`: no form is pending.
+ * - `missing`: the same form is pending. The server doesn't have it, but it may still arrive.
+ * - `unknown`: the same form is pending, and may have arrived.
  * - `blocked`: another form is pending.
- * - `arrived`: the server has the pending form, this one or another.
+ * - `arrived`: the server has the pending form, whether it is the same one or another.
  */
 export type PendingForm =
   | { state: 'new'; sent?: undefined }
   | { state: 'missing' | 'unknown' | 'blocked' | 'arrived'; sent: SentForm }
 
 /**
- * Makes sure that only one form at a time is pending: from its first try until a response or `isThere` shows its
- * outcome. `isThere` asks the server whether it has the form, and returns undefined if unknown. Without a `store` the
- * pending form is forgotten when its page closes.
+ * Returns functions that send forms, only one at a time. A form is pending from its first try until a response or
+ * `isThere` shows its outcome. `isThere` asks the server whether it has the form, and returns undefined if unknown.
+ * Without a `store` the pending form is forgotten when its page closes.
  *
- * Call `look` before each submission. Call `deliver` if the state is `new`, or with the pending form's number if it is
- * `missing` or `unknown`.
+ * Call `look` before each submission: it returns what is pending. If the state is `new`, call `deliver`. If it is
+ * `missing` or `unknown`, call `deliver` with the pending form's number. Otherwise don't send the form. Call `forget`
+ * once the user knows that the pending form has arrived.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
   let ownForm: SentForm | undefined
   /**
-   * Returns this page's form and the stored one, or one of them if they are the same: another window may have removed
-   * this page's form from the store and then sent its own.
+   * Returns the pending forms: this page's own, and the stored one if it is different. They differ if another window
+   * has removed this page's form from the store and then sent its own.
    */
   async function allPending(): Promise<SentForm[]> {
     const stored = await store?.read()
@@ -67,8 +69,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   /**
-   * Finds out what became of the pending forms, before the form with this text is submitted. Forgets forms that haven't
-   * arrived and no longer can.
+   * Finds out what is pending. Call it before the form with this text is submitted. Forgets forms that the server
+   * doesn't have and that can't arrive any more.
    */
   async function look(text: string): Promise<PendingForm> {
     let pending: PendingForm = { state: 'new' }
@@ -88,23 +90,26 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     forget,
     look,
-    /** Returns whether this page was the last to send the form. */
+    /** Returns whether this page has sent the pending form. */
     isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
 
-    /** Sends a form that is new or pending. If the result is confirmed, the data of its response is the sent form. */
+    /**
+     * Sends a new form, or the pending one again. If another form is pending, sends nothing and returns the state
+     * `unknown`. If the result is confirmed, `data` of its response is the sent form.
+     */
     async deliver(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<Result<SentForm>> {
       const pending = await allPending()
-      // After `look`, another window may have sent its own form.
+      // Another window may have sent its own form since the call of `look`.
       if (pending.some(({ no }) => no !== form.no)) return { state: 'unknown' }
       const [earlier] = pending
       const sent = { ...form, time: Date.now() }
-      // Stored before it is sent: the page may be closed before the response comes.
+      // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // A try that was never sent or got a response can't arrive later. Only an earlier one can.
+      // A try that was never sent or got a response can't arrive later. An earlier try still can.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

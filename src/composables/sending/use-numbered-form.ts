@@ -12,42 +12,46 @@ import { usePendingStore } from './use-pending-store'
 import { useBlockingAction } from './use-server-action'
 
 interface NumberedFormOptions {
-  /** the number of the order that the form changes, for `isThere` in `sentKinds` */
+  /** if the form changes or refunds flight tickets: the number of their order */
   of?: string
   /**
-   * Returns the number that another page has requested for this form. Without this function a number is requested at
-   * once; if it returns "", not before the form needs one.
+   * Returns the number that another page has requested for this form. If it returns "", a number is requested only when
+   * the form needs one. Without this function, one is requested when the page opens.
    */
   handedOn?: () => Promise<string | undefined>
   /** what the user reads while they wait */
   msg?: string
-  /** runs for an earlier form of this page that has arrived, in place of opening its detail page */
+  /** Runs if an earlier version of this page's form has arrived, with its number. By default its detail page opens. */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
-  /** The form as the user sees it. With the same content as the pending form, the submission is a retry. */
+  /** What the user sees of the form. If it equals the pending form, the submission is a retry. */
   visibleForm: object
   /**
-   * Runs before each try, unless the same form may have arrived already. Returns a response, and the form is sent if
-   * `isSuccess` accepts it; undefined if the user cancelled. If `isRetry`, it shouldn't repeat questions to the user.
-   * `number` returns the form's number.
+   * Checks the form before each try, for example with a request to the server. The form is sent if the returned
+   * response is a success (see `isSuccess`). Return undefined if the user cancelled. `check` doesn't run if the same
+   * form may have arrived already.
+   *
+   * With `isRetry` the user has answered the questions of `check` before: don't ask again. `number` returns the form's
+   * number.
    */
   check?: (attempt: {
     isRetry: boolean
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** runs after the server has refused the form or its check, unless an earlier try is still pending */
+  /** runs after the server has refused the form or what `check` requested, unless an earlier try is still pending */
   refused?: () => unknown
 }
 
 /**
- * Submits a form under a serial number that makes it idempotent. The number is requested when the form opens, and is
- * used once.
- *
- * `submit` returns the number once the server has the form. Otherwise it returns undefined: the user cancelled, or has
- * read why (the form wasn't sent or was refused, its outcome is unknown, or an earlier, different form has arrived).
+ * Returns functions that submit a form under a serial number, so that the server accepts it only once.
+ * - `submit` sends the form and blocks the page meanwhile. It returns the form's number once the server has the form:
+ *   the caller shows the success. Otherwise it returns undefined: the user cancelled, or has read why. If an earlier,
+ *   different form has arrived, `submit` shows that one instead.
+ * - `begin` finds out whether a form is pending. Call it before the form's own checks and questions.
+ * - `handOn` returns the number, for another page that submits the form.
  *
  * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
  * sent again. After ten minutes the user decides whether another one is sent.
@@ -68,19 +72,20 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const store = usePendingStore(kind)
   const delivery = useDelivery(async (sent) => isThere?.(api, sent), store)
 
-  /** the number of this page's form; "" once it has been used */
+  /** the number that was requested for this page's form; "" once it has been used */
   let reserved = handedOn ? handedOn() : requestNumber(api)
-  /** Returns the reserved number, or requests a new one; "" if there is none. */
+  /** Returns the reserved number, or requests a new one; "" if that fails. */
   const number = async () => (await reserved) || (await (reserved = requestNumber(api))) || ''
   const useUp = () => void (reserved = Promise.resolve(''))
 
   /**
-   * Like `look` of `useDelivery`. If another form has blocked this one for ten minutes, asks the user whether to go on.
+   * Like `look` of `useDelivery`. If another form has been pending for more than ten minutes, asks the user whether to
+   * submit this one all the same.
    */
   async function look(text: string): Promise<PendingForm> {
     const pending = await delivery.look(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // Asks only while the phone is online, which a new number proves: offline nothing could be sent anyway.
+    // Ask only if the phone is online: otherwise nothing could be sent anyway. A new number from the server proves it.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
@@ -90,7 +95,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   /** Notes that the user knows of the unknown outcome, so that the home page doesn't report it again. */
   const markReported = (sent: SentForm) => store.write({ ...sent, isTold: true })
 
-  /** Tells the user that a pending form has arrived, and shows it. */
+  /** Tells the user that a pending form has arrived, and opens its page. */
   async function showEarlierOutcome(sent: SentForm, currentText: string): Promise<void> {
     const isOwn = delivery.isOwn(sent)
     useUp()
@@ -98,13 +103,16 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this page's form, which stays open if the arrived form is another page's.
+    // `onEarlier` closes this page's form. If the arrived form is another page's, this form stays open.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
 
   return {
-    /** Returns the number for another page that submits the form. This page can't use it any more. */
+    /**
+     * Returns the form's number for another page that submits the form; "" if none can be requested. This page can't
+     * use that number any more.
+     */
     async handOn(): Promise<string> {
       const no = await number()
       useUp()
@@ -112,9 +120,9 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     },
 
     /**
-     * Call this first in a form with checks or questions before `submit`, with the same `visibleForm`. Returns the
+     * Call this first if the form has checks or questions before `submit`, with the same `visibleForm`. Returns the
      * state of the pending form:
-     * - `new`: go on.
+     * - `new`: no form is pending. Go on.
      * - `missing`: this form was sent before. Go on, but don't repeat questions to the user.
      * - `unknown`: this form was sent before and may have arrived. Call `submit` without any checks.
      * - `blocked`, `arrived`: stop. The user has been told that another form is pending, or that the pending form has
@@ -159,7 +167,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         const sent = await delivery.pending()
         if (sent) return markReported(sent)
         if (state !== 'refused') return undefined
-        // Some servers use up the number of a form that they refuse.
+        // After refusing a form, some servers don't accept its number again.
         useUp()
         return refused?.()
       }

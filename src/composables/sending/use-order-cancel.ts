@@ -22,7 +22,7 @@ const kinds = {
     withdraw: (api, affiliateConfirmationId) =>
       api.requestSilently('hotelOrderCancel', { affiliateConfirmationId }),
   },
-  /** a hotel order that is cancelled from a list */
+  /** a hotel order that is cancelled from a list: the request also has a reason */
   hotelRow: {
     ...hotel,
     withdraw: (api, no) =>
@@ -42,28 +42,38 @@ const kinds = {
 export type Cancellable = keyof typeof kinds
 
 /**
- * Returns a function that cancels an order by its number, or refunds an insurance policy, after asking the user. It
- * resolves to true once the server has done it: the caller then updates its list or page. Otherwise the user knows why,
- * and `reload` runs if the order may have changed.
+ * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
+ * confirm first.
+ *
+ * It resolves to true if the server has done it. A toast has then shown the server's message, and the caller updates
+ * its list or page. It resolves to false if the user has declined, or has read why it failed. After a failure `reload`
+ * runs, if the order may have changed.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
-/** The message on each channel after an order was cancelled or refunded on its own page. */
+/**
+ * What the page of an order posts as `result` after the order was cancelled there. Orders use the channel
+ * `cancelOrder`, refunded insurance policies `deleteRefund`.
+ */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
-/** The channels between the pages and the lists of one kind of order. */
+/**
+ * Returns the names of two channels for one kind of order. On `cancelled`, the page of an order tells the lists that
+ * the order was cancelled there. On `badge`, the tabs receive the number of orders for their badges.
+ */
 export const channelsOf = (kind: Cancellable) => ({
-  /** tells the lists that an order was cancelled on its own page */
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
-  /** sends the number of orders to their badge */
   badge: kinds[kind].badge,
 })
 
 /**
- * Returns a function for the page of one order or insurance policy. After asking the user, it cancels or refunds the
- * one that the page shows, makes the lists reload, and closes the page. If that fails, the page stays open, and
- * `record` is loaded again if the order may have changed.
+ * Returns a function for the page of one order or insurance policy. It asks the user to confirm, and then cancels the
+ * order or refunds the policy whose number is in the page's address. After a success it shows the server's message,
+ * makes the lists reload, and closes the page.
+ *
+ * After a failure the user has read the reason, and the page stays open. `record`, the page's data, is then reloaded if
+ * the order may have changed.
  */
 export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()

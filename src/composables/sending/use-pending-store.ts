@@ -7,8 +7,8 @@ import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
- * Returns the phone's storage of the pending form of this kind, shared by all pages that send it. `write` and `remove`
- * do nothing if another form is stored, or if the page has been closed.
+ * Returns functions that read, write and remove the pending form of this kind in the phone's storage. All pages share
+ * it. `write` and `remove` do nothing if another form is stored, or if the calling page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
@@ -16,8 +16,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const key = sentKeys[kind]
   async function mayChange({ no }: SentForm): Promise<boolean> {
     const stored = await utils.read(key)
-    // The user of a closed page hasn't seen the outcome, so the form stays stored for `useInterruptedSubmissions`. It
-    // is cleared when another user signs in.
+    // If the page has been closed, the user hasn't seen the outcome: the form stays stored for
+    // `useInterruptedSubmissions`. The storage is cleared when another user signs in.
     return phone.alive() && (!stored || stored.no === no)
   }
   return {
@@ -28,8 +28,12 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns a function that sends something without a serial number, so that only the user can find out whether it has
- * arrived. If the page is closed before the response comes, `useInterruptedSubmissions` tells the user where to look.
+ * Returns a function that runs `send` and returns its result. Until the response is there, it keeps a note in the
+ * phone's storage. If the page is closed before, `useInterruptedSubmissions` finds the note and tells the user where to
+ * look.
+ *
+ * Use it for consumption records and payments. They have no serial number by which the client could look them up, so
+ * only the user can find out whether they have arrived.
  */
 export function useTrackedSend(kind: SentKind) {
   const store = usePendingStore(kind)
@@ -44,16 +48,19 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that tells the user the outcome of submissions whose page was gone before the response came: the
- * phone may discard pages. It resolves to true if there were any. The home page calls it whenever it appears. Pages
- * with `useTrackedSend` call it before they send, and send nothing if it resolves to true.
+ * Returns a function that finds submissions whose page was closed before the response came, and shows their outcome in
+ * an alert. (Phones may close pages by themselves.) It checks all `kinds` by default, and resolves to true if it has
+ * found any.
+ *
+ * The home page calls it whenever it appears. Pages with `useTrackedSend` call it before they send. If it resolves to
+ * true, they send nothing, so that the user can look first.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
   const { api } = useShared()
   const rows = kinds.map((kind) => ({ ...sentKinds[kind], store: usePendingStore(kind) }))
 
-  /** Returns whether a submission was pending. */
+  /** Shows the outcome of the pending submission of one kind. Returns false if there is none. */
   async function report({
     title,
     unknownOutcome,
@@ -67,9 +74,10 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, the form's own page may have sent a newer one.
+    // While the alert was open, a page may have sent this form again, or another one. Leave what is stored now.
     if ((await store.read())?.time !== sent.time) return true
-    // A form that may still arrive blocks the next one of its kind, unless only the user can find out.
+    // A form that may still arrive stays stored, and blocks the next one of its kind. Without `isThere` only the user
+    // can find out whether it has arrived, so it is removed and blocks nothing.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

@@ -12,8 +12,8 @@ import { useBusy } from './use-busy'
 export type StoredPicture = UploadedFile & ChosenPicture
 
 /**
- * Returns pictures for display: turns their `resourcePath`, a file key at the server, into an address. `[]` for
- * undefined.
+ * Returns pictures for display: their `resourcePath` becomes an address, in place of a file key at the server. Returns
+ * `[]` for undefined.
  */
 export const shownPictures = (
   pictures: readonly ChosenPicture[] | undefined,
@@ -25,9 +25,10 @@ export const shownPictures = (
 type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise) => Promise<UploadResult>
 
 /**
- * Returns a function that uploads pictures with a native `method`. Call it during a tap. It resolves to the JSON text
- * of the uploaded files, for `register` of `usePictureUpload`; to "" if none was uploaded, after showing the server's
- * reason or `failureText`; to undefined if the user chose none or has to sign in again.
+ * Returns a function that uploads pictures with a native `method`. Call it during a tap. It resolves to
+ * - the JSON text of the uploaded files, for `register` of `usePictureUpload`;
+ * - "" if none was uploaded, after a toast with the server's reason or `failureText`;
+ * - undefined if the user chose none or has to sign in again.
  */
 export function useUpload() {
   const { api, utils } = useShared()
@@ -36,7 +37,7 @@ export function useUpload() {
     failureText = '图片上传失败,请重新上传！',
   ): Promise<string | undefined> => {
     const text = async (key: 'token' | 'userID') => (await utils.readText(key)) ?? ''
-    // Not awaited: browsers open the file chooser only during the tap.
+    // Don't wait for the token here: browsers open the file chooser only during the tap.
     const token = text('token')
     const { result, data = '', retCode, retMsg } = await method(utils.uploadAddress(), token, text('userID'))
     if (result === 'cancel') return undefined
@@ -51,8 +52,11 @@ export function useUpload() {
 }
 
 /**
- * Uploads pictures of receipts and registers them at the server. Each returned function resolves to the registered
- * pictures, or to undefined if there are none. The user has then read why, except after `register`.
+ * Returns functions that store pictures of receipts at the server: `upload` lets the user choose pictures, `photograph`
+ * lets them take a photo, and `register` takes pictures that `useUpload` has uploaded.
+ *
+ * Each one resolves to the stored pictures, or to undefined if there are none: the user cancelled, or has read why.
+ * Only after `register` the caller has to show the failure.
  */
 export function usePictureUpload() {
   const { native } = usePhone()
@@ -71,7 +75,10 @@ export function usePictureUpload() {
         }))
       : undefined
 
-  /** Safe to retry after a lost response: the server recognises pictures that it has already registered. */
+  /**
+   * Registers uploaded pictures. After a lost response the user can retry: the server recognises pictures that it has
+   * already registered.
+   */
   async function register(uploaded: string): Promise<StoredPicture[] | undefined> {
     let response = await requestRegistration(uploaded)
     while (isOutcomeUnknown(response)) {
@@ -94,14 +101,17 @@ export function usePictureUpload() {
 
   return {
     /**
-     * Lets the user choose pictures, and returns them in that order. `attached` is the number of pictures that the form
-     * has already: they count towards the limit.
+     * Lets the user choose pictures, and returns them in the order in which they were chosen. `attached` is the number
+     * of pictures that the form has already: they count towards the limit.
      */
     upload: (attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, maxPictures)),
     /** Lets the user take a photo. */
     photograph: () => store(native.fileChooser.openCamera),
-    /** Registers pictures that `useUpload` has uploaded. After a failure, the caller tells the user. */
+    /**
+     * Registers pictures that `useUpload` has uploaded. `uploaded` is the JSON text that it has returned. After a
+     * failure, the caller tells the user.
+     */
     register: async (uploaded: string) =>
       registeredPictures(uploaded, await busy(requestRegistration(uploaded))),
   }

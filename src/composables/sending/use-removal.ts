@@ -3,9 +3,11 @@ import { useShared, type ResponseRecord } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**
- * Returns a function that deletes the row with this key at the server, and then removes it from the list. After a
- * refusal, a failure or a lost response it reloads the list, which may show that the row is gone all the same. It
- * resolves to true if the list doesn't have the row any more.
+ * Returns a function that deletes the row with this key at the server, without asking the user to confirm. It blocks
+ * the page with 正在删除中, shows 删除成功 or why it failed, and removes the row from `list`.
+ *
+ * It resolves to true if `list` doesn't have the row any more. After a refusal, a failure or a lost response it reloads
+ * `list`, which may show that the row is gone all the same.
  */
 export function useRemoval<Row, Key>(
   list: PagedList<Row>,

@@ -6,23 +6,23 @@ import { useBlockingAction } from './use-server-action'
 
 interface RowForm<Form, Row> {
   /**
-   * Loads the rows among which the form is once it is saved: the row with this key, or without a key the newest ones.
-   * Returns undefined if they can't be loaded, or don't show whether the form was saved.
+   * Loads the rows in which a saved form can be found: the row with this key, or the newest rows if `key` is "".
+   * Returns undefined if they can't be loaded, or can't show whether the form was saved.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
   /** Returns whether a row has the form's content. By default all fields of the form are compared. */
   matches?: (row: Row, form: Form) => boolean
-  /** adds a row, or changes the one with this key */
+  /** changes the row with this key, or adds a row if `key` is "" */
   save: (form: Form, key: string) => Promise<ResponseRecord<unknown>>
   /**
-   * The server would save the same new row twice. After a lost response it is sent again only if it certainly hasn't
-   * arrived, or if `decide` returns "another".
+   * Set this if the server would save the same new row twice. After a lost response, the form is then sent again only
+   * if it certainly hasn't arrived, or if `decide` returns "another".
    */
-  isDoubled?: true
+  mayDuplicate?: true
   /**
-   * Asks the user what to do if an `earlier` try to add a row may have been saved. `isSame`: the form hasn't been
-   * changed since. Returns
+   * Runs if an earlier try to add a row may have been saved, and asks the user what to do. `earlier` is the form as it
+   * was sent then. With `isSame` the user hasn't changed it since. Returns
    * - "another": save this form as another row;
    * - "saved": `earlier` is the saved row, and nothing is sent;
    * - "cancelled": nothing is sent;
@@ -30,9 +30,9 @@ interface RowForm<Form, Row> {
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
   msg?: string
-  /** the message if it stays unknown whether the row was saved */
+  /** the message if the client can't find out whether the row was saved */
   unknownOutcome: string
-  /** see `useServerAction` */
+  /** reloads what the page shows, after a refusal, a failure or an unknown outcome */
   reload?: () => unknown
 }
 
@@ -43,19 +43,20 @@ export const matchesAll = (row: object, form: object): boolean =>
   )
 
 /**
- * Returns a function that saves a form as a row of a list: as a new row, or as the one with the given key. It resolves
- * to the response if the row is saved, otherwise to undefined: the user cancelled, or has read why.
+ * Returns a function that saves a form as a row of a list: as a new row, or as the one with the given key. It blocks
+ * the page meanwhile. It resolves to the response if the row is saved: the caller shows the success. Otherwise it
+ * resolves to undefined: the user cancelled, or has read why.
  *
- * After a lost response it looks in the list whether the row has arrived. If the user then edits the form and saves it
- * again, that row is changed, and no second one is added.
+ * After a lost response it looks in `rows` whether the new row has arrived. If the user then edits the form and saves
+ * it again, that row is changed, and no second one is added.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
-  const { rows, key: keyOf, matches = matchesAll, save, isDoubled, decide, ...action } = list
+  const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
   const act = useBlockingAction()
-  /** the key of the new row, once it has been found */
+  /** the key of the new row, if an earlier try has added it; "" until that is known */
   let arrived = ''
 
-  /** Returns whether the row with this key, or without a key any row, has the form's content; undefined if unknown. */
+  /** Returns whether the row with this key has the form's content, or any row if `key` is "". Undefined if unknown. */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
     const same = found?.find((row) => (!key || keyOf(row) === key) && matches(row, form))
@@ -67,11 +68,11 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
-      // Finds the row if an earlier try has arrived.
+      // If an earlier try has added the row, `look` finds it and sets `arrived`.
       const { state, sent } = key || arrived ? {} : await delivery.look(text)
       const known = key || arrived
       if (known) return settle(await save(form, known), () => isThere(form, known))
-      if (sent && (state === 'blocked' || isDoubled)) {
+      if (sent && (state === 'blocked' || mayDuplicate)) {
         const decision = await decide?.(JSON.parse(sent.text) as Form, sent.text === text)
         if (decision === 'cancelled') return undefined
         if (!decision) return { state: 'unknown' }

@@ -9,11 +9,11 @@ interface Action {
   /** what the user reads while they wait */
   msg?: string
   /**
-   * The page that shows the outcome. Its code is loaded before anything is sent: if it couldn't be loaded after a
-   * success, the user would take that for a failure.
+   * The page that shows the outcome. Its code is loaded first, and nothing is sent if that fails: if the page couldn't
+   * open after a success, the user would think that the request has failed.
    */
   next?: PagePath
-  /** what the user reads if the outcome is unknown: above all, where they can find out */
+  /** the message if the outcome is unknown: it should tell the user what to do */
   unknownOutcome?: string
   /**
    * Reloads what the page shows. Runs after a refusal, a failure or an unknown outcome, but not if nothing was sent.
@@ -23,30 +23,38 @@ interface Action {
 
 interface ServerActionOptions extends Action {
   /**
-   * Returns whether the server has done it; undefined if unknown. Runs only after a lost response or a server failure.
+   * Returns whether the server has made the change; undefined if unknown. Runs only after a lost response or a server
+   * failure.
    */
   isDone?: () => Promise<boolean | undefined>
-  /** The request is idempotent: `send` runs once more if the outcome is unknown. */
+  /** The request is idempotent: if its outcome is unknown, `send` runs a second time. */
   isRepeatable?: boolean
 }
 
-/** Returns the message for an unknown outcome that names the page on which the user can find out. */
+/**
+ * Returns the message for an unknown outcome: 结果未知，请在“我的订单”中查看. `pageTitle` is the page where the user
+ * can look it up.
+ */
 export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
 /**
- * Options for requests that use up a password or an SMS code. After a lost response the identical request is safe: the
- * server repeats its first response. It would refuse a changed one, so the user is asked not to edit the form.
+ * Options of `useServerAction` for requests that use up a password or an SMS code. After a lost response the same
+ * request is sent again, and the server repeats its first response. It would refuse a changed request, so the user is
+ * asked not to edit the form.
  */
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * Returns a function that runs one action at a time and blocks the page until its result is known. Everything that has
- * to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns undefined if the user
- * cancelled. Read the form before the call, to send what was on the screen at the tap: `run` starts later if the code
- * of `next` has to load.
+ * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed. A call while
+ * another action is running does nothing. Most pages need `useServerAction`, which is built on this.
  *
- * The returned function resolves to the response if the result is `confirmed`. Otherwise it shows the reason, runs
- * `reload` where needed, and resolves to undefined.
+ * Everything that has to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns
+ * undefined if the user cancelled. It starts later than the call if the code of `next` has to load. So read the form
+ * before the call, to send what was on the screen at the tap.
+ *
+ * The returned function resolves to the response if the result is `confirmed`: the caller shows the success. Otherwise
+ * it resolves to undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing
+ * was sent.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -77,8 +85,9 @@ export function useBlockingAction() {
  * Returns a function that sends one request to change something, and blocks the page until its outcome is known. `send`
  * may run checks and ask the user first, and returns undefined if the user cancelled.
  *
- * The returned function resolves to the response if the server has made the change; without data if only `isDone` has
- * shown that. Otherwise it resolves to undefined: the user cancelled, or has read the reason.
+ * The returned function resolves to the response if the server has made the change: the caller shows the success. The
+ * response has no data if it was lost, and `isDone` has found that the change was made. Otherwise the function resolves
+ * to undefined: the user cancelled, or has read why it failed.
  */
 export function useServerAction() {
   const act = useBlockingAction()

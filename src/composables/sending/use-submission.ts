@@ -16,14 +16,14 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
   /** Returns the first validation error, as a message for the user; undefined if the form is valid. */
   check: () => string | undefined
   /**
-   * Returns promises that the form waits for before it is sent. Each resolves to a reason not to send it, or to
-   * undefined.
+   * Returns promises that the form waits for before it is sent. Each resolves to undefined, or to a reason why the form
+   * can't be sent.
    */
   ready?: () => Promise<SubmitBlocker | undefined>[]
   /** Returns the request, without the application's number. */
   form: () => Omit<RequestOf<Kinds[Kind]['add']>, Kinds[Kind]['number']>
   /**
-   * Returns the form as the user sees it, if `form` contains more than that. If this changes between the tap and the
+   * Returns the form as the user sees it; by default the same as `form`. If it changes between the tap and the
    * submission, nothing is sent, and the user is asked to check the form.
    */
   visibleForm?: () => object
@@ -34,9 +34,12 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
 }
 
 /**
- * Returns the function that submits an application's form. It validates the form, waits for its data, and sends it
- * under a number of its own. Then it opens the result page; the form of a matter or quota application just closes. If
- * the form isn't submitted, the page stays open: the user cancelled, or has read why.
+ * Returns the function that submits an application's form. It validates the form, waits for the promises of `ready`,
+ * and sends the form with a new application number. After a success it opens the result page. Matters and quota
+ * applications have no result page: their form just closes.
+ *
+ * If the form isn't submitted, it stays open: the user cancelled, or has read why. If an earlier try turns out to have
+ * arrived, that application's page opens instead.
  */
 export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: SubmissionOptions<Kind>) {
   const { check, ready, form, visibleForm = form, beforeSend, afterSent } = options
@@ -57,8 +60,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
   const originOf = (record: object) => ('origApplyNo' in record ? String(record.origApplyNo) : '')
 
   /**
-   * Returns the number of the application that already resubmits this rejected one, sent from another window; undefined
-   * if the user's newest ten don't include one.
+   * Returns the number of the application that already resubmits the rejected one: another window has sent it. Returns
+   * undefined if it isn't among the user's newest ten.
    */
   async function successorOf(rejected: string): Promise<string | undefined> {
     if (!rejected || !('read' in row)) return undefined
@@ -67,7 +70,10 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
     return undefined
   }
 
-  /** Closes the form of a submitted application, and opens the result page; for an earlier one its detail page. */
+  /**
+   * Closes the form of a submitted application, and opens the result page if there is one. With `isEarlier` the
+   * application was submitted before, and its detail page opens instead.
+   */
   function finish(no: string, isEarlier = false) {
     const record = form()
     afterSent?.()
@@ -81,16 +87,22 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       utils.pop()
       return utils.open(row.detail, { no })
     }
-    // On iPhones the form stays below the result page, which closes both.
+    // On iPhones the form stays open below the result page. When the user leaves that page, both close.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
-  /** Returns why the form can't be sent. A validation error is returned at once, without waiting for `ready`. */
+  /**
+   * Returns why the form can't be sent: a message, or "" if the user cancelled. Returns undefined if it can. A
+   * validation error is returned at once, without waiting for `ready`.
+   */
   const findError = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
-  /** The submitted form. The user may return to it, for example on iPhones: unchanged, it isn't sent again. */
+  /**
+   * The form as it was submitted. The user may return to it, for example on iPhones. If it is unchanged, it isn't sent
+   * again.
+   */
   let submitted: { no: string; text: string } | undefined
 
   return ignoreWhileRunning(async () => {
@@ -106,8 +118,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findError(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // If the form has lost records since the tap, another window may have claimed them: by resubmitting the same
-        // rejected application.
+        // The form was valid at the tap, but has lost its records since. Another window may have resubmitted the same
+        // rejected application, and the new one has these records.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

@@ -5,10 +5,10 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'
 
 export interface Withdrawable {
-  /** asks the user to confirm; without it, `withdraw` runs at once */
+  /** the question that the user has to confirm first; without one, `withdraw` runs at once */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** the channel of the badges that show how many are left */
+  /** the channel of the badges that count the user's applications or orders: they are updated afterwards */
   badge?: BadgeChannel
 }
 
@@ -16,9 +16,9 @@ export interface Withdrawable {
  * Returns a function that withdraws an application, or cancels or refunds an order, by its number. If there is a
  * `question`, it asks the user first.
  *
- * It resolves to true once the server has agreed, and has then shown the server's message: the caller removes the row
- * or closes the page. Otherwise it resolves to false: the user has declined, or has read the reason. `reload` runs
- * after a refusal, a failure or an unknown outcome: an approver may have been faster, or the response was lost.
+ * It resolves to true if the server has done it. A toast has then shown the server's message, and the caller removes
+ * the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
+ * refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
  */
 export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
@@ -41,9 +41,12 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
 }
 
 /**
- * Returns a function that withdraws an application by its number, after asking the user (a matter without asking). It
- * resolves to true once the server has agreed: the caller then removes the row or closes the page. Otherwise the user
- * knows why, and `reload` runs if the application may have changed.
+ * Returns a function that withdraws an application by its number. It asks the user to confirm first, except for a
+ * matter.
+ *
+ * It resolves to true if the application is withdrawn. A toast has then shown the server's message, and the caller
+ * removes the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
+ * failure `reload` runs, if the application may have changed.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(

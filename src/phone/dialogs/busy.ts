@@ -7,9 +7,9 @@ import type { PageInstance } from '../page'
 interface Mark {
   page: PageInstance
   text: string
-  /** the page is only loading: the user may go back instead of waiting */
+  /** true if the page is only loading: the user may go back instead of waiting */
   mayLeave: boolean
-  /** a background job that may take long: the user can scroll the page meanwhile */
+  /** true for a background job that may take long: the user can scroll the page meanwhile */
   isBackground: boolean
 }
 const marks = shallowReactive(new Map<object, Mark>())
@@ -23,16 +23,23 @@ export const busyMark = computed(() => visibleMarks.value.at(-1))
 /** Returns whether the visible page, or a page embedded in it, is marked as busy. */
 export const isBusy = (): boolean => visibleMarks.value.length > 0
 
-/** Returns whether Back does nothing, because something is being submitted and the user has to see the outcome. */
+/**
+ * Returns whether Back does nothing on the visible page, because something is being submitted and the user has to see
+ * the outcome.
+ */
 export const isBackBlocked = (): boolean => visibleMarks.value.some(({ mayLeave }) => !mayLeave)
 
-/** Returns whether the page ignores input. While a form is being submitted, it must keep showing what was sent. */
+/**
+ * Returns whether the visible page ignores all input, because a form is being submitted: the form must keep showing
+ * what was sent.
+ */
 export const isPageLocked = (): boolean =>
   visibleMarks.value.some(({ mayLeave, isBackground }) => !mayLeave && !isBackground)
 
 /**
- * Marks a page as busy, or changes the text of its mark, until `unmarkBusy(page)` is called. Taps on the page do
- * nothing then, and neither does Back unless `mayLeave` is true.
+ * Shows the busy indicator with `text` over a page, or changes its text, until `unmarkBusy(page)` is called. Taps on
+ * the page do nothing then, and neither does Back unless `mayLeave` is true. If Back is blocked already, a further call
+ * doesn't unblock it.
  */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // Loading something must not unblock a page that is submitting a form.
@@ -41,8 +48,8 @@ export function markBusy(page: PageInstance, text: string, mayLeave = false): vo
 }
 
 /**
- * Marks a page as busy with a background job, until `unmarkBusy(job)` is called. The user can scroll the page then, but
- * not tap or go back. `job` can be any object.
+ * Shows a smaller busy indicator with `text` over a page while a background job is running, until `unmarkBusy(job)` is
+ * called. The user can scroll the page then, but not tap or go back. `job` can be any object.
  */
 export const markWork = (job: object, page: PageInstance, text: string): void =>
   mark(job, { page, text, mayLeave: false, isBackground: true })
@@ -51,5 +58,5 @@ function mark(key: object, added: Mark): void {
   if (added.page.life === 'open') marks.set(key, added)
 }
 
-/** Removes the mark of a page or of a background job. */
+/** Removes the busy indicator that `markBusy` has shown for a page, or `markWork` for a background job. */
 export const unmarkBusy = (key: object): void => void marks.delete(key)

@@ -14,8 +14,8 @@ export { default as DialogLayer } from './dialog-layer.vue'
 const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
 /**
- * Creates the functions with which a page shows toasts, messages and pickers. An open message or picker is cancelled
- * when the page is closed.
+ * Creates the functions with which a page shows toasts, messages and pickers. Open messages and pickers are cancelled
+ * when the page is closed; toasts stay.
  */
 export function createDialogs(page: PageInstance): Dialogs {
   const showWheels = <T>(attributes: Record<string, unknown>) =>

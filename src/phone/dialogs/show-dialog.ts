@@ -7,22 +7,22 @@ interface OpenDialog {
   readonly id: number
   readonly component: Component
   readonly attributes: Record<string, unknown>
-  /** closes the dialog with its result; a second call does nothing */
+  /** closes the dialog with the result that its component has emitted; a second call does nothing */
   close(result: unknown): void
-  /** closes the dialog with the result `cancelled`; absent if only its own button can close it */
+  /** closes the dialog with the result `cancelled`; undefined if only the dialog's own button can close it */
   cancel?: () => void
 }
 
 interface DialogOptions<T> {
   component: Component
   attributes?: Record<string, unknown>
-  /** the result if the user goes back, or if the page is closed */
+  /** the result if the user cancels, or if the page is closed */
   cancelled: T
-  /** true if only its own button can close the dialog */
+  /** true if Back doesn't cancel the dialog: only its own button can close it */
   ignoresBack?: boolean
 }
 
-/** The topmost one is the last. */
+/** The open dialogs, the topmost one last. */
 export const openDialogs = shallowReactive<OpenDialog[]>([])
 
 let count = 0
@@ -51,7 +51,10 @@ export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Pr
   })
 }
 
-/** Cancels the topmost dialog. Returns false if only its own button can close it, and undefined if there is none. */
+/**
+ * Cancels the topmost dialog and returns true. Returns false if only the dialog's own button can close it, and
+ * undefined if no dialog is open.
+ */
 export function cancelTop(): boolean | undefined {
   const top = openDialogs.at(-1)
   top?.cancel?.()

@@ -7,8 +7,8 @@ const timers = new Map<string, number>()
 export const toasts = reactive<string[]>([])
 
 /**
- * Shows a notice for some seconds. An empty text shows nothing. If the text is already on the screen, its time starts
- * again.
+ * Shows a notice for some seconds. An empty text shows nothing. If the same text is already on the screen, it isn't
+ * shown twice, but stays for longer.
  */
 export function toast(message: unknown, seconds = 2): void {
   const text = String(message ?? '').trim()

@@ -1,4 +1,5 @@
-// The common behaviour of text inputs and text areas. The page decides what they show: it may change or refuse input.
+// The common behaviour of text inputs and text areas. The page decides which text they show, so it can change what the
+// user types.
 import {
   computed,
   getCurrentInstance,
@@ -14,7 +15,7 @@ import './field.css'
 import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
-  /** the type of the phone's keyboard: the text isn't validated */
+  /** which keyboard the phone shows; the text isn't validated */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
   /** the value if the page binds it with `v-model` */
@@ -45,12 +46,13 @@ type Emit = <E extends keyof FieldEvents>(event: E, ...detail: FieldEvents[E]) =
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
 /**
- * Connects a text input or text area with its props and events. Returns the listeners (`on`) and attributes to bind to
- * its HTML element, `field`.
+ * Gives a text input or text area its common behaviour: it shows the bound value and emits the `FieldEvents`. `field`
+ * is the ref of its HTML element. Returns the listeners (`on`) and the `attributes` to bind to this element. Call it in
+ * the component's setup.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
-  /** whether the parent passes this prop or listener */
+  /** returns whether the parent passes a prop or listener with this name */
   const isPassed = (name: string) => name in (instance?.vnode.props ?? {})
   const boundValue = () => (isPassed('modelValue') ? props.modelValue : props.value)
   const disabled = computed(() => isOn(props.disabled))
@@ -85,7 +87,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })
-    // If the page has refused or changed the input, show that at once. Without these listeners it can't have done so.
+    // If the page has changed or ignored the input, show the page's value at once. Without a listener, the page can't
+    // have done either.
     if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()
@@ -124,10 +127,11 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     },
     focus: () => emit('focus'),
     blur() {
-      // Emit 'change' before the tap that has moved the focus reaches its button: the button's handler then finds the
-      // new text, and the tap isn't refused although 'change' may start a search that makes the phone busy.
+      // The user may have left the field by tapping a button. Emit 'change' before the button's handler runs, so that
+      // the handler finds the new text. Don't emit it earlier: if 'change' starts a search, the phone gets busy and
+      // would ignore the tap.
       beforeTap(commit)
-      // Emit 'blur' after that tap: it may be on an icon that is shown only while the field has the focus.
+      // Emit 'blur' after that tap: the user may have tapped an icon that the page hides on 'blur'.
       afterTap(() => emit('blur'))
     },
     // A tap on a field in a button doesn't press the button, unless the field is disabled.

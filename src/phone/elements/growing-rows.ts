@@ -1,5 +1,5 @@
-// Renders the first rows of a long list at once, and the others a few at a time in each frame. So a list of a thousand
-// rows opens as fast as one of fifty.
+// Renders the first rows of a long list at once, and then a few more in each frame. So a list of a thousand rows opens
+// as fast as a list of fifty.
 import { defineComponent, Fragment, h, onBeforeUnmount, ref, type VNode } from 'vue'
 
 const initialRows = 40
@@ -11,7 +11,7 @@ const isGroup = (node: VNode): node is VNode & { children: VNode[] } =>
 const count = (nodes: VNode[]): number =>
   nodes.reduce((sum, node) => sum + (isGroup(node) ? count(node.children) : 1), 0)
 
-/** Returns the first `limit` rows, including those in groups. */
+/** Returns the first `limit` rows, including rows in groups (`v-for`). */
 function takeRows(nodes: VNode[], limit: number): VNode[] {
   const taken: VNode[] = []
   for (const node of nodes) {
@@ -25,7 +25,7 @@ function takeRows(nodes: VNode[], limit: number): VNode[] {
   return taken
 }
 
-/** Renders the rows in its slot, the first ones at once and the others frame by frame. */
+/** Renders the rows in its slot: the first `initialRows` at once, then `rowsPerFrame` more in each frame. */
 export const GrowingRows = defineComponent((_, { slots }) => {
   const limit = ref(initialRows)
   let frame = 0

@@ -3,44 +3,46 @@ import { isOnApiServer } from '../deployment'
 import { afterUrgentLoads } from '../load-order'
 import { sessionKey, storage } from '../storage'
 
-/** Returns the address of a bundled picture, by its file name. */
-export type PackagedPicture = (file: string) => string | undefined | Promise<string | undefined>
+/** Returns the address of a bundled picture such as "top-back.png", undefined if there is none with this name. */
+export type BundledPicture = (file: string) => string | undefined | Promise<string | undefined>
 
-let packaged: PackagedPicture = () => undefined
+let bundledPicture: BundledPicture = () => undefined
 
 /** Sets the function that returns the addresses of bundled pictures. */
-export function installPictures(source = packaged): void {
-  packaged = source
+export function installPictures(source = bundledPicture): void {
+  bundledPicture = source
 }
 
 interface PictureAddress {
-  /** "" or undefined if there is no such picture */
+  /** the address for `<img>`; "" or undefined if there is no such picture */
   address: string | Promise<string | undefined>
-  /** call it when the picture is no longer shown */
+  /** call it, if it exists, when the picture is no longer shown */
   release?: () => void
 }
 
 /**
- * Returns the address with which an `<img>` can show a picture. `source` is "assets:" with the name of a bundled
- * picture, or an address on the web or on the company's server.
+ * Returns the `address` with which an `<img>` can show a picture, or a promise of it. Call `release`, if it is
+ * returned, when the picture is no longer shown. `source` is "assets:" with the name of a bundled picture, or an
+ * address on the web or on the company's server.
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }
-  if (source.startsWith('assets:')) return { address: packaged(source.slice(7)) ?? '' }
+  if (source.startsWith('assets:')) return { address: bundledPicture(source.slice(7)) ?? '' }
   if (/^(data:image\/|blob:)/.test(source)) return { address: source }
   if (!/^https?:\/\//.test(source)) return { address: '' }
   return isOnApiServer(source) ? serverPicture(source) : { address: source }
 }
 
 interface CachedPicture {
-  /** how many components show it */
+  /** how many components show the picture */
   users: number
   address: Promise<string | undefined>
 }
 const cache = new Map<string, CachedPicture>()
 
 /**
- * The company's server wants the session token in a header. A picture is loaded only once while it is shown anywhere.
+ * Returns a picture from the company's server. The server requires the session token in a header, which an `<img>`
+ * can't send. So the picture is requested here, and only once while any component shows it.
  */
 function serverPicture(source: string): PictureAddress {
   const picture = cache.get(source) ?? addToCache(source)
@@ -59,7 +61,7 @@ function serverPicture(source: string): PictureAddress {
 function addToCache(source: string): CachedPicture {
   const picture: CachedPicture = { users: 0, address: fetchPicture(source) }
   cache.set(source, picture)
-  // A picture that couldn't be loaded is requested again when it is next shown, for example when the user enlarges it.
+  // If a picture couldn't be loaded, request it again when it is next shown, for example when the user enlarges it.
   void picture.address.then((url) => url || removeFromCache(source, picture))
   return picture
 }

@@ -1,18 +1,24 @@
-// Follows a list while the user scrolls it by finger, mouse, wheel or keys, and recognises when it is pulled past one
-// of its ends. Distances are in units of a screen 750 wide.
+// Follows a list while the user scrolls it by finger, mouse, wheel or keys, and notices when they pull it past one of
+// its ends. Distances are in units of a screen 750 wide.
 import { screen } from '../environment'
-import { refuseTap } from './touch'
+import { ignoreTap } from './touch'
 
-interface Reports {
+interface ScrollHandlers {
   /** returns whether the list has a header or footer to pull out at this end */
   canPull(end: 'top' | 'end'): boolean
-  /** runs while the list is pulled: `distance` is positive past the top, negative past the end, and 0 when let go */
+  /**
+   * runs while the user pulls the list: `distance` is positive past the top, negative past the end, and 0 when they let
+   * go
+   */
   pull(distance: number): void
-  /** runs when the user has pulled the header far enough */
+  /** runs when the user has pulled the header far enough for a refresh */
   refresh(): void
-  /** runs when the user reaches the end, once for each gesture */
+  /** runs when the user reaches the end of the list, at most once for each gesture */
   loading(): void
-  /** runs on scrolling: `offset` is 0 at the top, negative further down, positive past the top */
+  /**
+   * runs when the list scrolls: `offset` is 0 at the top, negative further down, and positive if it is pulled past the
+   * top
+   */
   scroll(offset: number): void
 }
 
@@ -21,46 +27,49 @@ export const openingPull = 100
 const longestPull = 220
 /** After a pause this long (ms), the wheel starts a new gesture. */
 const wheelPause = 250
-/** A list goes on scrolling after the finger has left it. After a pause this long (ms), the gesture is over. */
+/** A list goes on scrolling after the finger has left it. If it stops for this long (ms), the gesture is over. */
 const momentumPause = 400
 
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
-/** Calls the functions of `reports` while the user scrolls or pulls the list. Returns a function that ends this. */
-export function watchScrolling(list: HTMLElement, reports: Reports): () => void {
+/**
+ * Calls the functions in `handlers` while the user scrolls or pulls the list. The list must have the attribute
+ * `data-list`. Returns a function that stops this.
+ */
+export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  // Each gesture loads more rows only once, and scrolling by scripts never does.
-  let hasAskedForMore = true
+  // Each gesture loads more rows only once. Scrolling by a script loads none, so this is true before the first gesture.
+  let hasLoadedMore = true
   let wheelPull = 0
   let lastMoved = -Infinity
-  function begin(): void {
-    hasAskedForMore = false
+  function startGesture(): void {
+    hasLoadedMore = false
     wheelPull = 0
     lastMoved = performance.now()
   }
-  function askForMore(): void {
-    if (hasAskedForMore) return
-    hasAskedForMore = true
-    reports.loading()
+  function loadMore(): void {
+    if (hasLoadedMore) return
+    hasLoadedMore = true
+    handlers.loading()
   }
 
-  /** when the wheel was last turned, by the time of the event: a busy phone handles it later */
+  /** when the wheel was last turned, as its event reports it: a busy phone handles the event later */
   let lastWheel = -Infinity
-  // A new list is at its top. Reading its `scrollTop` would force a layout of the whole page.
+  // A new list is at its top, so start with 0: reading `scrollTop` would force a layout of the whole page.
   let lastTop = 0
   list.addEventListener(
     'scroll',
     () => {
       const down = list.scrollTop > lastTop
       lastTop = list.scrollTop
-      reports.scroll(-toUnits(lastTop))
+      handlers.scroll(-toUnits(lastTop))
       const now = performance.now()
       if (now - lastMoved > momentumPause) return
       lastMoved = now
-      if (down && atEnd()) askForMore()
+      if (down && atEnd()) loadMore()
     },
     passive,
   )
@@ -73,16 +82,16 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
       const hasRested = event.timeStamp - lastWheel > wheelPause
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
-        begin()
-        // A gesture that first has to scroll up doesn't refresh the list.
+        startGesture()
+        // A gesture that starts further down doesn't refresh the list when it reaches the top.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
-      if (event.deltaY > 0 && atEnd()) askForMore()
-      if (event.deltaY >= 0 || list.scrollTop > 0 || !reports.canPull('top')) return
+      if (event.deltaY > 0 && atEnd()) loadMore()
+      if (event.deltaY >= 0 || list.scrollTop > 0 || !handlers.canPull('top')) return
       const before = wheelPull
       wheelPull += toUnits(-event.deltaY)
-      if (before < openingPull && wheelPull >= openingPull) reports.refresh()
+      if (before < openingPull && wheelPull >= openingPull) handlers.refresh()
     },
     passive,
   )
@@ -92,13 +101,14 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     (event) => {
       const down = ['ArrowDown', 'PageDown', 'End', ' '].includes(event.key)
       if (!down || (event.target !== list && event.key === ' ') || isField(event.target)) return
-      if (!event.repeat) begin()
-      if (atEnd()) askForMore()
+      if (!event.repeat) startGesture()
+      if (atEnd()) loadMore()
     },
     passive,
   )
 
-  // For a finger the browser scrolls, until the list is pulled past an end. For a mouse everything is done here.
+  // For a finger, the browser scrolls the list, and the code below only pulls the list past its ends. For a mouse, the
+  // code below does both.
   let gesture: 'undecided' | 'top' | 'end' | 'scroll' | 'none' = 'none'
   let start = { x: 0, y: 0, scroll: 0 }
   let pulled = 0
@@ -110,29 +120,29 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     // The first pixels don't show the direction yet, and may belong to a tap.
     if (gesture !== 'undecided' || Math.hypot(dx, dy) <= 6) return
     if (Math.abs(dx) > Math.abs(dy)) gesture = 'none'
-    else if (dy > 0 && list.scrollTop <= 0 && reports.canPull('top')) gesture = 'top'
-    else if (dy < 0 && atEnd() && reports.canPull('end')) gesture = 'end'
+    else if (dy > 0 && list.scrollTop <= 0 && handlers.canPull('top')) gesture = 'top'
+    else if (dy < 0 && atEnd() && handlers.canPull('end')) gesture = 'end'
     else gesture = 'scroll'
-    begin()
+    startGesture()
   }
   function pull(dy: number): void {
     const distance = gesture === 'top' ? Math.max(0, dy) : Math.min(0, dy)
-    // The further the list is pulled, the less it follows.
+    // The further the user pulls, the less the list follows.
     pulled =
       Math.sign(distance) * longestPull * (1 - Math.exp(-Math.abs(toUnits(distance)) / (2 * longestPull)))
-    reports.pull(pulled)
-    if (gesture === 'top') reports.scroll(pulled)
+    handlers.pull(pulled)
+    if (gesture === 'top') handlers.scroll(pulled)
   }
   function release(): void {
     const [end, distance] = [gesture, Math.abs(pulled)]
     gesture = 'none'
     lastMoved = performance.now()
     if (!pulled) return
-    if (end === 'top' && distance >= openingPull) reports.refresh()
-    if (end === 'end' && distance >= openingPull / 4) askForMore()
+    if (end === 'top' && distance >= openingPull) handlers.refresh()
+    if (end === 'end' && distance >= openingPull / 4) loadMore()
     pulled = 0
-    reports.pull(0)
-    if (end === 'top') reports.scroll(0)
+    handlers.pull(0)
+    if (end === 'top') handlers.scroll(0)
   }
 
   list.addEventListener(
@@ -155,7 +165,8 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
       if (gesture === 'none' || gesture === 'undecided') return
       lastMoved = performance.now()
       if (gesture === 'scroll') return
-      // Some browsers can't be stopped at this point any more, but past an end they have nothing to scroll.
+      // Keep the browser from scrolling, if it still allows that. If it doesn't, there is nothing to scroll past an end
+      // anyway.
       if (event.cancelable) event.preventDefault()
       pull(dy)
     },
@@ -177,7 +188,7 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
           const [dx, dy] = [event.clientX - start.x, event.clientY - start.y]
           decide(dx, dy)
           if (gesture === 'none' || gesture === 'undecided') return
-          refuseTap()
+          ignoreTap()
           lastMoved = performance.now()
           if (gesture === 'scroll') list.scrollTop = start.scroll - dy
           else pull(dy)
@@ -198,7 +209,7 @@ export function watchScrolling(list: HTMLElement, reports: Reports): () => void 
     passive,
   )
 
-  /** Returns false for an event in another list inside of this one, which scrolls by itself. */
+  /** Returns false for an event in another list inside of this one: the inner list scrolls by itself. */
   function isInnermost(event: Event): boolean {
     return event.target instanceof Element && event.target.closest('[data-list]') === list
   }

@@ -1,16 +1,20 @@
-// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. Without a handler it
-// ignores the tap, and so protects the elements around and below it.
+// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If it has no handler,
+// it ignores the tap, and also keeps it from the elements around and below it.
 import type { Directive, DirectiveBinding } from 'vue'
-import { guarded } from '../turns'
-import { isByFinger, nativeControls, refuseTap } from './touch'
+import { runSafely } from '../turns'
+import { ignoreTap, isByFinger, nativeControls } from './touch'
 
 type Handler<E> = ((event: E) => unknown) | null | undefined
-/** By component: the root element of a widget may have a handler of the widget, and one of the page that uses it. */
+/**
+ * The handlers of one element, by component. The root element of a widget may have one handler of the widget itself,
+ * and one of the page that uses the widget.
+ */
 type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
- * Creates a directive. `prepare` runs once for each element; `handlers` are always the current ones. `whenChanged`
- * runs after each update.
+ * Creates a directive. `prepare` adds the listeners, once for each element. It gets `handlers.run`, which calls the
+ * element's current handlers, and `handlers.any`, which returns whether there are any. `whenChanged` runs after each
+ * update.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,
@@ -26,7 +30,7 @@ function directive<E extends Event>(
     prepare(element, {
       any: () => [...handlers.values()].some(Boolean),
       run: (event) => {
-        for (const handler of handlers.values()) guarded(() => handler?.(event))
+        for (const handler of handlers.values()) runSafely(() => handler?.(event))
       },
     })
   }
@@ -34,8 +38,8 @@ function directive<E extends Event>(
 }
 
 /**
- * Follows a press and runs `end` once: with an event when the finger leaves the screen, or without one when it moves.
- * Returns a function that ends this early.
+ * Runs `end` once when a press is over: with the event if the finger has left the screen, or without an event if the
+ * finger has moved. Returns a function that ends the press at once.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -59,14 +63,15 @@ function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => vo
 const handledPresses = new WeakSet<Event>()
 
 /**
- * For each element with a handler, the element that the Tab key reaches: the same one, or its part with `data-keys`.
+ * The element that the Tab key reaches, for each element with a handler: the element itself, or its part with
+ * `data-keys`.
  */
 const keyTargets = new WeakMap<HTMLElement, HTMLElement>()
 
 /**
  * Makes an element with a handler reachable by the Tab key, as a button unless its template sets another role. A card
- * that contains buttons can't be a button itself: there its part with `data-keys` is one, while the card still gets
- * the taps.
+ * that contains buttons can't be a button itself. Instead, its part with `data-keys` becomes the button, while the
+ * whole card still gets the taps.
  */
 function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
   const former = keyTargets.get(element)
@@ -87,7 +92,7 @@ function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
 const hasTap = new WeakSet<HTMLElement>()
 const hasKeyListener = new WeakSet<HTMLElement>()
 
-/** Lets Enter and the space key click an element. */
+/** Makes Enter and the space key click an element that has the focus. */
 function clickByKeys(element: HTMLElement): void {
   // A dialog gets the focus when it opens, but isn't a button.
   if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
@@ -111,7 +116,7 @@ export const vTap = directive<MouseEvent>((element, handlers) => {
   element.addEventListener('pointerdown', (event) => {
     if (event.button || handledPresses.has(event)) return
     handledPresses.add(event)
-    // Covers and panels can be tapped too, but they don't look pressed like a button.
+    // Large elements, such as covers and panels, can be tapped too, but they don't look pressed like a button.
     const large = element.offsetWidth * element.offsetHeight > 0.3 * innerWidth * innerHeight
     if (large || !handlers.any()) return
     element.classList.add('tapped')
@@ -127,7 +132,7 @@ const longPress = 500
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
   // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger's long
-  // press sends it in addition.
+  // press sends it in addition, so it is ignored then.
   element.addEventListener('contextmenu', (event) => {
     event.preventDefault()
     if (handledEvents.has(event) || isByFinger()) return
@@ -136,19 +141,20 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
   })
   clickByKeys(element)
   element.addEventListener('click', (event) => {
-    // If a tap does nothing, Enter does the same as a long press.
+    // Enter sends a click with `detail` 0. On an element without `v-tap`, it does the same as a long press.
     if (!event.detail && !hasTap.has(element)) handlers.run(event)
   })
   element.addEventListener('pointerdown', (event) => {
     if (event.button || !event.isPrimary || handledEvents.has(event)) return
     handledEvents.add(event)
     const run = () => {
-      refuseTap()
+      ignoreTap()
       handlers.run(event)
     }
     const finish = whilePressed(event, (left) => {
       clearTimeout(timer)
-      // A busy phone may handle the release before the timer.
+      // If the phone is busy, it may handle the release before the timer. The press may have been long enough all the
+      // same.
       if (left?.type === 'pointerup' && left.timeStamp - event.timeStamp >= longPress) run()
     })
     const timer = setTimeout(() => {

@@ -3,7 +3,7 @@ import { showDialog } from '../dialogs/show-dialog'
 import { toast } from '../dialogs/toasts'
 import { lazy, lazyComponent } from '../load-order'
 import { copyText } from '../movement'
-import { navigatorOf, open as openPage } from '../navigator'
+import { navigatorOf, openPage } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
 import { counters, recordCall } from '../sim'
@@ -15,29 +15,29 @@ type Counter = keyof typeof counters
 export interface ActivityModule {
   /** Returns the phone's position and city. Returns {} after three seconds at most if the position is unknown. */
   getLoc(): Promise<Located>
-  /** Calls a phone number. */
+  /** Calls a phone number, through the phone's own dialler. */
   call(number: string): void
-  /** Lets the user choose which number to call. */
+  /** Lets the user choose which of the numbers to call. */
   connect(numbers: string[]): void
-  /** Offers to show a place in the phone's maps app. */
+  /** Opens a sheet with a link that shows a place in the phone's maps app. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
-  /** Returns a counter of notifications, as text. */
+  /** Returns how many notifications of a kind the phone has counted, as text: new approval work or new messages. */
   getMsg(key: Counter): Promise<{ msg: string }>
-  /** Sets a counter of notifications. "showback" has no effect here. */
+  /** Sets how many notifications of a kind the phone has counted. "showback" has no effect in this emulated phone. */
   setMsg(key: Counter | 'showback', count: number | string): void
-  /** Has no effect here. */
+  /** Has no effect in this emulated phone. */
   setValue(key: string, value: string): void
-  /** Sets the number on the app's icon, here in the window's title. */
+  /** Sets the number on the app's icon. In a browser it is shown in the window's title. */
   setBadge(count: number | string): void
   /** Opens the page of the taxi service. */
   showdidi(): void
-  /** Opens a web address in a new window. */
+  /** Opens an `http` or `https` address in a new window. */
   openUrl(address: string): void
-  /** Shares a link, or copies it if the browser can't share. */
+  /** Shares a link. If the browser can't share, it copies the link and shows a toast. */
   shareWithLink(link: string, title: string, text: string, picture: string): void
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /** Makes a picture of the visible page. Returns its address for `uploadBill`, or "" if that fails. */
+  /** Makes a picture of the visible page. Returns its address, which `uploadBill` takes, or "" if that fails. */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */
   start(): void
@@ -53,10 +53,13 @@ interface Link {
 }
 
 const phoneLink = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
-/** iPhones open only their own maps app. */
+/** The beginning of a link that opens the phone's maps app. iPhones open only their own maps app. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
-/** Creates a page's native module `activity`: position, phone calls, counters, links and pictures. */
+/**
+ * Creates a page's native module `activity`. Its functions find the phone's position, call phone numbers, count
+ * notifications, and open or share links and pictures.
+ */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {
     const href = await showDialog(page, { component: linksSheet, attributes, cancelled: '' })

@@ -10,23 +10,26 @@ interface Stay {
 }
 
 /**
- * Calendars to pick a day, or the first and last day of a stay. Days are "yyyy-MM-dd". Days after `last` can't be
- * picked; without it the calendar ends after a year.
+ * Calendars in which the user picks a day, or the first and last day of a stay. Days are "yyyy-MM-dd". Past days and
+ * days after `last` can't be picked; without `last` the calendar ends after a year.
  */
 export interface CalendarModule {
-  /** `day` is selected at first. */
+  /** Lets the user pick a day. `day` is selected at first. */
   showSingleSelectCalendar(day: string, last?: string): Promise<NativeResult<string>>
-  /** `day` is selected at first, or else today. */
+  /** Lets the user pick a day. `day` is selected at first, today by default. */
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
-  /** Returns the JSON text of {start, end}. */
+  /** Lets the user pick a stay. Returns it as JSON text: {"start":"2026-03-01","end":"2026-03-03"}. */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
-  /** Returns the stay as an object. */
+  /** Lets the user pick a stay. Returns it as an object. */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
-/** Creates a page's native module `calendarModule`, whose calendars open over the page. */
+/**
+ * Creates a page's native module `calendarModule`. Its functions open a calendar over the page, in which the user picks
+ * a day or a stay. They return "cancel" if the user closes it.
+ */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(
     days: string[],

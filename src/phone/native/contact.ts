@@ -10,23 +10,24 @@ export interface Contact {
 }
 
 export interface ContactModule {
-  /** Lets the user pick people from the phone's address book. */
+  /** Lets the user pick people from an address book. Returns "cancel" if they pick none. */
   get(): Promise<NativeResult<Contact[]>>
 }
 
-/** The browser's own contact picker, which not every browser has. */
+/** The browser's access to the phone's address book. Not every browser has it. */
 interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-/** Returns the first mobile number, or else the first number, or "". */
+/** Returns the first mobile number, or else the first number, or "" if there is none. */
 const preferredNumber = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 
 const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 /**
- * Creates a page's native module `contact`. It opens the phone's address book, or a sample one if the browser can't.
+ * Creates a page's native module `contact`. Its function `get` lets the user pick people from the phone's address book,
+ * or from a sample address book if the browser can't open the phone's.
  */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

@@ -5,7 +5,7 @@ import type { PageInstance } from '../page'
 
 export interface OpinionRequest {
   title?: string
-  /** what is decided, and for whom */
+  /** the text above the field: what the approver decides, and for whom */
   message?: string
   /** the text that the field contains at first */
   msg?: string
@@ -14,15 +14,18 @@ export interface OpinionRequest {
 }
 
 export interface DialogModule {
-  /** Asks for an opinion and returns it as `msg`. It may be empty. */
+  /** Opens a dialog in which an approver types an opinion (审批意见). Returns the opinion as `msg`; it may be "". */
   confirm(request?: OpinionRequest): Promise<{ result: 'success' | 'cancel'; msg?: string }>
-  /** Shows a message with one button and resolves when that is pressed. Back doesn't close the message. */
+  /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   confirmDialog(title: string, message: string, button: string): Promise<void>
 }
 
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
-/** Creates a page's native module `dialog`, which asks for an opinion or shows a message. */
+/**
+ * Creates a page's native module `dialog`. `confirm` asks an approver for an opinion, `confirmDialog` shows a message
+ * with one button.
+ */
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>
     showDialog(page, { component: opinionBox, attributes: { ...options }, cancelled: { result: 'cancel' } }),

@@ -13,7 +13,7 @@ export interface UploadResult {
   data?: string
   /** "401" when the session has ended */
   retCode?: '401'
-  /** why the server refused a picture; others may have been uploaded */
+  /** why the server refused a picture; other pictures may have been uploaded all the same */
   retMsg?: string
 }
 
@@ -25,13 +25,15 @@ interface UploadResponse {
   data: unknown[]
 }
 
-/** A text that may still be loading at the tap. It must not be awaited before the file chooser opens. */
+/**
+ * A text, or a promise of it if it is still loading when the user taps. Don't await it before the file chooser opens.
+ */
 export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
   /**
-   * Lets the user choose pictures and uploads them. Works only while a tap is handled. Returns "over" and uploads
-   * nothing if there would be more than `max` pictures, including those that are `attached` already.
+   * Lets the user choose pictures and uploads them. Call it while a tap is handled. Returns "over" and uploads nothing
+   * if there would be more than `max` pictures, including those that are `attached` already.
    */
   upload(
     address: string,
@@ -41,17 +43,23 @@ export interface FileChooser {
     max?: number,
   ): Promise<UploadResult>
   /**
-   * Lets the user take a picture and uploads it. Works only while a tap is handled. Without an address the picture
-   * isn't uploaded.
+   * Lets the user take a picture and uploads it. Call it while a tap is handled. Without an address the picture isn't
+   * uploaded.
    */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
-  /** Uploads the picture that `saveImg` has made. `path` is its address. */
+  /**
+   * Uploads a picture of a page. `path` is the address that `activity.saveImg` has returned. This address can be used
+   * only once.
+   */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
-/** Creates a page's native module `fileChooser`, which lets the user choose or take pictures and uploads them. */
+/**
+ * Creates a page's native module `fileChooser`, which lets the user choose or take pictures and uploads them. During an
+ * upload it shows the busy indicator. After a lost response it asks the user whether to retry.
+ */
 export function createFileChooser(page: PageInstance): FileChooser {
-  /** Uploads one picture. Without a `retCode` in the result, the outcome is unknown. */
+  /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */
   async function uploadOne(
     address: string,
     token: MaybePromise,
@@ -67,7 +75,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
 
   /**
    * Uploads one picture after the other. If the outcome of one is unknown, the earlier ones stay uploaded. With
-   * `offersRetry` the user can then retry, because a photo that was just taken may not be stored anywhere else.
+   * `offersRetry` the user is asked whether to retry, because a photo that was just taken may not be stored anywhere
+   * else.
    */
   async function uploadAll(
     address: string,
@@ -94,8 +103,8 @@ export function createFileChooser(page: PageInstance): FileChooser {
         waiting.shift()
       }
     } finally {
-      // The page gets the result first. So it can mark itself as busy with its next request before this mark is
-      // removed.
+      // The page gets the result before the busy indicator disappears. So it can show the indicator for its next
+      // request without a gap, in which the user could tap.
       queueTurn(() => queueTurn(() => unmarkBusy(work)))
     }
     return uploaded.length
@@ -148,10 +157,10 @@ let lastChooser: { input: HTMLInputElement; opened: number } | undefined
 const doubleTap = 1000
 
 /**
- * Opens the browser's file chooser and returns the chosen pictures. Returns [] if the user closes it without a choice,
- * and for the second tap of a double tap. It opens only while the browser handles a tap: before, the caller may await
- * resolved promises, but no responses or messages. Not every browser reports that the chooser was closed, so the
- * promise may never resolve. The next tap opens a new chooser.
+ * Opens the browser's file chooser, or the camera, and returns the chosen pictures. Returns [] if the user chooses
+ * none, and for the second tap of a double tap. Call it while the browser handles a tap, or the browser won't open it:
+ * the caller must not await a response or a message before. Not every browser reports that the chooser was closed, so
+ * the promise may never resolve. The next tap opens a new chooser.
  */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
   if (lastChooser && performance.now() - lastChooser.opened < doubleTap) return Promise.resolve([])

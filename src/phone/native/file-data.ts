@@ -1,10 +1,11 @@
-// Returns the record that a form shows when it opens. Other pages store it before, under one key for each kind of form.
+// Returns the rejected application that a form opens with. Another page has stored it before, under one key for each
+// kind of form.
 import { pageConfig, type PageConfig } from '../page-config'
 import { storage } from '../storage'
 import type { NativeResult } from '../types'
 
 export interface FileData {
-  /** Returns the JSON text of the record, or "" if there is none. */
+  /** Returns the JSON text of the application, or "" if none is stored. */
   getFileData(kind: keyof PageConfig['drafts']): Promise<NativeResult<string>>
 }
 

@@ -1,5 +1,5 @@
-// The app's native modules, by the names that pages use. Each one has its own file, except modules of a line or two.
-// Some exist only on iOS and do there what `activity` does on Android.
+// The app's native modules, by the names that pages use. Each module has its own file, except modules of a line or two.
+// Some exist only on iOS, where they do what `activity` does on Android.
 import { markBusy, unmarkBusy } from '../dialogs/busy'
 import { toast } from '../dialogs/toasts'
 import { isOnline } from '../http'
@@ -42,9 +42,9 @@ export interface Native {
     requestPermission(name: string, options?: unknown): Promise<{ granted: boolean }>
   }
   network: { isNetworkAvailable(): Promise<'true' | 'false'> }
-  /** Registers the user at the push service. An empty list and an empty alias end that. */
+  /** Registers the user with the push service. An empty list and an empty alias end the registration. */
   tagalias: { setTagAndAlias(tags: string[], alias: string): void }
-  /** Opens a page, not a web address. */
+  /** Opens a page of the client, not a web address. */
   event: { openURL(address: string): void }
   /** Shows a toast, despite the function's name. */
   wxtoast: { isNotificationEnabled(text: unknown): void }
@@ -55,9 +55,9 @@ export interface Native {
   }
   photoBrowser: { showPhotoBrowser(address: string): void }
   share: { shareWithLink(link: string, title: string, text: string, picture: string): void }
-  /** Opens a web address in a new window. */
+  /** Opens an `http` or `https` address in a new window. */
   openURL: { openUrl(address: string): void }
-  /** Has no effect here. */
+  /** Has no effect in this emulated phone. */
   config: { requireToken(token: string): void }
   pop: {
     /** Closes the calling page and the `count` pages below it, but never home. */
@@ -69,7 +69,10 @@ export interface Native {
   }
 }
 
-/** Creates all native modules of a page, as `phone.native`. */
+/**
+ * Creates the native modules of a page (`phone.native`). Their promises never reject: an error becomes the result
+ * "failed".
+ */
 export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)
   const fileChooser = createFileChooser(page)
@@ -104,15 +107,16 @@ export function createNative(page: PageInstance): Native {
     config: { requireToken() {} },
     pop: popModuleOf(page),
   })
-  // Not wrapped: the results must not wait for a later turn, because browsers open the camera only during the tap.
+  // `permission` isn't wrapped. Wrapped functions return their results in a later turn, and browsers open the camera
+  // only during the tap.
   return { ...others, permission: { checkPermission: granted, requestPermission: granted } }
 }
 
 type Method = (...args: never[]) => unknown
 
 /**
- * Wraps the functions of all modules. Their promises resolve in a later turn and never reject: an error becomes the
- * result "failed". If `sim.answer` has prepared a result, that is returned and no dialog is shown.
+ * Wraps the functions of all modules. Their promises then resolve in a later turn and never reject: an error becomes
+ * the result "failed". If `sim.answer` has prepared a result, the function returns that result and shows no dialog.
  */
 function withPreparedResults<Modules extends object>(native: Modules): Modules {
   const wrap = (name: string, method: Method) =>

@@ -3,7 +3,7 @@ import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
-  /** with its suffix, such as "北京市"; undefined if the position is unknown */
+  /** the full name of the nearest city, such as "北京市"; undefined if the position is unknown */
   city?: string
   lat?: number
   lon?: number
@@ -13,13 +13,15 @@ const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
 /**
- * The last request for the position failed or took too long. Callers don't wait again until a later request succeeds.
+ * True if the last request for the position failed or took too long. Until a later request succeeds, `locate` doesn't
+ * wait.
  */
 let hasFailed = false
 
 /**
- * Returns the phone's position and the nearest city, or {} if the position is unknown. That takes three seconds at
- * most, and no time if the last request for the position has failed.
+ * Returns the phone's position and the nearest city, or {} if the position is unknown. Waits three seconds at most for
+ * the position. If the last request for it has failed, returns {} at once; a position that arrives later is used from
+ * the next call on.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

@@ -1,4 +1,4 @@
-// Opens the app's own lists, which are ordinary pages here.
+// Opens the app's own lists. In this client, they are ordinary pages.
 import { navigatorOf } from '../navigator'
 import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
@@ -16,8 +16,8 @@ export interface OpenNativePageModule {
 }
 
 /**
- * Creates a page's native module `openNativePageModule`, which opens the app's lists of approvals, orders and
- * applications.
+ * Creates a page's native module `openNativePageModule`. Its function `openNativePage` opens one of the app's lists:
+ * approvals, orders or applications.
  */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {

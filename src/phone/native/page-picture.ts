@@ -1,6 +1,9 @@
 // Draws the backgrounds, pictures and texts of the visible page on a canvas.
 
-/** Makes a picture of the visible page. Returns its `blob:` address, or "" if that fails. */
+/**
+ * Makes a picture of the visible page, without pictures from other hosts. Returns its `blob:` address, or "" if that
+ * fails. The caller has to revoke the address.
+ */
 export async function drawPage(): Promise<string> {
   const page = document.querySelector('.sheet:not([inert]) > .page')
   const context = document.createElement('canvas').getContext('2d')
@@ -39,7 +42,10 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
   context.restore()
 }
 
-/** Returns whether a picture can be drawn. After drawing one from another host, the canvas could no longer be read. */
+/**
+ * Returns whether a picture can be drawn. If a picture from another host were drawn, the browser wouldn't allow the
+ * canvas to be saved.
+ */
 const isOurs = (picture: HTMLImageElement): boolean =>
   picture.naturalWidth > 0 &&
   (picture.src.startsWith('data:') || new URL(picture.src).origin === location.origin)

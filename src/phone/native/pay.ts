@@ -3,13 +3,16 @@ import { lazyComponent } from '../load-order'
 import type { PageInstance } from '../page'
 
 export interface PayModule {
-  /** Asks for the payment password and returns it as `psd`. "forget" means that the user has forgotten it. */
+  /** Asks for the payment password and returns it as `psd`. Returns "forget" if the user has pressed 忘记密码. */
   pay(title: string, amount: string): Promise<{ result: 'success' | 'forget' | 'cancel'; psd?: string }>
 }
 
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
-/** Creates a page's native module `pay`, which asks for the payment password. */
+/**
+ * Creates a page's native module `pay`. Its function `pay` only asks for the payment password and returns it: the
+ * caller sends the payment.
+ */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>
     showDialog(page, {

@@ -22,7 +22,7 @@ const table = `
 `
 
 export interface Place {
-  /** with its suffix, such as "北京市" */
+  /** the full name, such as "北京市" */
   city: string
   lat: number
   lon: number
@@ -34,7 +34,7 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
   lon: Number(lon),
 }))
 
-/** Returns the city nearest to a position. */
+/** Returns the city in `places` that is nearest to a position, however far away it is. */
 export function nearestPlace(lat: number, lon: number): Place {
   // Degrees of longitude get shorter towards the north.
   const narrow = Math.cos((lat * Math.PI) / 180)

@@ -10,11 +10,15 @@ const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }
 const canvas = document.createElement('canvas')
 const context = canvas.getContext('2d', { willReadFrequently: true })!
 /**
- * In pixels. More only take longer to search; with fewer, the small code on a photo of a whole invoice can't be read.
+ * Larger pictures are scaled down to this width or height, in pixels. A larger picture only takes longer to search. In
+ * a smaller one, the code on a photo of a whole invoice couldn't be read.
  */
 const maxSide = 2000
 
-/** Returns the text of the QR code in a picture, or "" if there is none. */
+/**
+ * Returns the text of the QR code in a picture or in the current frame of a video. Returns "" if there is no readable
+ * code.
+ */
 export async function readQrCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
   if (!width || !height) return ''
   if (BarcodeDetector) {
@@ -22,7 +26,7 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
       const [code] = await new BarcodeDetector({ formats: ['qr_code'] }).detect(picture)
       return code?.rawValue ?? ''
     } catch {
-      // The browser has the class, but the phone has no reader.
+      // Some browsers have the class although the phone has no code reader. `readPixels` then searches the picture.
     }
   }
   const scale = Math.min(1, maxSide / Math.max(width, height))
@@ -39,7 +43,7 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
   }
 }
 
-/** The codes of invoices are in UTF-8 or GB 18030, and seldom say in which. */
+/** Decodes the text of a QR code. The codes on invoices use UTF-8 or GB 18030, and seldom say which of them. */
 function textOf(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes)

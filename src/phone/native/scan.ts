@@ -4,22 +4,28 @@ import type { PageInstance } from '../page'
 
 export interface ScanResult {
   result: 'success' | 'cancel'
-  /** "manual" means that the user wants to type the data of the invoice */
+  /**
+   * "qrcode" for the code of an invoice, "pay" for the code of a shop; "manual" if the user wants to type the invoice's
+   * data instead
+   */
   from?: 'qrcode' | 'pay' | 'manual'
   /** the text of the code, which may contain any character */
   data?: string
 }
 
 export interface ScanModule {
-  /** Scans the code of an invoice. */
+  /** Lets the user scan the code of an invoice. */
   scan(): Promise<ScanResult>
-  /** Scans the code of a shop, to pay there. */
+  /** Lets the user scan the code of a shop, to pay there. */
   pay(): Promise<ScanResult>
 }
 
 const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
-/** Creates a page's native module `scan`, which scans QR codes. */
+/**
+ * Creates a page's native module `scan`. `scan` reads the QR code of an invoice, `pay` that of a shop. Both open a
+ * scanner over the page, in which the user can also choose a picture or type the code's text.
+ */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>
     showDialog<ScanResult>(page, {

@@ -1,11 +1,14 @@
 // Scales photos down for slow connections, but keeps the small print of receipts readable.
 
-/** in pixels */
+/** Photos are scaled down until their long side has this length, in pixels. */
 const maxLongSide = 2000
-/** In pixels. The photo of a long till receipt has to keep enough width for its text. */
+/**
+ * Photos are scaled down less if their short side would otherwise get shorter than this, in pixels: the text on the
+ * photo of a long till receipt must stay readable.
+ */
 const minShortSide = 800
 
-/** Returns a smaller copy of a photo as JPEG, or the same file if it is small already or can't be read. */
+/** Returns a smaller copy of a photo as JPEG. Returns the same file if it is already small or can't be read. */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
   try {
@@ -23,7 +26,7 @@ export async function makeSmall(file: File): Promise<File> {
   }
 }
 
-/** Loads a picture. `decode()` would wait as long as the client is in the background. */
+/** Loads a picture. Doesn't use `decode()`, which would wait as long as the client is in the background. */
 function load(address: string): Promise<HTMLImageElement> {
   const picture = new Image()
   return new Promise((resolve, reject) => {
@@ -37,7 +40,7 @@ function draw(picture: HTMLImageElement, width: number, height: number): Promise
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d')
   if (!context) return Promise.resolve(null)
-  // Transparent areas would become black.
+  // In a JPEG, transparent areas would become black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 
-/** `light` is true if the text in the status bar is white, for pages with a dark top. */
+/** `light` is true if the status bar has white text, for pages with a dark top. */
 export const statusBarStyle = reactive({ light: false })
 
 export interface StatusBar {

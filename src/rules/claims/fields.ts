@@ -1,8 +1,8 @@
-// The fields of a consumption record, by its kind of cost.
+// The fields of a consumption record, by its cost kind.
 import { InvoiceKind } from '../../shared/codes/invoices'
 import { CostKind } from '../../shared/codes/lines'
 
-/** A field that only some kinds of cost have. `lineTime` is the time of a departure. */
+/** A field that consumption records of only some cost kinds have. `lineTime` is the time of a departure. */
 export type Field =
   | 'tripDir'
   | 'wentPlace'
@@ -23,7 +23,7 @@ export type Field =
 
 const journey: Field[] = ['tripDir', 'lineDate', 'lineTime', 'startPoint', 'endPoint']
 
-/** All other kinds have only `lineDate`. */
+/** The fields of each cost kind. Cost kinds that aren't listed here have only `lineDate`. */
 const fields: Partial<Record<CostKind | '', Field[]>> = {
   [CostKind.flight]: journey,
   [CostKind.train]: journey,
@@ -36,7 +36,10 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 }
 
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
-/** Returns whether a record has this field. Only special invoices of hotels have `invoiceTax`. */
+/**
+ * Returns whether consumption records of a cost kind (`reimItem`) have a field. The field `invoiceTax` also depends on
+ * the invoice: only special invoices (专票) for hotel stays have it.
+ */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special
   return (fields[reimItem] ?? ['lineDate']).includes(field)

@@ -2,7 +2,8 @@ import { isFloat } from '../../shared/utils/amounts'
 import { cents } from '../amounts'
 
 /**
- * Returns the validation error for the tax on a special invoice, or undefined. The tax is at most 17% of the amount.
+ * Returns the validation error for the tax on a special invoice (专票), undefined if it is valid. The tax is required,
+ * has at most two decimals, and is at most 17% of `amount`.
  */
 export function validateTax(tax: string | number, amount: string | number): string | undefined {
   if (tax === '') return '请输入专票税额'

@@ -1,4 +1,5 @@
-// The data that a consumption record needs before it can be claimed. The form and the server use the same rules.
+// The data that a consumption record needs before it can be claimed. The record's form and the server use the same
+// rules.
 import { isOneOf } from '../../shared/codes/code'
 import { AutoState, CostKind, Payer, zeroCostKinds } from '../../shared/codes/lines'
 import type { LineInput, PassedLine } from '../../shared/records/line'
@@ -7,9 +8,9 @@ import { dayOf, readDate, timeText } from '../../shared/utils/dates'
 import { hasField } from './fields'
 import { validateTax } from './invoice-tax'
 
-/** The fields that have another format in the form than in a stored record. */
+/** The fields of a consumption record that have another format in its form than in the stored record. */
 interface FormValues {
-  /** as typed; the number 0 comes from a stored record of something that was free */
+  /** as typed; the number 0 if the stored record is for something that was free */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -39,8 +40,11 @@ export interface RecordValues
 }
 
 /**
- * Returns the amount, the tax, the day and the time of a stored record in the format of its form. The amount is the
- * number 0 if something was free, and "" if it is unknown: the system may have created the record without one.
+ * Returns the amount, the tax, the day and the time of a stored record in the format of its form: amounts as texts with
+ * two decimals, the day as yyyy-MM-dd, the time as HH:mm, and "" for a missing value.
+ *
+ * A stored amount of 0 stays the number 0, because the expense was free. In a record that the system has created, it
+ * means that the amount is unknown, and becomes "".
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line
@@ -55,13 +59,14 @@ export function toFormValues(line: Partial<PassedLine>): FormValues {
   }
 }
 
-/** A route is required for ticket changes, and for insurance that the company has paid. */
+/** Returns whether the record must have a route: for ticket changes, and for insurance that the company has paid. */
 const needsRoute = ({ reimItem, lineType }: RecordValues) =>
   reimItem === CostKind.ticketChange || (reimItem === CostKind.insurance && lineType === Payer.company)
 
 /**
- * Returns the first validation error of a record, in the order of the form; undefined if it can be claimed. The form
- * itself calls `validateRecord`, which checks more.
+ * Returns the validation error of the first invalid field, in the order of the form; undefined if the record has all
+ * the data that a claim requires. Doesn't check the accounting information and the payer: the form calls
+ * `validateRecord`, which does.
  */
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record

@@ -7,6 +7,6 @@ const filterClasses: Record<CabinType, CabinFilter> = {
   [CabinType.business]: CabinFilter.business,
 }
 
-/** Returns a flight's cabin classes, each once, for the filter of a list of flights. */
+/** Returns a flight's cabin classes for the filter of a list of flights, each class once, as `{ param2: class }`. */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

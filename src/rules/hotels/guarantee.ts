@@ -1,5 +1,5 @@
-// Whether a hotel booking needs a guarantee, and its amount. Only rooms that are paid for at the hotel can need one,
-// and the company pays it. The booking form and the server use the same rules.
+// Whether a hotel booking needs a guarantee, and the amount. Only rooms that the guest pays for at the hotel can need a
+// guarantee, and the company pays that amount. The booking form and the server use the same rules.
 import { StayPayment } from '../../shared/codes/hotels'
 import type { GuaranteeRule, PricedPlan } from '../../shared/records/hotel'
 import { isBetween } from '../../shared/utils/dates'
@@ -10,7 +10,8 @@ type Plan = Pick<
 >
 
 /**
- * Returns the rule for a plan's guarantee; undefined if the plan never needs one, or if its rule isn't among `rules`.
+ * Returns the rule for the guarantee of a rate plan. Undefined if the plan never needs a guarantee, or if its rule
+ * isn't among `rules`.
  */
 export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeRule | undefined =>
   plan.paymentType === StayPayment.atHotel && plan.guaranteeRuleIds
@@ -20,15 +21,16 @@ export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeR
 type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
 
 /**
- * Returns whether a guarantee depends on the time of arrival or on the number of rooms. Otherwise the rule always
+ * Returns whether a rule requires a guarantee only for certain arrival times or numbers of rooms. Otherwise it always
  * requires one.
  */
 export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
   isTimeGuarantee || isAmountGuarantee
 
 /**
- * Returns the amount of a guarantee by its rule: the price of the first night or of all nights, for one room, however
- * many are booked; 0 without a `rule`. If the first night has no price of its own, it costs the average.
+ * Returns the amount of the guarantee for a rate plan, 0 without a `rule`. The rule requires the price of the first
+ * night or of all nights. The amount is for one room, however many are booked. If the first night has no price of its
+ * own, the average price is used.
  */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,
@@ -46,7 +48,8 @@ interface Booked {
 }
 
 /**
- * Returns whether the guests may arrive at a time for which the rule requires a guarantee; false until it is chosen.
+ * Returns whether the guests may arrive at a time for which the rule requires a guarantee. False until the user has
+ * chosen the latest arrival.
  */
 export const isLateArrival = (
   rule: GuaranteeRule | undefined,
@@ -57,8 +60,8 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee. A rule requires one always, or for certain arrival times or numbers of
- * rooms. False without a rule.
+ * Returns whether a booking needs a guarantee, false without a rule. A rule requires a guarantee always, or only for
+ * certain arrival times, or only for up to a certain number of rooms.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

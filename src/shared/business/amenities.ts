@@ -63,7 +63,10 @@ const table = `
 737 青旅民宿|738 免费自动擦鞋机|739 自助咖啡机（投币）
 `
 
-/** Returns a `{ [code]: name }` record for each amenity. Each call returns new records, because callers change them. */
+/**
+ * Returns the names of all amenities, each as a record of its own: `{ '10': '叫醒服务' }`. Each call returns new
+ * records, because callers change them.
+ */
 export const getFacility = (): Record<string, string>[] =>
   table
     .trim()
@@ -73,7 +76,7 @@ export const getFacility = (): Record<string, string>[] =>
       return { [entry.slice(0, end)]: entry.slice(end + 1) }
     })
 
-/** Returns the names of the codes, in the same order and without unknown codes. */
+/** Returns the names of amenities by their codes, in the same order. Leaves out unknown codes. */
 export function amenityNames(codes: string[]): string[] {
   const names = assign<Record<string, string>>({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)

@@ -1,4 +1,4 @@
-// The names of codes: the company's code tables, which the phone stores for all pages, and a few fixed ones.
+// The names of codes. Most are in the company's code tables, which the phone stores for all pages. A few are fixed.
 import type { Api } from '../api'
 import { lookUp } from '../codes/code'
 import { CabinType } from '../codes/flights'
@@ -38,12 +38,15 @@ const nameIn = (
   code: unknown,
 ): string | undefined => table && lookUp(table, String(code))
 
-/** Returns the functions of `business` that load the company's code tables and return the names of codes. */
+/**
+ * Creates the functions of `business` for codes. `codeAll` loads the company's code tables. `getCodeName` and others
+ * return the names of codes.
+ */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
-   * Loads the code tables and stores them under `code`. Returns "unknown" if a retry makes sense; retries pass
-   * `api.requestSilently`. If only the cost kinds can't be loaded, their stored names stay and the other tables are
-   * stored.
+   * Loads the company's code tables and stores them under `code`. Returns "unknown" if a retry makes sense. For
+   * retries, pass `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be
+   * loaded, the stored cost kinds stay, and the other tables are stored.
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
@@ -55,9 +58,12 @@ export const createCodes = (api: Api, utils: Utils) => ({
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return outcomeOf(items) === 'unknown' ? 'unknown' : 'data'
   },
-  /** Returns the name of a code; undefined if the table isn't loaded or doesn't have the code. */
+  /** Returns the name of a code in a code table; undefined if the table isn't loaded or doesn't have the code. */
   getCodeName: nameIn,
-  /** Returns the cost kind of an invoice: that of its first item that is lodging or a meal, otherwise "". */
+  /**
+   * Returns the cost kind of an invoice by the names of its items: that of the first item for lodging or a meal, "" if
+   * there is none.
+   */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
       if (!name) continue

@@ -7,9 +7,12 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** the title of a consumption record without a route, a merchant or a hotel */
+  /** the title of a consumption record, if this cost kind has no route, merchant or hotel */
   title?: string
-  /** the name and icon in the management page's list of incomplete records; other kinds have none there */
+  /**
+   * The name and icon in the list of incomplete records on the management page. There, records of the other cost kinds
+   * have neither.
+   */
   reminder?: { name: string; icon: string }
 }
 
@@ -61,7 +64,10 @@ const kinds: Record<CostKind, Kind> = {
 /** Returns the names and icons of a cost kind; undefined for "" and for a kind that the company has added. */
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
 
-/** The payers: `short` and `tone` are for the lines of a claim, `listTone` is for the list of consumption records. */
+/**
+ * The texts and tag colours for who has paid. `short` and `tone` are for the lines of a claim, `name` and `listTone`
+ * for the list of consumption records.
+ */
 export const payers = {
   [Payer.company]: {
     name: '公司支付',
@@ -76,12 +82,12 @@ export const payers = {
     listTone: 'selfPaid',
   },
 } as const satisfies Record<Payer, { tone: TagTone; listTone: TagTone; name: string; short: string }>
-/** Returns the payer's names and tags. Any code except the company's counts as the person's. */
+/** Returns the texts and tag colours for the payer. Any code except that of the company counts as the employee's. */
 export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
 export const payerNames = {
   [Payer.company]: payers[Payer.company].name,
   [Payer.person]: payers[Payer.person].name,
 }
 
-/** The names of flight insurances by their type. Also takes the "" of a consumption record without a type. */
+/** The names of flight insurances by their type. The type "" is allowed too: a consumption record may have none. */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

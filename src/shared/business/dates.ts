@@ -1,5 +1,5 @@
 // Dates as lists and forms show them, comparisons of dates, flight times and countdowns.
-import { decisionTime } from '../codes/approvals'
+import { decisionMinutes } from '../codes/approvals'
 import type { CodeOf } from '../codes/code'
 import type { CountDownRecord } from '../records/shared'
 import {
@@ -21,13 +21,16 @@ const weekdays = [...'日一二三四五六']
 /** Returns the date in milliseconds, rounded down to whole seconds. */
 const wholeSeconds = (date: Date) => Math.floor(date.getTime() / 1000) * 1000
 
-/** The time that a countdown shows: what is left for the decision on an order, or a time that the caller passes. */
+/**
+ * The kinds of countdown. `flight` and `hotel` show the time that is left for the decision on an order, and `remaining`
+ * shows a time that the caller passes.
+ */
 export const CountDown = { flight: 1, hotel: 2, remaining: 3 } as const
 export type CountDown = CodeOf<typeof CountDown>
 /** The time in which an order must be decided on, in milliseconds. */
 const decisionTimes: Partial<Record<CountDown, number>> = {
-  [CountDown.flight]: decisionTime.flight * minute,
-  [CountDown.hotel]: decisionTime.hotel * minute,
+  [CountDown.flight]: decisionMinutes.flight * minute,
+  [CountDown.hotel]: decisionMinutes.hotel * minute,
 }
 
 const isEarlier = (first: string, second: string) => readDate(second) < readDate(first)
@@ -48,7 +51,10 @@ const fullTime = ifValid(
 /** 03-05 */
 const shortDay = ifValid((date) => `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`)
 
-/** Returns the functions of `business` for dates. Those that return a text return "" for a date that can't be read. */
+/**
+ * Creates the functions of `business` that format and compare dates, and calculate flight times and countdowns. Most of
+ * those that format a date return "" for a text that isn't a date. `now` returns the current time.
+ */
 export const createDates = (now: () => Date) => ({
   /** 2018-03-05 */
   formatDate: dayOf,
@@ -73,24 +79,31 @@ export const createDates = (now: () => Date) => ({
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
   /** Returns whether the second date is earlier than the first. */
   dateCampare: isEarlier,
-  /** Returns the number of calendar days from start to end, also across a change to or from daylight saving time. */
+  /**
+   * Returns the number of calendar days from `start` to `end`. The change to or from daylight saving time makes no
+   * difference.
+   */
   durationDay: (start: string, end: string) =>
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
-  /** Returns whether an hour, such as "07", is within a range such as "6-12", which excludes its end. */
+  /** Returns whether an hour is in a range: "07" is in "6-12". The end of the range isn't included. */
   isAtThisTime(range: string, hourText: string): boolean {
     const [from, to] = range.split('-').map((part) => Number.parseInt(part, 10))
     const at = Number.parseInt(hourText, 10)
     return to !== undefined && from! <= at && at < to
   },
-  /** Returns the time between two clock times. An arrival before the departure is on the next day: then `day` is 1. */
+  /**
+   * Returns the time between two clock times, as a text: 2小时30分. If `arrival` is earlier than `departure`, it is on
+   * the next day, and `day` is 1 instead of 0.
+   */
   duration(departure: string, arrival: string) {
     const next = minutesOf(arrival) < minutesOf(departure) ? 1 : 0
     const minutes = minutesOf(arrival) - minutesOf(departure) + next * 24 * 60
     return { day: next, duration: `${Math.floor(minutes / 60)}小时${minutes % 60}分` }
   },
   /**
-   * Returns how soon a flight departs. `bsp` is 1 if that is within an hour or already past, 2 if it is within two and
-   * a half hours, otherwise 0. `b2b` is true in both cases. `time` is the remaining time as a text, without whole days.
+   * Returns how soon a flight departs. `bsp` is 1 if it departs within an hour or has already departed, 2 if it departs
+   * within two and a half hours, otherwise 0. `b2b` is true if `bsp` is 1 or 2. `time` is the remaining time as a text,
+   * without whole days.
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -102,9 +115,11 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the digits of a countdown: of the time left for the decision on an order, by the time at which it was
-   * `created`, or of `count` milliseconds for `CountDown.remaining`. `show` is false if no time is left, if `created`
-   * is "", or if it is in the future, since the phone's clock may be behind.
+   * Returns the digits of a countdown in minutes and seconds. For `CountDown.remaining` it shows `count` milliseconds.
+   * For an order it shows the time that is left for the decision: `created` is when the order was created.
+   *
+   * `show` is false if no time is left. It is also false if `created` is "" or in the future, because the phone's clock
+   * may be behind the server's.
    */
   getCountDown(kind: CountDown, created: string, count = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
@@ -122,7 +137,7 @@ export const createDates = (now: () => Date) => ({
     }
   },
 
-  // No page calls these.
+  // No page calls the functions below.
   formatLocalShort(text: string) {
     const date = readDate(text)
     return { date: `${date.getFullYear()}-${date.getMonth() + 1}`, datestr: monthText(date) }

@@ -4,14 +4,15 @@ import type { BookablePerson } from '../records/traveller'
 
 interface IdentityDocument {
   type: IdentityType | ''
-  /** "" if the server doesn't send it */
+  /** "" if the server doesn't send the number */
   number: string
 }
 
 /**
- * Returns the type and number of a person's identity documents, the main one first. The person's own record has the
- * main one. `entUserCertificateList` has the others, in no order, and may repeat the main one. In this list
- * `certificateId` is the document's number, and `certificateNo` only the key of its record.
+ * Returns the type and number of each of a person's identity documents, the main one first; `[]` if there are none.
+ * `documentType` and `idCard` are the main document. `entUserCertificateList` has the others in no order, and may
+ * repeat the main one. In this list `certificateId` is the document's number, and `certificateNo` only the key of its
+ * record.
  */
 export function documentsOf({
   documentType,

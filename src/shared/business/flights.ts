@@ -2,16 +2,20 @@
 import type { FlightTimes, Meal } from '../records/flight'
 
 /**
- * Returns 7.5折 for 0.75, and "" for the full fare or without a rate. Rounds the decimal number, so that 0.845 gives
- * 8.5折 although its binary value is slightly smaller.
+ * Returns the discount of a fare as a text. `rate` is the share of the full fare that is paid: 0.75 gives 7.5折.
+ * Returns "" for the full fare, and without a rate.
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''
+  // Round the decimal number: 0.845 must give 8.5折, although its binary value is slightly smaller.
   const percent = Math.round(Number((rate * 100).toPrecision(12)))
   return `${(percent / 10).toFixed(1)}折`
 }
 
-/** 320(窄体客机), or 其他机型ABC for an aircraft type without a name of its own */
+/**
+ * Returns the code and name of an aircraft type: 320(窄体客机). If the name is only 其他机型, the code follows it:
+ * 其他机型320.
+ */
 export const aircraftText = ({
   planeName,
   planeShort,
@@ -20,12 +24,15 @@ export const aircraftText = ({
     ? `${planeShort ?? ''}(${planeName})`
     : (planeName ?? '') + (planeShort ?? '')
 
-/** 首都机场T2 */
+/** Returns the name of an airport with its terminal: 首都机场T2 */
 export const airportText = (airport: string | undefined, terminal: string | undefined): string =>
   (airport ?? '') + (terminal ?? '')
 
 /** Returns 经停 for a flight with stops, otherwise "". */
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')
 
-/** Returns 有餐食 for a flight with a meal, the server's own text if it sends one, otherwise "". */
+/**
+ * Returns 有餐食 if the server only says that the flight has a meal, or the server's own text about the meal. ""
+ * without a meal.
+ */
 export const mealText = (meal: Meal | undefined): string => (meal === true ? '有餐食' : meal || '')

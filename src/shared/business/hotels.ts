@@ -1,11 +1,11 @@
-// The hotel supplier's codes and rules as texts, and the choices of the booking form.
+// The hotel supplier's codes and rules as texts, and the latest arrivals from which the user can choose.
 import type { HotelAmenities, PrepayRule } from '../records/hotel'
 import type { CodeName } from '../records/org'
 import { tones, upcomingTones } from '../tones'
 import { addDays, dayText, isBetween, momentText, readDate, twoDigits } from '../utils/dates'
 import { amenityNames } from './amenities'
 
-/** Reads a list such as "1:双床 2:单床". */
+/** Returns the codes and names in a text such as "1:双床 2:单床". */
 const entries = (text: string): CodeName[] =>
   text.split(' ').map((entry) => {
     const [code = '', name = ''] = entry.split(':')
@@ -42,32 +42,34 @@ const categories: Record<string, string> = {
 /** The upper price limit of a hotel search if the user hasn't set one. */
 export const highestPrice = 99_999_999
 
-/** The placeholder of the keyword field. Pages show, store and pass it in place of an empty keyword. */
+/**
+ * The placeholder of the field for the keyword. Pages also show, store and pass this text in place of an empty keyword.
+ */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
-/** Returns the keyword of a hotel search: "" for the placeholder `keywordPlaceholder`. */
+/** Returns the keyword of a hotel search, "" if `text` is the placeholder `keywordPlaceholder`. */
 export const keywordOf = (text: string | undefined): string =>
   text === keywordPlaceholder ? '' : (text ?? '')
 
-/** A choice for the latest arrival at a hotel. */
+/** A time that the user can choose as the latest arrival at a hotel. */
 export interface ArrivalChoiceRecord {
   label: string
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival that is sent with this latest one */
+  /** the earliest arrival that the order contains if the user chooses this latest one */
   earlytime: string
   date: string
   bstyle: string
   bcolor: string
   tcolor: string
-  /** the amount, as a text; undefined if this choice needs no guarantee */
+  /** the amount of the guarantee: 担保金:300元. Undefined if this choice needs no guarantee. */
   guarantee?: string
 }
 
 /**
- * Returns the last minute before a deadline, which is `hours` before midnight. That is the midnight with which the day
- * of arrival begins, or the one `daysLater` days later.
+ * Returns the last minute before a deadline, yyyy-MM-dd HH:mm. The deadline is `hours` before the midnight at which the
+ * day of arrival begins, or before a midnight that is `daysLater` days later.
  */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
@@ -77,7 +79,10 @@ function deadline(arrival: string, daysLater: number, hours: number): string {
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Returns the functions of `business` for hotels. */
+/**
+ * Creates the functions of `business` for hotels: texts about amenities, categories and cancellation rules, the choices
+ * for the latest arrival, and distances. `now` returns the current time.
+ */
 export const createHotels = (now: () => Date) => ({
   /** Returns the names of a hotel's amenities, without those whose code is unknown. */
   getHotelFacilities(hotel?: HotelAmenities): string[] {
@@ -89,8 +94,8 @@ export const createHotels = (now: () => Date) => ({
   /** Returns the name of a hotel's star rating, or of its category if it has no stars; "" for an unknown code. */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /**
-   * Returns until when a guaranteed room can be cancelled: until `hours` before the day of arrival begins, or with
-   * `kind` 1 before it ends.
+   * Returns the last minute in which a guaranteed room can be cancelled, yyyy-MM-dd HH:mm. That is `hours` before the
+   * day of arrival begins, or before it ends if `kind` is 1.
    */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
@@ -108,8 +113,8 @@ export const createHotels = (now: () => Date) => ({
   },
   /**
    * Returns the choices for the latest arrival, one for each hour until 6:00 on the next morning. They start at 14:00,
-   * or later if the arrival is today. Choices from hour `windowStart` to `windowEnd` need a guarantee of `amount`; with
-   * `isAlwaysGuaranteed` all do. The hours after midnight count as 24 to 30.
+   * or later if the guests arrive today. The choices from hour `windowStart` to `windowEnd` need a guarantee of
+   * `amount`, or all choices with `isAlwaysGuaranteed`. The hours after midnight are 24 to 30.
    */
   getLastTime(
     arrival: string,
@@ -143,9 +148,9 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  /** Returns whether an arrival is at a time that needs a guarantee. */
+  /** Returns whether an arrival is in the period for which a guarantee is required. */
   checkGuranteeTime: isBetween,
-  /** Returns the distance to a position: 350m or 1.2km */
+  /** Returns the distance between two positions: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {
     const [a, b, difference] = [radians(from.lat), radians(lat), radians(lon - from.lon)]
     const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(difference)
@@ -155,7 +160,7 @@ export const createHotels = (now: () => Date) => ({
       : `${(Math.round(distance * 10) / 10).toFixed(1)}km`
   },
 
-  // No page calls these.
+  // No page calls the functions below.
   getFacilities: (codes: string) =>
     codes.split(',').flatMap((code) => facilities().find((entry) => entry.code === code)?.name ?? []),
   facilities,

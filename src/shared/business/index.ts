@@ -18,14 +18,14 @@ import { checks, texts } from './validators'
 
 export type Business = ReturnType<typeof createBusiness>
 
-/** The state of a list's footer: whether it shows, and with which text. */
+/** The footer of a list: its text, and whether it is shown. */
 export interface ListFooter {
   loadText: string
   loading_display: 'show' | 'hide'
   loading_refresh_display: 'show' | 'hide'
 }
 
-/** The text below a list's last row. */
+/** The kinds of footer below the last row of a list. */
 export const Footer = { end: 0, more: 1, hidden: 2 } as const
 export type Footer = CodeOf<typeof Footer>
 const footers: Record<Footer, string> = {
@@ -34,7 +34,7 @@ const footers: Record<Footer, string> = {
   [Footer.hidden]: '',
 }
 
-/** The badge of a tab. */
+/** The badge of a tab. `iconShow` is "" if the badge is hidden. */
 export interface TabBadge {
   iconWidth: number
   iconShow: boolean | ''
@@ -68,8 +68,8 @@ function withLog<T extends Record<string, (...input: never[]) => boolean>>(
 }
 
 /**
- * Creates the service `business` for one page: functions for the names of codes and states, and for texts of amounts
- * and dates. Pages get it from `useShared`.
+ * Creates the service `business` for one page: functions that return the names of codes and states, format amounts and
+ * dates, and validate what the user has entered. Pages get it from `useShared`.
  */
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
   ...createCodes(api, utils),
@@ -83,7 +83,7 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
   getInsuranceDetails,
   getNetInfo,
 
-  /** Shows a list's footer for a second, or hides it. */
+  /** Shows a list's footer for a second, or hides it with `Footer.hidden`. */
   initLoading(list: ListFooter, kind: Footer): void {
     const show = (display: 'show' | 'hide') =>
       assign(list, { loading_display: display, loading_refresh_display: display })
@@ -92,7 +92,10 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     if (kind !== Footer.hidden) phone.after(1000, () => show('hide'))
   },
 
-  /** Sets the badge of a tab, which shows only counts above 0. Does nothing if there is no such tab. */
+  /**
+   * Sets the count in the badge of a tab, and hides the badge if the count isn't above 0. Does nothing if there is no
+   * tab with this index.
+   */
   initCount(index: number, count: number | string | undefined, tabs: TabBadge[]): void {
     const tab = tabs[index]
     if (!tab) return
@@ -103,7 +106,10 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
     assign(tab, { iconShow: shown || '', iconCount: shown ? count : 0 })
   },
 
-  /** Returns the features of a room for which the server has sent a value, each with an icon. */
+  /**
+   * Returns the features of a room, such as its area and its beds, each with an icon. Leaves out features for which the
+   * server has sent no value.
+   */
   initDevices(room: Partial<HotelRoom>): RoomFeature[] {
     const features: [unknown, string, string][] = [
       [room.area, 'area', `${room.area}平米`],
@@ -118,18 +124,18 @@ export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => 
       .map(([, icon, text]) => ({ src: `assets:icon_hotel_${icon}.png`, text }))
   },
 
-  /** Returns whether the client runs as the first of its two editions, Morva. */
+  /** Returns whether this is the edition Morva. The other edition is voyo. */
   isMvApp(): boolean {
     utils.log(phone.environment.appName)
     return utils.isMvApp()
   },
 
-  /** Copies a text and shows whether that worked. */
+  /** Copies a text to the clipboard, and shows a toast that says whether that has worked. */
   async setStringToClipboard(text: string): Promise<void> {
     utils.toast((await phone.clipboard(text)) ? '已复制到剪切板' : '无法复制到剪切板')
   },
 
-  // No page calls these.
+  // No page calls the functions below.
   getFacility,
   removeKey: (key: string) => void utils.remove(key),
 })

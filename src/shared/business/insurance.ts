@@ -1,4 +1,4 @@
-// The price list's lines for insurance policies that were bought with flight tickets.
+// The lines in price lists for the insurance policies of flight tickets.
 import { insuranceNames, InsuranceType, PolicyState } from '../codes/insurance'
 import type { InsurancePolicySummary } from '../records/insurance'
 import type { PriceLineRecord } from '../records/shared'
@@ -6,7 +6,10 @@ import { optionalText, yuan } from '../utils/amounts'
 
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
-/** The labels of a refunded policy and of one in force, in each list. */
+/**
+ * The labels of a type of insurance, in the price list of an order (`details`) and in that of a refund (`refund`). The
+ * first label is for a refunded policy, the second for one in force.
+ */
 interface Labels {
   details: readonly [string, string]
   refund: readonly [string, string]
@@ -34,12 +37,16 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
+/** By the type of insurance, labels that replace the usual ones in the price list of a refund. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
- * Adds the lines of the policies to the price list `details`. Also returns the types that were bought, the lines for a
- * refund and for a change of the tickets, and two totals: `orderCount` without the policies that failed, and
- * `changeCount` without those that were refunded.
+ * Returns the lines for insurance policies in price lists, and their totals:
+ * - `details`: the list that was passed, with lines for the refunded policies and for those in force added to it
+ * - `orderInsDetails`: the types of insurance that were bought
+ * - `refundInsDetails`, `changeDetails`: the lines for a refund and for a change of the tickets
+ * - `orderCount`: the total price, without the policies that couldn't be issued
+ * - `changeCount`: the total price, without the policies that were refunded
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -16,16 +16,16 @@ function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
 }
 
 export const lists = {
-  /** Sorts contacts in place by their first letter, and returns the same list. */
+  /** Sorts a list of contacts by their first letter. Changes the list itself, and returns it. */
   bubbleContact: <T extends { firstLetter?: string }>(list: T[]) =>
     exchangeSort(list, (entry) => (entry.firstLetter ?? '').toUpperCase()),
-  /** Removes the field `relatedNo` from each companion, and returns them in a new list. */
+  /** Removes the field `relatedNo` from each companion, and returns the same companions in a new list. */
   initRetinus<T extends { relatedNo?: unknown }>(companions: T[]): T[] {
     for (const companion of companions) delete companion.relatedNo
     return [...companions]
   },
 
-  // No page calls these.
+  // No page calls the functions below.
   bubbleSort: <T extends { parPrice: number | string }>(list: T[]) =>
     exchangeSort(list, (entry) => Number(entry.parPrice)),
   bubbleSortFly: <T extends { count: number | string }>(list: T[]) =>
@@ -36,7 +36,10 @@ export const lists = {
     (claim.reimLines ?? []).filter((line) => line.state && String(line.state) !== '0'),
   addPersons: (staff: { userId: string; realName: string }[]): ColleagueRecord[] =>
     staff.map(({ userId, realName }) => ({ userId, userName: realName, selected: false, check: unchecked })),
-  /** Selects or deselects a person. Returns a list with the person if they are selected now, otherwise `[]`. */
+  /**
+   * Selects the person at `index`, or deselects them. Returns a list with the person if they are selected now,
+   * otherwise `[]`.
+   */
   handlePersons(people: ColleagueRecord[], index: number): ColleagueRecord[] {
     const person = people[index]
     if (!person) return []

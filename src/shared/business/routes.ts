@@ -1,10 +1,10 @@
-// The route of a trip, and its direction: outbound, return, or in between.
+// The route of a journey, and its direction: outbound, return, or in between.
 import { lookUp } from '../codes/code'
 import { TripDirection } from '../codes/trips'
 import type { ConsumeLine } from '../records/line'
 import type { Trip } from '../records/trip'
 
-/** Returns 北京-上海, only the city that is known, or "". */
+/** Returns the cities of a route in one text: 北京-上海. Leaves out unknown cities. */
 export const routeText = (...cities: (string | undefined)[]): string => cities.filter(Boolean).join('-')
 
 const pictures: Record<TripDirection, { s: string; b: string }> = {
@@ -14,8 +14,8 @@ const pictures: Record<TripDirection, { s: string; b: string }> = {
 }
 
 /**
- * Returns the address of the picture for a trip's direction, undefined for an unknown code. Size "s" is for the corner
- * of a row, "b" for a badge on an icon.
+ * Returns the picture for the direction of a journey, as a `src` for `<Picture>`. Undefined for an unknown code. Size
+ * "s" is for the corner of a row, "b" for a badge on an icon.
  */
 export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],

@@ -1,4 +1,4 @@
-// The name and colour of a status on lists and detail pages, by the server's code.
+// The names and colours of states on lists and detail pages.
 import { PolicyState } from '../codes/insurance'
 import type { StatusViewRecord } from '../records/shared'
 import { claimStates } from '../states/claims'
@@ -37,7 +37,7 @@ export const statuses = {
     [Name in keyof Tables]: (code: keyof Tables[Name] | undefined) => StatusViewRecord | undefined
   }),
 
-  // No page calls this.
+  // No page calls this function.
   getInsLabel: (code: unknown) =>
     code === PolicyState.failed ? '投保失败' : code === PolicyState.refunded ? '已退保' : '',
 }

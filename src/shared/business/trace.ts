@@ -11,7 +11,7 @@ const executors: Record<string, string> = {
   [StepExecutor.department]: '指定部门',
 } satisfies Record<StepExecutor, string>
 
-/** The text for the result of a step, and the colour of the step's dot. */
+/** For each result of a step, its text and the colour of its dot. */
 const results: Record<string, { text: string; color: string } | undefined> = {
   [StepResult.rejected]: { text: '已审批驳回', color: tones.danger },
   [StepResult.passed]: { text: '已审批通过', color: tones.done },
@@ -25,7 +25,7 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
     bgcolor,
   }))
 
-/** Returns who decides in a step, and the state or the result: 经理（张三） 待审批 */
+/** Returns who decides on a step, and its state or result: 经理（张三） 待审批 */
 function formatHistory(
   deleteReason: StepState | undefined,
   level: string | undefined,
@@ -39,10 +39,13 @@ function formatHistory(
   return decided ? who + (results[approveRet]?.text ?? '提交申请') : who
 }
 
-/** Returns the name of a `StepExecutor`, "" for an unknown code. */
+/** Returns who must decide on a step, by a code of `StepExecutor`: 上级岗位. "" for an unknown code. */
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
-/** Makes the line beside the steps start at the first dot and end at the last one. `historySteps` calls it itself. */
+/**
+ * Changes the steps of a timeline so that the line beside them starts at the first dot and ends at the last one.
+ * `historySteps` has done that already for the steps that it returns.
+ */
 function computeItems(steps: FlowStepRecord[]): void {
   const [first, last] = [steps[0], steps.at(-1)]
   if (first) first.top = 20
@@ -61,8 +64,9 @@ const step = (title: string, bgcolor: string, more?: Partial<FlowStepRecord>): F
 })
 
 /**
- * Returns the steps of an approval history as a timeline shows them. `grey` is the colour of undecided steps. `earlier`
- * is the history of the rejected application that this one replaces; its steps come last.
+ * Returns the steps of an approval history for a timeline. `grey` is the colour of steps that nobody has decided yet.
+ * `earlier` is the history of the rejected application that was resubmitted as this one: its steps follow at the end,
+ * after the title 重新填报.
  */
 function historySteps(
   nodes: ApprovalHistoryRecord[],
@@ -90,7 +94,7 @@ export const trace = {
   computeItems,
   historySteps,
 
-  // No page calls these.
+  // No page calls the functions below.
   getOriginalTrace: () => ['员工申请', '领导审批', '财务审批', '财务支付'].map((taskName) => ({ taskName })),
   getOriginalImages: () => pictures('normal'),
   getFocusImages: () => pictures('focus', tones.active),

@@ -1,5 +1,5 @@
-// Checks of what a user has entered, and small texts of amounts and names. The checks return true or false: the pages
-// have the messages.
+// Validates what a user has entered, and formats amounts and names. Most functions return true or false, and the pages
+// have the error messages.
 import { isFloat, maxMoney, toTwoDecimals, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
@@ -26,7 +26,7 @@ export const checks = {
   /** a mobile number or a landline number with its area code */
   checkTel: (text: string) => /^(1[358]\d{9}|0\d{2,3}-?\d{7,8})$/.test(text),
   isEmail: (text: string) => /^\w+([-.]\w+)*@[A-Za-z\d]+([.-][A-Za-z\d]+)*\.[A-Za-z\d]+$/.test(text),
-  /** a card number, also a masked one */
+  /** a bank card's number, which may be masked with * */
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
@@ -41,7 +41,7 @@ export const checks = {
   /** Returns true if an amount is too large for a meal standard. The limit itself is allowed. */
   verifyMax8: (amount: unknown) => cents(amount) > maxMoney.mealStandard,
 
-  // No page calls these.
+  // No page calls the functions below.
   checkId,
   checkPwd: (text: string) => !text || (/[A-Za-z]/.test(text) && /\d/.test(text)),
   serialNo: (text: string) => /^\d*$/.test(text),
@@ -50,7 +50,10 @@ export const checks = {
   flyFloat: (text: string) => /^\d+(\.\d+)?$/.test(text) && /[1-9]/.test(text),
 }
 
-/** Returns the validation error of an amount, undefined if it is valid. `missing` is the error for an empty one. */
+/**
+ * Returns the validation error of an amount, undefined if it is valid. `missing` is the error for an empty amount.
+ * `isTooLarge` returns whether the amount exceeds a limit, by default the one for applications.
+ */
 export function validateAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
   if (!amount) return missing
   if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
@@ -67,7 +70,7 @@ export const texts = {
   /** Returns the person's name, "-" without one. */
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',
 
-  // No page calls these.
+  // No page calls the functions below.
   isNan: (value: unknown) => value === undefined,
   notEmpty: (value: unknown) => !!value,
   /** Returns whether a list contains a value, comparing them as texts. */

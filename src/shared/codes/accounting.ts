@@ -5,7 +5,7 @@ import type { CodeOf } from './code'
 export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as const
 export type Scene = CodeOf<typeof Scene>
 
-/** The company's settings that list the scenes in which forms ask for accounting values, and for a cost department. */
+/** Two settings of the company. Each lists the forms that ask for accounting `values`, or for a cost `department`. */
 export const SceneSetting = {
   values: 'ORG_ACCOUNTING_CONFIG',
   department: 'ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG',

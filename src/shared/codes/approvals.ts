@@ -10,7 +10,7 @@ export const FlightTask = { change: '1' } as const
 export type FlightTask = CodeOf<typeof FlightTask>
 
 /** The time limit for the approval of an order, in minutes. */
-export const decisionTime = { flight: 15, hotel: 30 } as const
+export const decisionMinutes = { flight: 15, hotel: 30 } as const
 
 /** An approver's decision. */
 export const Attitude = { reject: 0, approve: 1 } as const

@@ -8,7 +8,7 @@ export const ClaimState = {
   /** approved by one approver, waits for the next */
   passedOn: '22',
   toPay: '24',
-  /** This code and the next both mean "rejected": the applicant can resubmit the claim. */
+  /** `sentBack` and `rejected` mean the same: an approver has rejected the claim, and the applicant can resubmit it. */
   sentBack: '26',
   rejected: '28',
   paying: '30',
@@ -17,6 +17,6 @@ export const ClaimState = {
 } as const
 export type ClaimState = CodeOf<typeof ClaimState>
 
-/** Types of claims (REIM_TYPE): for business trips, entertaining guests, local transport, and everyday office costs. */
+/** Claims for business trips, entertaining guests, local transport, and office costs (code table REIM_TYPE). */
 export const ClaimType = { travel: '10', guests: '20', localTravel: '30', daily: '40' } as const
 export type ClaimType = CodeOf<typeof ClaimType>

@@ -8,7 +8,7 @@ export const FlightOrderState = {
   open: '20',
   ticketing: '21',
   ticketed: '22',
-  /** A change or refund of tickets was applied for. */
+  /** The user has applied for a change or a refund of tickets. */
   changed: '23',
   cancelled: '24',
   notTicketed: '25',
@@ -18,7 +18,7 @@ export const FlightOrderState = {
 } as const
 export type FlightOrderState = CodeOf<typeof FlightOrderState>
 
-/** Whether tickets are changed or refunded. */
+/** The two kinds of `rech`: changes and refunds of tickets. */
 export const RechType = { change: '1', refund: '2' } as const
 export type RechType = CodeOf<typeof RechType>
 export type RechKind = keyof typeof RechType
@@ -49,14 +49,14 @@ export type RefundAction = CodeOf<typeof RefundAction>
 export const PassengerType = { adult: '0', child: '1' } as const
 export type PassengerType = CodeOf<typeof PassengerType>
 
-/** The same types as numbers, for frequent passengers and in the request of a booking. */
+/** The passenger types as numbers. Frequent passengers and booking requests have these instead of `PassengerType`. */
 export const TravellerType = { adult: 0, child: 1 } as const
 export type TravellerType = CodeOf<typeof TravellerType>
 
 export const CabinType = { economy: '0', first: '1', business: '2' } as const
 export type CabinType = CodeOf<typeof CabinType>
 
-/** The same classes in the filter of a list of flights. */
+/** The cabin classes in the filter of a flight list. The codes differ from those in `CabinType`. */
 export const CabinFilter = { first: '1', business: '2', economy: '3' } as const
 export type CabinFilter = CodeOf<typeof CabinFilter>
 

@@ -17,11 +17,11 @@ export const HotelOrderState = {
 } as const
 export type HotelOrderState = CodeOf<typeof HotelOrderState>
 
-/** The reason for cancelling a hotel order. The list of orders always sends this one. */
+/** The reason for cancelling a hotel order. The user isn't asked for one, so the list of orders sends `unspecified`. */
 export const CancelReason = { unspecified: '5' } as const
 export type CancelReason = CodeOf<typeof CancelReason>
 
-/** Stays are paid by the guest at the hotel, or by the company in advance. */
+/** How a stay is paid: by the guest at the hotel, or by the company in advance. */
 export const StayPayment = { atHotel: 'SelfPay', prepaid: 'Prepay' } as const
 export type StayPayment = CodeOf<typeof StayPayment>
 
@@ -29,10 +29,10 @@ export type StayPayment = CodeOf<typeof StayPayment>
 export const AreaType = { district: '1', zone: '2' } as const
 export type AreaType = CodeOf<typeof AreaType>
 
-/** The order of a list of hotels in a request. */
+/** The sorting of a list of hotels, as requests contain it. */
 export const HotelSort = { cheapest: 'RateAsc', dearest: 'RateDesc', nearest: 'DistanceAsc' } as const
 export type HotelSort = CodeOf<typeof HotelSort>
-/** The order that was chosen in the sheet `hotel-sort-select`. */
+/** The sorting that the user has chosen in the sheet `hotel-sort-select`. */
 export const SortChoice = { cheapest: 0, dearest: 1, nearest: 3 } as const
 export type SortChoice = CodeOf<typeof SortChoice>
 

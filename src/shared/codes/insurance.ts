@@ -12,7 +12,7 @@ export const insuranceNames: Record<InsuranceType, string> = {
 }
 
 export const PolicyState = {
-  /** The insurer has three codes for policies in progress. */
+  /** `underWay`, `underWayB` and `underWayC` mean the same: the insurer has three codes for policies in progress. */
   underWay: '0',
   underWayB: '01',
   underWayC: '101',

@@ -1,7 +1,10 @@
 // Invoices and pictures of receipts.
 import type { CodeOf } from './code'
 
-/** INVOICE_KIND: special and ordinary VAT invoices. Consumption records show a tax amount only for special ones. */
+/**
+ * Special and ordinary VAT invoices (code table INVOICE_KIND). Consumption records have a tax amount only for special
+ * invoices.
+ */
 export const InvoiceKind = { special: '1', ordinary: '2' } as const
 export type InvoiceKind = CodeOf<typeof InvoiceKind>
 
@@ -17,5 +20,5 @@ export type TaxCheck = CodeOf<typeof TaxCheck>
 export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
-/** `reimNo`, `lineNo` and `lineId` of an invoice that isn't in any claim or consumption record. */
+/** The value of `reimNo`, `lineNo` and `lineId` if an invoice isn't in any claim or consumption record. */
 export const notUsed = '0'

@@ -1,7 +1,7 @@
 // Consumption records, which become the lines of a claim.
 import type { CodeOf } from './code'
 
-/** REIM_ITEM: kinds of cost. Requests about the travel standard use `flight` and `stay` as well. */
+/** The kinds of cost (code table REIM_ITEM). Requests about the travel standard use `flight` and `stay` as well. */
 export const CostKind = {
   flight: '11',
   train: '12',
@@ -27,7 +27,7 @@ export const CostKind = {
 } as const
 export type CostKind = CodeOf<typeof CostKind>
 
-/** The kinds of cost that have a direction: there, back or between. */
+/** The kinds of cost that are journeys. Their records have a `TripDirection`. */
 export const journeyKinds = [CostKind.flight, CostKind.train, CostKind.coach] as const
 /** The kinds of cost whose amount can be 0: the employee may have travelled for free. */
 export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
@@ -42,7 +42,7 @@ export type Payer = CodeOf<typeof Payer>
 export const ChangeState = { locked: 0, open: 1 } as const
 export type ChangeState = CodeOf<typeof ChangeState>
 
-/** Whether a consumption record was created by the system. */
+/** Whether the system has created a consumption record, and whether the user has saved it since. */
 export const AutoState = {
   /** The user has added the record. */
   none: '',
@@ -62,5 +62,5 @@ export const FillState = { incomplete: '0', complete: '1' } as const
 export type FillState = CodeOf<typeof FillState>
 
 /** The date by which the list of records is sorted: when a record was created, or when the money was spent. */
-export const RecordOrder = { created: '1', spent: '2' } as const
-export type RecordOrder = CodeOf<typeof RecordOrder>
+export const RecordSorting = { created: '1', spent: '2' } as const
+export type RecordSorting = CodeOf<typeof RecordSorting>

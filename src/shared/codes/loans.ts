@@ -8,7 +8,7 @@ export const LoanState = {
   /** approved by one approver, waits for the next */
   passedOn: '22',
   toPay: '24',
-  /** This code and the next both mean "rejected": the applicant can resubmit the loan. */
+  /** `sentBack` and `rejected` mean the same: an approver has rejected the loan, and the applicant can resubmit it. */
   sentBack: '26',
   rejected: '28',
   paying: '30',
@@ -20,15 +20,15 @@ export const LoanState = {
 } as const
 export type LoanState = CodeOf<typeof LoanState>
 
-/** LOAN_USE: what a loan is for */
+/** What a loan is for (code table LOAN_USE). */
 export const LoanUse = { travel: '10', pettyCash: '20', purchase: '30' } as const
 export type LoanUse = CodeOf<typeof LoanUse>
 
-/** The states of a repayment, which are two of the loan's. */
+/** The states of a repayment. Their codes are the same as for a loan. */
 export const RepayState = { toRepay: LoanState.toRepay, settled: LoanState.settled } as const
 export type RepayState = CodeOf<typeof RepayState>
 
-/** PAY_TYPE: how a loan is repaid, in cash or by a claim that offsets it */
+/** How a loan is repaid: in cash, or by a claim that offsets the loan (code table PAY_TYPE). */
 export const RepayWay = { cash: '0', claim: '2' } as const
 export type RepayWay = CodeOf<typeof RepayWay>
 

@@ -2,8 +2,8 @@
 import type { CodeOf } from './code'
 
 /**
- * BIZ_TYPE: a task for an approver, the progress of the user's own application, two kinds of system messages, and an
- * announcement.
+ * The kinds of messages (code table BIZ_TYPE): a task for an approver, the progress of the user's own application, two
+ * kinds of system messages, and an announcement.
  */
 export const MessageKind = {
   task: 'ASSIGNMENT',

@@ -1,7 +1,7 @@
-// The codes of page parameters. The same digit has different meanings on different pages, so these are enums, unlike
-// the server's codes: a page accepts neither another page's code nor a plain digit.
+// The codes of page parameters. The same digit has different meanings on different pages. Therefore these codes are
+// enums, unlike the server's codes: the type check then rejects a plain digit, and the code of another page.
 
-/** The application for which `order/fly-change` is opened. The pages that show one later use `RechType`. */
+/** What the user applies for on the page `order/fly-change`. Pages for submitted applications use `RechType`. */
 export enum RechForm {
   change = '2',
   refund = '3',
@@ -20,14 +20,17 @@ export enum OrderSent {
   guaranteedToApprove = '9',
 }
 
-/** The journey for which a flight is chosen: there, back, or the change of a ticket. Missing for a one-way search. */
+/**
+ * The purpose for which a flight is chosen: the outward or the return journey, or the change of a ticket. In a search
+ * for a one-way flight, the parameter is missing.
+ */
 export enum Leg {
   there = '0',
   back = '1',
   change = '2',
 }
 
-/** The kind of order whose approver's opinion `order/check-des` shows. */
+/** The page `order/check-des` shows an approver's opinion on a hotel order (`stay`) or on a flight order. */
 export enum OpinionOn {
   stay = '0',
   flight = '1',
@@ -53,7 +56,7 @@ export enum DepartmentFor {
   loan = '2',
 }
 
-/** The page for which a city is picked: a start page or the restaurants (`start`), or the editor of trips. */
+/** The page for which a city is picked: a start page or the list of restaurants (`start`), or a journey's form. */
 export enum CityFor {
   start = '0',
   trip = '1',
@@ -70,18 +73,18 @@ export enum ContactsFor {
   reading = '0',
   choosing = '1',
 }
-/** Whether the form edits a contact. Missing for a new one. */
+/** The form edits an existing contact. For a new contact, the parameter is missing. */
 export enum ContactForm {
   edit = '0',
 }
 
-/** Whether the form adds an invoice title or shows one, which may be editable. */
+/** Whether the form adds an invoice title, or shows an existing one. Users can edit their own titles there. */
 export enum TitleForm {
   add = '0',
   show = '1',
 }
 
-/** The reader of a request for another quota. */
+/** Who opens a request for another quota: its applicant or its approver. */
 export enum QuotaReader {
   applicant = '0',
   approver = '1',

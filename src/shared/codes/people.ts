@@ -1,13 +1,16 @@
 // People: their identity documents, sex and state.
 import type { CodeOf } from './code'
 
-/** CERTIFICATE_TYPE: identity documents. The last two are travel permits for residents of the places that they name. */
+/**
+ * Identity documents (code table CERTIFICATE_TYPE). The last two are travel permits for residents of the places that
+ * they name.
+ */
 export const IdentityType = { card: '11', passport: '12', hongKongMacau: '13', taiwan: '14' } as const
 export type IdentityType = CodeOf<typeof IdentityType>
 
 export const Sex = { male: '1', female: '2' } as const
 export type Sex = CodeOf<typeof Sex>
 
-/** The state of employees. Requests ask only for active ones. */
+/** The state of an employee. Pickers request only active employees. */
 export const StaffState = { active: 1 } as const
 export type StaffState = CodeOf<typeof StaffState>

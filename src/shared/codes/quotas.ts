@@ -1,4 +1,4 @@
-// The meal quota with its requests and transactions, and the upcoming journeys on the workbench.
+// The meal quota, the requests for another quota, its transactions, and the upcoming journeys on the workbench.
 import type { CodeOf } from './code'
 
 export const QuotaState = { open: '1', passed: '2', rejected: '3' } as const

@@ -9,7 +9,7 @@ export const RetCode = {
   signedOut: '401',
   /** The server has failed, but may have processed the request all the same. */
   failed: '500',
-  /** The user has to confirm the request. `retMsg` is the question, such as whether to book a passenger twice. */
+  /** The user has to confirm the request. `retMsg` is the question for them: whether to book a passenger twice. */
   needsConfirmation: '501',
   /** Nothing was found: the invoice doesn't exist, or no hotel matches. */
   notFound: '600',

@@ -1,11 +1,11 @@
-// The travel standard: what the company pays for, and whether a booking is within that.
+// The travel standard: what the company pays for on business trips, and whether a booking is within this standard.
 import type { CodeOf } from './code'
 
 /** Whether a booking is within a person's travel standard. */
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/** The same in stored orders. */
+/** The verdict in stored orders, whose codes are texts. */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 

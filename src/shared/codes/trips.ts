@@ -6,14 +6,14 @@ export const MatterState = {
   /** waits for an approver */
   open: '20',
   cancelled: '24',
-  /** rejected: the applicant can resubmit the application */
+  /** An approver has rejected the application, and the applicant can resubmit it. */
   sentBack: '26',
   passed: '90',
   voided: '95',
 } as const
 export type MatterState = CodeOf<typeof MatterState>
 
-/** MATTER_TYPE: types of matters, of which trip applications are one */
+/** The types of matters (code table MATTER_TYPE). Trip applications are one of them. */
 export const MatterType = { trip: '10', purchase: '20', seal: '30', other: '40' } as const
 export type MatterType = CodeOf<typeof MatterType>
 
@@ -26,17 +26,17 @@ export const TripTab = {
 } as const
 export type TripTab = CodeOf<typeof TripTab>
 
-/** TRIP_DIR: whether a journey is the way there, the way back, or one in between */
+/** Whether a journey is the way there, the way back, or one in between (code table TRIP_DIR). */
 export const TripDirection = { there: '1', back: '2', between: '3' } as const
 export type TripDirection = CodeOf<typeof TripDirection>
 
-/** TRIP_METHOD: means of transport */
+/** The means of transport for a journey (code table TRIP_METHOD). */
 export const TripMethod = { plane: '1', train: '2', car: '3' } as const
 export type TripMethod = CodeOf<typeof TripMethod>
 
 /** The `matterNo` of a journey whose application hasn't been submitted yet. */
-export const noMatter = '0'
+export const unsubmittedMatterNo = '0'
 
-/** Whether the user applies for a loan with the trip. */
+/** Whether a trip application also applies for a loan. */
 export const TripLoan = { none: '0', wanted: '1' } as const
 export type TripLoan = CodeOf<typeof TripLoan>

@@ -8,14 +8,14 @@ import type { Paged } from '../records/response'
 import type { ApprovalHistoryRecord } from '../records/shared'
 import { operation } from './operation'
 
-/** The list of all applications sends only `page` and `limit`. */
+/** The request for a list of approval tasks. The page `approval-all` sends only `page` and `limit`. */
 interface TaskQuery {
   page: number
   limit: number
   applyName?: string
   startDate?: string
   endDate?: string
-  /** "desc" or "asc" */
+  /** "desc" for the newest tasks first, "asc" for the oldest */
   orderBy?: string
   deptId?: string
   orgId?: string
@@ -29,7 +29,7 @@ export const approvals = {
   workflowApproval: operation<{
     applyNo: string
     taskId: string
-    /** for flights a text */
+    /** the code as a text for flights, as a number for all others */
     attitude: Attitude | `${Attitude}`
     attitudeDesc: string
     /** flights only */
@@ -50,7 +50,7 @@ export const approvals = {
   ),
   managerAssignCount: operation<
     undefined,
-    /** `timeCount`: milliseconds until the next task expires, 0 if none does */
+    /** `timeCount` is the time until the next task expires, in milliseconds; 0 if no task expires */
     { totalCount: number; timeCount: number }
   >('/kvt-workflow/workflow/process/assignments_count'),
   msgUserQuery: operation<{ page: number; limit: number; bizTypes: MessageKind[] }, Paged<Message>>(
@@ -69,7 +69,7 @@ export const approvals = {
   approvalTrack: operation<{ applyNo: string }, { taskName: string; state: StepResult }[]>(
     '/kvt-workflow/workflow/process/trace',
   ),
-  /** `sinceDateTime` has fourteen digits: 20240102150405 */
+  /** `sinceDateTime` is a time in fourteen digits: 20240102150405 */
   queryUnreadCount: operation<{ sinceDateTime: string }, { unReadCount: number }>(
     '/kvt-workflow/workflow/process/queryunreadcount',
   ),

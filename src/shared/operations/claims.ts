@@ -18,11 +18,11 @@ export const claims = {
   ),
   reimAdd: operation<
     Pick<Claim, 'reimNo' | 'reimType' | 'customer' | 'acntUnitId' | 'acntDeptId' | 'businessNature'> & {
-      /** the rejected claim that this one replaces, "" for a new one */
+      /** number of the rejected claim that is resubmitted, "" for a new claim */
       origApplyNo: string
-      /** a number for a claim with guests, otherwise the text as typed */
+      /** how many people took part: a number for a claim with guests, otherwise the text as typed */
       attendNumber: number | string
-      /** the amount that is left after the loans are offset */
+      /** the amount to be paid out, after the loans are offset */
       reimAmount: number
       remarks: string
       loanNos: string[]
@@ -32,7 +32,7 @@ export const claims = {
       startDate: ''
       endData: ''
       temUserTravelRecords: Allowance[]
-      /** only for a resubmitted claim, if `reimRefill` has returned one */
+      /** the loan of a resubmitted claim, if `reimRefill` has returned one */
       loanNo?: string
     }
   >('/kvt-tem/tem/reim/add'),
@@ -43,7 +43,7 @@ export const claims = {
   reimGet: operation<{ reimNo: string }, Claim>('/kvt-tem/tem/reim/get'),
   reimRefill: operation<{ reimNo: string }, RejectedClaim>('/kvt-tem/tem/reim/refill'),
   reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw'),
-  /** mails the claim as a document */
+  /** sends the claim as a document to the address `email` */
   getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
 
   // No page calls this.

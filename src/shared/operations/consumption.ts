@@ -1,6 +1,6 @@
 // API operations for consumption records, their receipts and travel allowances.
 import type { PictureState } from '../codes/invoices'
-import type { AutoState, CostKind, FillState, RecordOrder } from '../codes/lines'
+import type { AutoState, CostKind, FillState, RecordSorting } from '../codes/lines'
 import type { Allowance } from '../records/claim'
 import type { Invoice, InvoiceRow, UploadedFile } from '../records/invoice'
 import type { ConsumeLine, LineInput } from '../records/line'
@@ -13,7 +13,7 @@ export const consumption = {
     '/kvt-tem/tem/reimline/update',
   ),
   reimLineDelete: operation<{ lineIds: string[] }>('/kvt-tem/tem/reimline/delete'),
-  /** hands records over to a colleague, who then claims them */
+  /** hands consumption records over to the colleague with the id `applyBy`, who then claims them */
   replaceReim: operation<{ lineIds: string[]; applyBy: string }>('/kvt-tem/tem/reimline/delegate'),
   consumeQueryByMonth: operation<
     {
@@ -23,16 +23,16 @@ export const consumption = {
       startDate: string
       endDate: string
       reimItems: CostKind[]
-      sort: RecordOrder | ''
+      sort: RecordSorting | ''
     },
-    /** each item contains one month: {"2024-05": records}; `totalCount` counts records */
+    /** Each item has the records of one month: {"2024-05": records}. But `totalCount` is the number of records. */
     Paged<Record<string, ConsumeLine[]>>
   >('/kvt-tem/tem/reimline/query_month'),
   managerQueryCount: operation<undefined, { totalCount: number }>('/kvt-tem/tem/reimline/query_count'),
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /** registers uploaded pictures; the request is the response of the upload, parsed or as the original text */
+  /** Registers uploaded pictures as receipts. The request is the response of the upload, as a text or parsed. */
   reimUpload: operation<
     UploadedFile[] | string,
     /** the new file ids, in the order of the request */
@@ -40,7 +40,7 @@ export const consumption = {
   >('/kvt-tem/tem/reimfile/add'),
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
-  /** with `reimNo`: the pictures that are in a claim, or those that aren't; without it: checked invoices */
+  /** With `reimNo`, returns the pictures that are in a claim, or those that aren't. Without it, checked invoices. */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',
   ),

@@ -1,11 +1,11 @@
 // The types of the fields in the server's responses. Servers send codes as numbers and amounts as texts, but pages
 // compare codes as texts and calculate with amounts. So `api` converts every response to the types of its records, by
-// this table. A field that isn't listed is a text. `npm run check` finds fields that are missing here, and those that
-// no record has any more, but not days: their type is `string` as well.
+// this table. A field that isn't listed is a text. `npm run check` finds fields that are missing here, and fields that
+// no record has any more. It can't find a missing day: days have the type `string`, like other texts.
 import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
-/** A flag is "1" or "0". The last two types are for fields in which some servers send a description instead. */
+/** A flag is "1" or "0". The last two types are for fields in which some servers send a description as a text. */
 type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
 type Plain = string | number | boolean | undefined
@@ -21,7 +21,7 @@ type TypeOf<Value> = ['1', Value] extends [Value, Flag | '' | undefined]
           ? 'number or text'
           : 'boolean or text'
 
-/** All fields of a response. `parent` is the field or operation that contains the record. */
+/** All fields of a response. `parent` is the field or the operation whose record contains the field. */
 type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
   ? { name: Name; parent: Parent; type: TypeOf<Value> }
   : Value extends Plain
@@ -43,11 +43,11 @@ type WithFixedName<Each extends Field> = Each extends { name: infer Name }
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The type of these fields; never if they have several. */
+/** The type that all these fields have; never if their types differ. */
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
-/** The type of the fields with one name; if they have several types, a table with the type for each parent. */
+/** The type of the fields that share a name. If their types differ, it is a table with the type for each parent. */
 type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
   ? {
       readonly [Parent in Extract<Fields, { type: FieldType }>['parent']]: CommonType<
@@ -56,7 +56,7 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
     }
   : CommonType<Fields>
 
-/** Fields that pages only send back to the server, and that therefore stay as they came. */
+/** Fields that `api` doesn't convert: pages only send them back to the server. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
 /** Texts that are days and never have a time. */
@@ -65,7 +65,9 @@ type Days = {
     'day' | { readonly [Parent in ByName[Name]['parent']]?: 'day' }
 }
 
-/** The type of each field by its name. A name that has several types lists them by the field's parent. */
+/**
+ * The type of each field, by its name. If fields with the same name have different types, they are listed by parent.
+ */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',
   actualAmount: 'number',

@@ -20,13 +20,12 @@ import type { InsurancePolicySummary } from '../records/insurance'
 import type { Paged } from '../records/response'
 import { operation } from './operation'
 
-/** The flight for which a ticket is valid now, with the price that was paid. */
+/** The flight for which a ticket is valid now, with the price that was paid for the ticket. */
 interface TicketFlight {
   parPrice: number
   settlePrice: number
   arf: number
   tof: number
-  /** airport codes and cities */
   deptAirportCode: string
   arriAirportCode: string
   deptCity: string
@@ -106,7 +105,7 @@ export const flights = {
       operType: RechType
       /** the ticket numbers, joined by commas */
       ticketNum: string
-      /** the reason for a change, if the user has entered one */
+      /** the reason for a change of tickets, missing until the user has entered one */
       code?: string
       flightInfo: Partial<TicketFlight>
       newFlightInfo: Partial<TargetFlight>
@@ -115,11 +114,11 @@ export const flights = {
   >('/kvt-flight/flight/rech/count'),
   flyOrderChange: operation<{
     orderNo: string
-    /** the field `ext` of the chosen flight and cabin */
+    /** the field `ext` of the chosen `ChangeSegment` */
     ext: string
     changeType: typeof RechType.change
     passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
-    /** always one flight; times as "0830" */
+    /** the new flight: always one; its times are in four digits: "0830" */
     flights: {
       flightNo: string
       depDate: string
@@ -129,7 +128,7 @@ export const flights = {
       seatClass: string
     }[]
     changeReason: string
-    /** the application's number */
+    /** number of the application for the change */
     orderChangeId: string
     accountingCode: string[]
     acntDeptId: string
@@ -141,13 +140,13 @@ export const flights = {
     refundTicketList: {
       passengerName: string
       ticketNo: string
-      /** PEK-SHA */
+      /** the airports of departure and arrival: PEK-SHA */
       segment: string
       refundReason: string
       refundPrice?: number
       refundFee?: number
     }[]
-    /** the application's number */
+    /** number of the application for the refund */
     orderRefundId: string
   }>('/kvt-flight/flight/rech/refund'),
   flyRechDetail: operation<{ rechNo: string }, Rech>('/kvt-flight/flight/rech/rechdetail'),

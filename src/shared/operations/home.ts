@@ -21,7 +21,7 @@ export const home = {
   modifyPwd: operation<{ loginNo: string } & NewPassword>('/kvt-sys/sys/passport/modify_password'),
   sendCode: operation<
     { action: SmsPurpose; loginNo: string; captchaCode: string; captchaKey: string; msgKey: string },
-    /** the key to be sent back with the code */
+    /** the key of the SMS code, to be sent back together with the code */
     string
   >('/kvt-sys/sys/passport/send_code'),
 
@@ -32,7 +32,7 @@ export const home = {
   noticeQuery: operation<{ version: string }, { openFlag: boolean; url: string }>(
     '/kvt-sys/sys/app/notice/query',
   ),
-  /** returns all messages at once */
+  /** returns all messages of the system service at once */
   msgQuery: operation<{ state: '0' }, SystemMessage[]>('/kvt-sys/sys/msg/query'),
   channelQuery: operation<undefined, { totalCount: number; items?: { pictureFileId: string }[] }>(
     '/kvt-channel/channel/promotion/app/query',

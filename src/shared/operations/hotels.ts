@@ -28,7 +28,7 @@ export const hotels = {
     '/kvt-hotel/hotel/domestic/search_hteldetailxml',
   ),
 
-  /** reserves the number of a new order */
+  /** reserves and returns the number for a new hotel order */
   hotelOrderGet: operation<undefined, string>('/kvt-hotel/hotel/domestic/order/serialno/get'),
   hotelOrderCheck: operation<
     { hotelId: string },

@@ -3,7 +3,7 @@ import type { Invoice, UploadedFile } from '../records/invoice'
 import { operation } from './operation'
 
 export const invoices = {
-  /** `time`: the current time in milliseconds */
+  /** returns a new captcha; `time` is the current time in milliseconds */
   captchaGet: operation<
     { time: number },
     /** `charset` is the picture's media type, `img` its Base64 text */
@@ -15,7 +15,7 @@ export const invoices = {
       no: string
       /** the last six digits of the check code, "" for an invoice without one */
       vCode: string
-      /** without tax */
+      /** the total without tax */
       amount: number
       date: string
       captchaCode: string

@@ -22,7 +22,7 @@ export const loans = {
       | 'startCity'
       | 'destCity'
     > & {
-      /** the rejected loan that this one replaces, "" for a new one */
+      /** number of the rejected loan that is resubmitted, "" for a new loan */
       origApplyNo: string
       loanAmount: number
       remarks: string
@@ -38,9 +38,9 @@ export const loans = {
   >('/kvt-tem/tem/loan/loancount'),
   loanGet: operation<{ loanNo: string }, Loan>('/kvt-tem/tem/loan/get'),
   loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw'),
-  /** mails the loan as a document */
+  /** sends the loan as a document to the address `email` */
   getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
-  /** the loans that a claim can offset */
+  /** returns the user's loans that a claim can offset */
   myLoan: operation<
     { page: number; limit: number },
     Paged<{ loanNo: string; loanBalance: number; applyTime: string }>

@@ -3,15 +3,15 @@
 export interface Operation {
   path: string
   /**
-   * how the request is sent: by default as a JSON body; "query": as one key=value in the query string; "suffix":
-   * appended to the path; "none": not at all
+   * How the request is sent: by default as a JSON body. With "query", it is one key=value in the query string. With
+   * "suffix", it is appended to the path. With "none", it isn't sent.
    */
   argument?: 'query' | 'suffix' | 'none'
-  /** "check": `api` doesn't show the server's message if it refuses or fails, so that the caller can */
+  /** With "check", `api` doesn't show the server's message after a refusal or a failure: the caller shows it. */
   show?: 'check'
 }
 
-/** An operation with the types of its request and of the response's data. Both fields exist only as types. */
+/** An operation with the types of its request and of its response's data. These two fields have no values. */
 interface Entry<Request, Data> extends Operation {
   readonly request: Request
   readonly data: Data

@@ -8,7 +8,10 @@ import type { Staff, StaffRow } from '../records/staff'
 import type { BookablePerson, TravelVerdict } from '../records/traveller'
 import { operation } from './operation'
 
-/** A search for people to book. Each result says whether that person's travel standard allows this seat or room. */
+/**
+ * The request for people who can be booked. The response says for each person whether the booking is within their
+ * travel standard.
+ */
 interface BookableQuery {
   userName: string
   page: number
@@ -21,10 +24,10 @@ interface BookableQuery {
 }
 
 export const people = {
-  /** without `userId`: the signed-in user */
+  /** returns an employee; without `userId`, the signed-in user */
   userGet: operation<
     { userId: string } | undefined,
-    /** complete for the signed-in user; for a colleague only names, department and job title */
+    /** all fields for the signed-in user; for a colleague, only names, department and job title */
     Staff
   >('/kvt-ent/ent/staff/get'),
   userQuery: operation<{ realName: string; orgId: string; deptId: string }, Paged<StaffRow>>(

@@ -11,7 +11,7 @@ import { operation } from './operation'
 export const personal = {
   userUpdate: operation<ProfileUpdate>('/kvt-ent/ent/staff/update'),
   userEdit: operation<Pick<Staff, 'portraitKey' | 'sex' | 'jobTitle'>>('/kvt-ent/ent/staff/edit'),
-  /** `certificateNo` is empty for a new document */
+  /** adds or changes an identity document; `certificateNo` is "" for a new one */
   certificateAdd: operation<Certificate & { userId: string }>('/kvt-ent/ent/user/certificate/add'),
   certificateGetTypes: operation<{ userId: string; certificateNo: string }, Record<string, IdentityType>[]>(
     '/kvt-ent/ent/user/certificate/get/types',
@@ -50,7 +50,7 @@ export const personal = {
   quotaApplyQuery: operation<undefined, { userId: string; userName: string }[]>(
     '/kvt-tem/tem/quota/official/approver/query',
   ),
-  /** without `quotaEndDate` the change is permanent */
+  /** Applies for another quota. Without `quotaEndDate`, the new quota has no end date. */
   quotaApply: operation<{
     applyNo: string
     targetQuota: string

@@ -9,16 +9,16 @@ import type { Paged } from '../records/response'
 import { operation } from './operation'
 
 export const services = {
-  /** without `page`: all restaurants at once, for a map */
+  /** Returns restaurants. Without `page`, it returns all of them at once, for a map. */
   mealQuery: operation<
     {
       areaCode: string
       page?: number
       limit?: number
       keyword?: string
-      /** a code of SHOP_TYPE */
+      /** a code of the code table SHOP_TYPE */
       category?: string
-      /** the largest distance, "" for any */
+      /** the largest distance in metres, "" for any distance */
       meter?: number | ''
       orderBy?: ShopSorting | ''
       latitude?: number
@@ -26,7 +26,7 @@ export const services = {
     },
     Paged<Restaurant>
   >('/kvt-merchant/merchant/shop_manage/query'),
-  /** the request is the scanned text itself */
+  /** returns the merchant for a QR code; the request is the text of the code, not JSON */
   payQrcodeQuery: operation<string, Merchant>(
     '/kvt-merchant/merchant/collect_code_manage/collect_code/query',
   ),

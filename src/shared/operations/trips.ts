@@ -7,11 +7,11 @@ import type { Matter, TripDraft } from '../records/trip'
 import { operation } from './operation'
 
 export const trips = {
-  /** reserves the number of a new application or flight order */
+  /** reserves and returns the serial number for a new application or flight order */
   serialnoGet: operation<undefined, string>('/kvt-tem/tem/serialno/get'),
   travelAddTrip: operation<
     TripDraft[],
-    /** in the order of the request */
+    /** the ids of the journeys, in the order of the request */
     { tripId?: string[] }
   >('/kvt-tem/tem/trip/add'),
   travelTripUpdate: operation<TripDraft>('/kvt-tem/tem/trip/update'),
@@ -20,17 +20,17 @@ export const trips = {
     matterNo: string
     purpose: string
     applyDesc: string
-    /** the rejected application that this one replaces, "" for a new one */
+    /** number of the rejected application that is resubmitted, "" for a new application */
     origApplyNo: string
     hasLoan: TripLoan
-    /** two decimals, "" without a loan */
+    /** amount of the loan as a text with two decimals, "" without a loan */
     loan: string
     planRepayDate: string
     travelTogethers: ColleagueRecord[]
     temTravelTrips: Pick<TripDraft, 'tripId'>[]
     acntUnitId: string
     acntDeptId: string
-    /** one for each accounting row, "" for a row without a value */
+    /** for each accounting row the code of the chosen value, "" if none is chosen */
     accountingCode: string[]
     lastTravelData: Record<string, never>
   }>('/kvt-tem/tem/business_trip/add'),

@@ -24,10 +24,10 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /** when a flight or hotel order was created: the time limit for its approval starts then */
+  /** only for a flight or hotel order: when it was created, which starts the time limit for its approval */
   createAt?: string
   applyStatus: string
-  /** the type within its kind of application: a `LoanUse`, `ClaimType` or `MatterType` */
+  /** the type of a loan, claim or matter: a `LoanUse`, `ClaimType` or `MatterType` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
@@ -41,14 +41,16 @@ export interface ApprovalTask {
 
 /** The filter of an approver's lists. */
 export interface ApprovalFilter {
-  /** first and last day, "" without a limit */
+  /** first day, "" without a limit */
   start: string
+  /** last day, "" without a limit */
   end: string
   /** whether the user has cleared the filter before confirming it */
   clear: boolean
   /** the applicant's name */
   query: string
-  /** the applicant's department or company: one of the two is "", or both */
+  /** the applicants' department; "" for all, or if `orgId` is set */
   deptId: string
+  /** the applicants' company; "" for all, or if `deptId` is set */
   orgId: string
 }

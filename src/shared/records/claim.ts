@@ -5,16 +5,17 @@ import type { ConsumeLine, Consumer } from './line'
 
 /** The travel allowance of one person for one trip. */
 export interface Allowance {
-  /** missing in rows that the user has added */
+  /** missing if the user has added the allowance to the form */
   recordId?: string
   userId: string
   userName: string
-  /** departures of the outward and the return journey, "" if there is none */
+  /** departure of the outward journey, "" if there is none */
   travelStartTime: string
+  /** departure of the return journey, "" if there is none */
   travelBackTime: string
   travelAllewanDays: number
   travelAllewanAmount: number
-  /** the amount that the approver has set: the text "0" for zero, "" or the number 0 if they have set none */
+  /** The amount that the approver has set. Zero is the text "0". If it is "" or the number 0, they have set none. */
   realTravelAllewanAmount: number | string
   /** allowance for one day */
   travelStandard: number
@@ -32,7 +33,10 @@ export interface Claim extends Required<Application> {
   /** the consumption records as they were when the claim was submitted */
   reimLines?: ConsumeLine[]
   lineCount: number
-  /** receipts of the claim itself, not of its records; `resourcePath` is the picture's file key */
+  /**
+   * Pictures of receipts that belong to the claim itself, not to one of its records. `resourcePath` is a picture's key
+   * on the server.
+   */
   reimFiles: { fileId: string; resourcePath: string }[]
   userTravelRecords: Allowance[]
   /** the loans that the claim offsets */
@@ -41,16 +45,19 @@ export interface Claim extends Required<Application> {
   personalAmount: number
   /** total of the records paid by the company */
   officialAmount: number
-  /** the part that repays the offset loans */
+  /** the part that repays loans and isn't paid out */
   repayAmount: number
   /** the amount that is paid out */
   actualAmount: number
   totalAmount: number
-  /** email address of the signed-in user, who may not be the applicant */
+  /** email address of the signed-in user, even if somebody else is the applicant */
   mail: string
 }
 
-/** A rejected claim for the form that resubmits it. `reimLines` are its records as they are now. */
+/**
+ * A rejected claim, for the form that resubmits it. `reimLines` has the records that can still be claimed, with their
+ * present values.
+ */
 export type RejectedClaim = Pick<
   Claim,
   | 'reimNo'
@@ -67,7 +74,10 @@ export type RejectedClaim = Pick<
   | 'reimFiles'
 > & {
   loanNo: string
-  /** records that can't be claimed any more, as they were in the rejected claim */
+  /**
+   * the records that were deleted, handed over or put into another claim since the rejection, with their values from
+   * the rejected claim
+   */
   lostLines?: ConsumeLine[]
 }
 

@@ -4,6 +4,6 @@ export interface Contact {
   contactId: string
   contactName: string
   contactMobile: string
-  /** "#" if the name has none */
+  /** initial of the name's pinyin, "#" if it has none */
   firstLetter: string
 }

@@ -20,7 +20,7 @@ import type { WithRequired } from './with-required'
 
 export interface Airport {
   airportId: string
-  /** three letters; the main airport has the city's own code */
+  /** the code of the airport's city, three letters; it is also the code of the city's main airport */
   cityCode: string
   /** 上海 */
   cityName?: string
@@ -42,8 +42,9 @@ export type Meal = boolean | string
 export interface FlightTimes {
   /** XA1301; the first two characters are the airline's code */
   flightNum: string
-  /** airport codes */
+  /** code of the airport of departure */
   dpt: string
+  /** code of the airport of arrival */
   arr: string
   deptDate: string
   arrDate: string
@@ -70,7 +71,7 @@ export interface Flight extends FlightTimes {
   discount: number
   cabinType: CabinType
   meal: Meal
-  /** the cabin classes on sale; if missing, any class may be */
+  /** the cabin classes on sale; if missing, every class may be on sale */
   seatItems?: { param2: CabinFilter }[]
 }
 
@@ -80,7 +81,7 @@ export interface FlightCabin {
   discount: number
   parPrice: number
   settlePrice: number
-  /** the server's reference to the cabin, which an order sends back */
+  /** the server's key of the cabin, which a booking sends back */
   cabinExt: string
   changeRule: string
   returnRule: string
@@ -90,10 +91,11 @@ export interface FlightCabin {
 export interface FlightCabins extends FlightTimes {
   meal: Meal
   planetype: string
-  /** airport charge (`arf`) and fuel charge (`tof`) of one ticket */
+  /** airport charge of one ticket */
   arf: number
+  /** fuel charge of one ticket */
   tof: number
-  /** the server's reference to the flight, which an order sends back */
+  /** the server's key of the flight, which a booking sends back */
   ext: string
   flightNo: string
   oriDepTime: string
@@ -103,6 +105,7 @@ export interface FlightCabins extends FlightTimes {
 
 /** A flight and cabin to which a booked ticket can be changed. */
 export interface ChangeSegment extends FlightTimes {
+  /** code of the airline */
   carrier: string
   planeDiscount: number
   cabinType: CabinType
@@ -117,29 +120,31 @@ export interface OrderedFlight {
   flightNo: string
   seatClass: string
   seatClassName: string
-  /** "8.5", "1" for the full fare */
+  /** "8.5" for 15% off (8.5折), "1" for the full fare */
   seatDiscount: string
   meal: Meal
   planeType: string
   depCode: string
   arrCode: string
-  /** names of the cities */
+  /** city of departure */
   depName: string
+  /** city of arrival */
   arrName: string
   depDate: string
   arrDate: string
   /** four digits: "0830" */
   depTime: string
   arrTime: string
-  /** terminals */
+  /** terminal of departure */
   orgJetquay: string
+  /** terminal of arrival */
   dstJetquay: string
   stopNum: number
   changeRule: string
   returnRule: string
 }
 
-/** Passengers who changed to the same flight and cabin have the same `flightId`. */
+/** The new flight of a changed ticket. Tickets for the same new flight and cabin have the same `flightId`. */
 export type ChangedFlight = OrderedFlight & { flightId: string }
 
 export interface TicketChange {
@@ -167,7 +172,7 @@ export interface FlightPassenger {
   settlePrice: number
   airportTax: number
   fuelTax: number
-  /** state of the newest change, "" if there is none */
+  /** state of the ticket's newest change, "" if it was never changed */
   changeState: RechState | ''
   /** changes and refunds of the ticket, newest first */
   ticketChanges: TicketChange[]
@@ -178,7 +183,7 @@ export interface FlightPassenger {
 export interface Rech {
   rechNo: string
   orderNo: string
-  /** a refund of tickets that had been changed before */
+  /** true for a refund of tickets that were changed to another flight before */
   change: boolean
   rechDesc: string
   overProfDesc: string
@@ -219,7 +224,7 @@ export interface RechStep {
   nodeExecutorId?: string
 }
 
-/** An accounting value of an order. */
+/** The accounting value that an order has for an accounting type. */
 export interface OrderAccounting extends AccountingViewRecord {
   type: string
   accountingCode: string
@@ -265,7 +270,7 @@ export interface FlightOrderRow {
   flightInfos: Pick<OrderedFlight, 'depName' | 'arrName' | 'flightNo'>[]
 }
 
-/** The numbers of orders in progress and confirmed. `count` is 0 only if both are. */
+/** How many orders of a user are in progress, and how many are confirmed. `count` is 0 if there are neither. */
 export interface OrderCounts {
   count: number
   processingCount: number
@@ -282,14 +287,17 @@ export interface Traveller {
 }
 
 /**
- * The fee for changing or refunding one ticket, and the amount to pay or to get back. Zero is a real amount; only a
- * missing one is unknown. The server sends zero as the text "0", since the number 0 could be taken for a missing
- * amount.
+ * The amounts for changing or refunding one ticket. An amount is unknown if its field is missing. The server sends zero
+ * as the text "0", so that it isn't mistaken for a missing amount.
  */
 export interface RechFees {
+  /** the fee for a change */
   changeFee?: number | '0'
+  /** the amount to pay for a change: the fee and the difference in fares */
   payAmount?: number | '0'
+  /** the fee for a refund */
   returnFee?: number | '0'
+  /** the amount that is paid back for a refund: the price of the ticket less the fee */
   returnAmount?: number | '0'
 }
 
@@ -299,19 +307,20 @@ export interface CityPick {
   cityCode: string
   /** name of the city, or short name of the airport */
   city: string
-  /** "s" departure, "e" arrival */
+  /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /** an airport's short name, or （所有机场） */
+  /** the text that a search result shows after the city: （所有机场）, or the short name of an airport */
   airportStyle?: string
 }
 
 export interface FlightQuery {
-  /** city codes; airport codes work as well */
+  /** code of the city of departure; the code of one of its airports works as well */
   orgAirportCode: string
+  /** code of the city of arrival; the code of one of its airports works as well */
   dstAirportCode: string
   date: string
-  // Filters of the list of flights, empty when it opens.
+  // No page reads the fields below: the list of flights has filters of its own.
   airlineCode?: string
   depTime?: string
   direct?: string
@@ -322,19 +331,21 @@ export interface FlightQuery {
 
 export interface FlightSearch {
   params: FlightQuery
-  /** short names of the airports */
+  /** short names of the main airports of both cities */
   port?: { startAirPort: string; dstAirPort: string }
-  /** cities or airports as the search form shows them */
+  /** the place of departure as the search form shows it: a city or an airport */
   start?: string
+  /** the destination as the search form shows it: a city or an airport */
   dst?: string
   type?: string
 }
 
-/** The search for flights to which a ticket can be changed. It starts with the route and day of the booked flight. */
+/** The search for flights to which a ticket can be changed. Route and date are those of the booked flight. */
 export interface ChangeSearch extends FlightQuery {
   orderNo: string
-  /** cities */
+  /** city of departure */
   start: string
+  /** city of arrival */
   dst: string
   startAirPort?: string
   dstAirPort?: string
@@ -347,8 +358,9 @@ export interface TappedFlight extends FlightTimes {
   carrier: string
   /** the aircraft: 320(窄体客机) */
   flyMode: string
-  /** cities */
+  /** city of departure */
   s: string
+  /** city of arrival */
   e: string
 }
 
@@ -363,7 +375,6 @@ export interface OfferedCabin extends Omit<FlightCabin, 'discount'> {
 export interface FlightToBook extends Omit<FlightCabins, 'flightCabins'> {
   flightCabins: OfferedCabin[]
   index: number
-  /** cities */
   startCity: string
   destCity: string
   /** the airline's name */
@@ -391,10 +402,10 @@ export interface FareRuleQuery {
   airlineCode: string
   depCode: string
   arrCode: string
-  /** the cabin */
+  /** the code of the cabin: "Y" */
   classCode: string
   depDate: string
-  /** the passengers for whom the fees are requested: children have their own */
+  /** the type of passenger for whom the fees are requested; children have fees of their own */
   param1: PassengerType
   seatId?: string
 }
@@ -405,8 +416,9 @@ export interface BookedSegment extends FareRules {
   seatClass: string
   seatClassName: string
   flightNo: string
-  /** airport codes */
+  /** code of the airport of departure */
   depCode: string
+  /** code of the airport of arrival */
   arrCode: string
   depDate: string
   arrDate: string
@@ -414,11 +426,12 @@ export interface BookedSegment extends FareRules {
   depTime: string
   arrTime: string
   planeModel: string
-  /** names of the airports */
+  /** name of the airport of departure; in an `OrderedFlight` this field is the terminal */
   orgJetquay: string
+  /** name of the airport of arrival; in an `OrderedFlight` this field is the terminal */
   dstJetquay: string
   stopNum: number
-  /** "8.5", "1" for the full fare */
+  /** "8.5" for 15% off (8.5折), "1" for the full fare */
   seatDiscount: string
   deptCity: string
   arriCity: string
@@ -440,7 +453,7 @@ export interface BookedInsurance {
   userId: string
 }
 
-/** The request that books a flight, still without its order number. The confirmation page adds it. */
+/** The request that books a flight, without the order number: the confirmation page adds that. */
 export interface FlightBooking {
   policyId: string
   linkMan: string
@@ -452,7 +465,7 @@ export interface FlightBooking {
     segments: BookedSegment[]
     passengers: (PassengerRecord & { type: typeof TravellerType.adult })[]
     insurances: BookedInsurance[]
-    /** prices and taxes for one passenger */
+    // The prices and taxes are for one passenger.
     parPrice: number
     settlePrice: number
     fuelTax: number
@@ -462,8 +475,9 @@ export interface FlightBooking {
   acntDeptId: string
   overProf: string
   overProfDesc: string
-  /** the server's own references to the flight and its cabin */
+  /** the server's key of the flight */
   ext: string
+  /** the server's key of the cabin */
   cabinExt: string
 }
 
@@ -472,19 +486,20 @@ export interface BookingPrice {
   label: string
   /** how the amount is calculated: "￥800 X 2" */
   des: string
-  /** the amount as a text with "￥" (`count`) and as a number (`money`) */
+  /** the amount as a text: "￥1600" */
   count?: string
+  /** the amount as a number */
   money?: number
 }
 
-/** A flight booking as the form passes it to the confirmation page, which shows it and submits `params`. */
+/** A flight booking that the form passes to the confirmation page. That page shows it and submits `params`. */
 export interface FlightDraft {
   flight: FlightToBook
   params: FlightBooking
-  /** the price list; its first row is the number of passengers */
+  /** the price list; its first row has the number of passengers */
   details: BookingPrice[]
   total: number
-  /** the total with its "￥" */
+  /** `total` as a text with "￥" */
   moneytxt: string
   policyType: PolicyType | ''
   acntDeptName: string
@@ -499,8 +514,9 @@ export interface RechPointer {
   type?: RechType
   /** number of the application for the change or refund */
   no: string
-  /** the passenger's id, and the number of their identity document */
+  /** the passenger's id */
   pid: string
+  /** the number of the passenger's identity document */
   idcard: string
   /** 北京-上海 */
   trip: string

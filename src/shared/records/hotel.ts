@@ -16,7 +16,7 @@ export interface HotelSummary {
   hotelId: string
   hotelName: string
   thumbNailUrl: string
-  /** average price per night of the cheapest room; 0 if no room is available */
+  /** average price per night of the cheapest room; 0 if unknown. The list shows only hotels with a price. */
   lowRate: number
   /** "1" to "5", "" for a hotel without stars */
   starRate: string
@@ -31,7 +31,7 @@ export interface HotelSummary {
 
 export interface NightlyRate {
   date: string
-  /** the price of one room */
+  /** the price of one room for this night */
   member: number
   breakfastCount: 0 | 1 | 2
 }
@@ -50,12 +50,13 @@ export interface RatePlan {
   nightlyRates?: NightlyRate[]
   /** number of rooms left; 0 means plenty */
   currentAlloment: number
-  /** each a single id, or "" */
+  /** despite the name, the id of one guarantee rule; "" without one */
   guaranteeRuleIds: string
+  /** despite the name, the id of one prepayment rule; "" without one */
   prepayRuleIds: string
 }
 
-/** A rate plan with prices, which can be booked. `nightlyRates` is `[]` if the supplier left it out. */
+/** A rate plan that has a price, so it can be booked. If the supplier left out `nightlyRates`, it is `[]` here. */
 export type PricedPlan = WithRequired<RatePlan, 'nightlyRates'>
 
 export interface HotelRoom {
@@ -80,7 +81,10 @@ export interface HotelRoom {
   ratePlans?: RatePlan[]
 }
 
-/** The rule of a rate plan for guarantees: when one is needed, how much it is, and until when it can be cancelled. */
+/**
+ * The guarantee rule of a rate plan. It says when a booking needs a guarantee, how much that is, and until when the
+ * booking can be cancelled.
+ */
 export interface GuaranteeRule {
   guranteeRuleId: string
   description: string
@@ -132,16 +136,20 @@ export interface Hotel {
   prepayRules?: PrepayRule[]
 }
 
-/** The price and availability of a room, shown with its cheapest plan. */
+/** The texts about price and availability in the row of a room. Only the room's cheapest plan has them. */
 export interface LowestOffer {
   /** average price per night: "388.00" */
   roomPrice: string
-  /** how many rooms are left, as a text (`allomentDes`) with its colour */
+  /** how many rooms are left: 房间充足 or 仅剩3间; "" for five or more */
   allomentDes: string
+  /** colour of `allomentDes` */
   leftColor: string
 }
 
-/** A hotel as its page passes it on: the plans of each room are sorted by price, and the score is 4.8分. */
+/**
+ * A hotel as the page `hotel-detail` shows it and passes it on. Each room has only rate plans with a price, cheapest
+ * first. The score is a text such as 4.8分, "" if there is none.
+ */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
   rooms: (Omit<HotelRoom, 'ratePlans'> & {
@@ -151,7 +159,10 @@ export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   })[]
 }
 
-/** A hotel with the request that loaded it (`asked`): its prices are for those days, even if the search changes. */
+/**
+ * A hotel with the request that loaded it (`asked`). The prices are for the days in this request, even if the user then
+ * searches for other days.
+ */
 export interface PricedHotel extends OfferedHotel {
   asked: Required<HotelDetailQuery>
 }
@@ -197,7 +208,7 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** number of nights (`time`), and the price of the first */
+  /** one entry: `time` is the number of nights, `price` the price of the first night */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the `PlanNotice` that the booking form sent, in JSON */
@@ -219,28 +230,29 @@ export interface HotelOrderRow {
   hotelOrderStatus: HotelOrderState
 }
 
-/** Days as "2024-05-01". */
+/** Both days have the format "2024-05-01". */
 interface HotelStay {
   arrivalDate: string
   departureDate: string
 }
 
 export interface HotelQuery extends HotelStay {
-  /** the keyword */
+  /** the keyword that the user has entered, "" for none */
   queryText: string
   cityId: string
   invoiceMode: 'Hotel'
-  /** codes joined by commas: "0,1,2,A" for budget hotels, "3", "4", "5" */
+  /** codes of star classes, joined by commas: "0,1,2,A" for budget hotels, "3", "4", "5"; "" for all */
   starRate: string
   lowRate?: string | number
   highRate?: string | number
   pageIndex: number
   pageSize: number
-  /** `radius` in metres */
+  /** the phone's position, to request only hotels within `radius` metres of it */
   position?: { longitude: number; latitude: number; radius: number }
   sort?: HotelSort
-  /** codes joined by commas */
+  /** codes of facilities, joined by commas */
   facilities?: string
+  /** codes of themes, joined by commas */
   themeIds?: string
   paymentType?: string
   brandId?: string
@@ -258,18 +270,22 @@ export interface HotelSearch extends HotelQuery {
 
 /** The star classes and the price range that were chosen in the sheet `star-select`. */
 export interface StarChoice {
-  /** codes (`filter`) and names (`label`) of the star classes, each followed by a comma */
+  /** codes of the star classes, each followed by a comma: "3,4," */
   filter: string
+  /** names of the star classes, each followed by a comma: "三星,四星," */
   label: string
+  /** The lowest price, "" without a limit. If the user has typed only the highest price, this is "0". */
   low: string | number
+  /** The highest price, "" without a limit. If the user has typed only the lowest price, this is `highestPrice`. */
   high: string | number
-  /** the prices as typed: `low` and `high` are set even if only one was typed */
+  /** the lowest price as the user has typed it */
   ol: string | number
+  /** the highest price as the user has typed it */
   oh: string | number
 }
 
 export interface HotelDetailQuery extends HotelStay {
-  /** id of one hotel */
+  /** despite the name, the id of one hotel */
   hotelIds: string
   options: string
   cityId?: string
@@ -284,28 +300,29 @@ export interface RoomFeature {
 /** A tile on the page of a hotel's pictures: all pictures of a room, or a single other picture. */
 export interface PictureTile {
   roomId: string
-  /** number of the room's pictures; 0 for other pictures, which show no number */
+  /** the number of the room's pictures, which the tile shows; 0 for a single other picture */
   count: number
   cover: string
   name: string
   devices: RoomFeature[]
-  /** the pictures in full size, "" for a picture without one */
+  /** the full-size version of each picture, "" for a picture without one */
   imgs: ({ size: number; value: string } | '')[]
 }
 
 export interface HotelPictures {
   hotelName: string
-  /** the pictures by type */
+  /** the pictures, grouped by type; `count` is the number of pictures of a type */
   imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
-/** The notice on a rate plan. A hotel order stores it, in `hotelRuleInfo`. */
+/** The notice on a rate plan. A hotel order stores it as JSON, in `hotelRuleInfo`. */
 export interface PlanNotice {
   dTitle: string
-  /** 到店付 or 预付 (`dType`), with an explanation (`dPayType`) */
+  /** how the stay is paid: 到店付 or 预付 */
   dType: string
+  /** a sentence that explains `dType` */
   dPayType: string
-  /** until when the booking can be cancelled */
+  /** the cancellation rule in a sentence, "" if unknown */
   dRule: string
   /** average price per night: "388.00" */
   dMoney: string
@@ -313,13 +330,13 @@ export interface PlanNotice {
 
 /** Texts about a rate plan: its cancellation rule, and how it is paid. */
 export interface PlanTexts {
-  /** until when the booking can be cancelled, "" if unknown */
+  /** the cancellation rule in a sentence, "" if unknown */
   rule: string
-  /** the rule in short: 免费取消 */
+  /** the cancellation rule in short: 免费取消 */
   plantype: string
-  /** the rule, or else the supplier's description */
+  /** the same as `rule`; if that is "", the supplier's description of the rule */
   planDes: string
-  /** 到店付 or 预付 */
+  /** how the stay is paid: 到店付 or 预付 */
   premethod: string
 }
 
@@ -367,10 +384,11 @@ export interface StaySummary {
   /** 共2晚 */
   count: string
   roomType: string
-  /** 到店付 */
+  /** how the stay is paid: 到店付 or 预付 */
   orderType: string
-  /** the cancellation rule (`changeType`), and in short (`planRule`): 免费取消 */
+  /** the cancellation rule in a sentence, "" if unknown */
   changeType: string
+  /** the cancellation rule in short: 免费取消 */
   planRule: string
   /** 有担保 if a guarantee is needed, else "" */
   plangurand: string
@@ -385,19 +403,19 @@ export interface StaySummary {
 export interface HotelPriceDetail {
   /** a row for each night */
   details: { label: string; des: string; count: string }[]
-  /** 到店付 or 预付 */
+  /** how the stay is paid: 到店付 or 预付 */
   ordertype: string
   /** price of all rooms for the whole stay: "776.00" */
   money: string
-  /** the guarantee for one room, "" if none is needed */
+  /** amount of the guarantee for one room: "388.00"; "" if no guarantee is needed */
   gmoney: string
-  /** 到店支付 or 在线支付 */
+  /** where the stay is paid: 到店支付 or 在线支付 */
   ordertxt: string
 }
 
 /**
- * A hotel booking that needs a guarantee, as the form passes it to the confirmation page, which shows it and submits
- * `orderParams`.
+ * A hotel booking that needs a guarantee. The form passes it to the confirmation page, which shows the booking and
+ * submits `orderParams`.
  */
 export interface HotelDraft {
   orderParams: HotelBooking

@@ -10,7 +10,7 @@ export interface InsuranceProduct {
 
 /** An insurance policy in the flight order of its ticket. */
 export interface InsurancePolicySummary {
-  /** the number of the insured person's document */
+  /** the number of the insured person's identity document */
   certCode: string
   insuranceType: InsuranceType
   insState: PolicyState
@@ -26,8 +26,9 @@ export interface InsurancePolicy {
   certCode: string
   settlementPrice: number
   insClaimDesc: string
-  /** cities */
+  /** city of departure */
   startAddress: string
+  /** city of arrival */
   endAddress: string
   insTime: string
   insState: PolicyState
@@ -36,7 +37,7 @@ export interface InsurancePolicy {
 /** An insurance product that is offered with a cabin, and whether the user has chosen it. */
 export interface InsuranceChoice {
   type: InsuranceType
-  /** for one passenger */
+  /** the price for one passenger */
   price: number
   label: string
   selected: boolean

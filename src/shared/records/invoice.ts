@@ -8,12 +8,12 @@ export interface InvoiceParty {
   accountBank: string
 }
 
-/** A line of goods or services. */
+/** A line of an invoice: goods or services. */
 interface InvoiceItem {
   specification: string
   name: string
   amount: number
-  /** per cent, or in words: 免税 */
+  /** a number of per cent, or a text such as 免税 */
   taxRate: number | string
   taxAmount: number
 }
@@ -21,15 +21,16 @@ interface InvoiceItem {
 export interface InvoiceData {
   code: string
   no: string
-  /** check code, which special invoices don't have */
+  /** the check code, which special invoices don't have */
   vcode: string
   date: string
   buyer: InvoiceParty
   saler?: InvoiceParty
   items?: InvoiceItem[]
-  /** without tax */
+  /** the total without tax */
   amount: number
   taxAmount: number
+  /** the total with tax */
   summaryAmount: number
   area: string
   category: string
@@ -43,8 +44,9 @@ export interface Invoice {
   /** the same as `fileId` */
   invoiceId: string
   category: InvoiceCategory
-  /** numbers of the claim and the consumption record that contain the invoice, or `notUsed` */
+  /** number of the claim that contains the invoice, or `notUsed` */
   reimNo: string
+  /** id of the consumption record that contains the invoice, or `notUsed` */
   lineNo: string
   data: InvoiceData
 }
@@ -64,7 +66,7 @@ export interface InvoiceRow {
   resourcePath: string
 }
 
-/** An uploaded picture. The upload returns it, and `reimUpload` registers it as a receipt. */
+/** A picture on the server, as the upload returns it. The operation `reimUpload` registers it as a receipt. */
 export interface UploadedFile {
   fileKey: string
   reimNo: string
@@ -72,7 +74,7 @@ export interface UploadedFile {
 
 /** The data of a checked invoice with which the form of a new consumption record starts. */
 export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'area'> {
-  /** with tax; amounts are texts with two decimals here, and a zero is "0" */
+  /** The total with tax. Here all amounts are texts with two decimals, but zero is "0". */
   amount: string
   items: (Omit<InvoiceItem, 'amount' | 'taxAmount'> & { amount: string; taxAmount: string })[]
   fileId: string
@@ -81,9 +83,9 @@ export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 
   salername: string
 }
 
-/** A stored picture that was chosen for a claim. */
+/** A stored picture of a receipt that was chosen for a claim. */
 export interface ChosenPicture {
   fileId: string
-  /** the address that the picture is shown from */
+  /** the address from which the picture is loaded, not its key on the server */
   resourcePath: string
 }

@@ -13,7 +13,7 @@ export interface Consumer {
 
 interface LinePicture {
   fileId: string
-  /** the file key of the picture */
+  /** the picture's key on the server; `utils.pictureAddress` returns its address */
   resourcePath: string
   reimNo: string
 }
@@ -31,12 +31,12 @@ export interface ConsumeLine {
   /** the applicant's name */
   applyUser: string
   createTime: string
-  /** the checked invoice that the record was made from */
+  /** the checked invoice from which the record was created, "" without one */
   invoiceId: string
-  /** the kind of cost, which decides which of the fields below are used */
+  /** The kind of cost. It determines which of the fields below are used. */
   reimItem: CostKind
   reimAmount: number
-  /** day of the expense; with a time for flights, trains and coaches, "" for hotel stays */
+  /** day of the expense; for flights, trains and coaches with the time of departure; "" for hotel stays */
   lineDate?: string
   startDate?: string
   endDate: string
@@ -61,11 +61,11 @@ export interface ConsumeLine {
   acntDeptId: string
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
-  /** whether amount, dates, payer and kind of cost can be changed */
+  /** whether amount, dates, payer and kind of cost can be changed, with the two exceptions below */
   modifyState: ChangeState
-  /** whether the kind of cost can be changed */
+  /** `locked` locks the kind of cost, even if `modifyState` is open */
   modifyItemState: ChangeState
-  /** whether the amount can be changed; stays open if the system created the record without an amount */
+  /** `open` unlocks the amount of a locked record, which the system has created without an amount */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
@@ -100,14 +100,14 @@ export type LineInput = Pick<
   | 'retinues'
   | 'acntDeptId'
 > & {
-  /** two decimals, "" without one */
+  /** the tax as a text with two decimals, "" without a tax */
   invoiceTax: string
   fileIds: Pick<LinePicture, 'fileId' | 'resourcePath'>[]
-  /** one for each accounting row, "" for a row without a value */
+  /** for each accounting row the code of the chosen value, "" if none is chosen */
   accountingCode: string[]
 }
 
-/** A consumption record as pages pass it to each other. After an edit it lacks the fields that only the server sets. */
+/** A consumption record as pages pass it to each other. After an edit, fields that only the server sets are missing. */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

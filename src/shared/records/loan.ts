@@ -25,9 +25,9 @@ export interface Loan extends Application {
   retinues?: Companion[]
   acntUnitName: string
   acntDeptName: string
-  /** The loan is approved: its document can be sent by email. */
+  /** whether the loan is approved; only then can it be sent by email as a document */
   flag: boolean
-  /** email address of the signed-in user, who may not be the applicant */
+  /** email address of the signed-in user, even if somebody else is the applicant */
   mail: string
 }
 
@@ -42,9 +42,9 @@ export interface Repay {
   reimNo?: string
 }
 
-/** A loan that a claim offsets. `loanAmount` is what was still to be repaid when the loan was chosen. */
+/** A loan that a claim offsets. */
 export interface LoanOffset {
   loanNo: string
-  /** two decimals */
+  /** the amount that was still to be repaid when the loan was chosen, as a text with two decimals */
   loanAmount: string
 }

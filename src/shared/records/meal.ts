@@ -3,15 +3,16 @@
 export interface Restaurant {
   shopId: string
   shopName: string
-  /** a code of SHOP_TYPE */
+  /** a code of the code table SHOP_TYPE */
   category: string
-  /** 0 when unknown */
+  /** average price of a meal for one person, 0 if unknown */
   averageCost: number
   /** the share of the bill that is paid: 0.85 for 15% off, 1 without a discount */
   discount: number
   logoFileId: string
-  /** both "-" if there is none */
+  /** "-" if there is none */
   serviceTel: string
+  /** "-" if there is none */
   serviceMobile: string
   addrDetail: string
   mapAddrDetail: string
@@ -26,11 +27,11 @@ export interface Merchant {
   zwbmkPosDiscount: number
 }
 
-/** A merchant with the text of the code that was scanned. */
+/** A merchant with the text of the QR code by which it was found. */
 export type ScannedMerchant = Merchant & { qrCode: string }
 
 export interface PaymentResult {
-  /** "8.50" */
+  /** the amount that was paid: "8.50" */
   money: string
   orderNo: string
   orderTime: string
@@ -48,6 +49,6 @@ export interface MealOrder {
   /** the amount that was paid */
   recordAmount: number
   recordTime: string
-  /** telephone numbers */
+  /** the shop's telephone numbers */
   links: string[]
 }

@@ -18,7 +18,7 @@ export interface Message {
   pushMsgExtAttr?: MessageSubject
 }
 
-/** A message of the system service. Only the older start page lists these. */
+/** A message of the system service. Only the page `msg-list` shows these, a tab of the older start page `app`. */
 export interface SystemMessage {
   msgId: string
   bizType: MessageKind

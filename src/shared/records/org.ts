@@ -11,11 +11,14 @@ export interface OrgNode {
   children?: OrgNode[]
 }
 
-/** The company or department whose people a picker lists, with the city and price of the booking that they are for. */
+/**
+ * The company or department whose people a picker lists. `cityCode` and `price` are those of the booking for which the
+ * people are chosen.
+ */
 export interface ListedUnit extends Partial<Omit<OrgNode, 'children'>> {
   cityCode?: string
   price?: string
-  /** departments of a company have `deptId` and `deptName`, other child nodes only `name` */
+  /** The departments of a company have `deptId` and `deptName`. Other units have only `name`. */
   children?: { name?: string; deptId?: string; deptName?: string }[]
 }
 

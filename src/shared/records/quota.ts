@@ -1,4 +1,4 @@
-// The amount that an employee may spend on meals (quota), and the upcoming journeys on the workbench.
+// The quota, which is the amount that an employee may spend on meals, and the upcoming journeys on the workbench.
 import type { JourneyKind, Movement, QuotaState } from '../codes/quotas'
 
 export interface QuotaRequest {

@@ -4,7 +4,7 @@ import type { RetCode } from '../codes/ret-code'
 export interface ResponseRecord<T = unknown> {
   retCode: RetCode
   retMsg?: string
-  /** The phone was offline: the server never received the request. */
+  /** True if the phone was offline, so that the server never received the request. */
   isUnsent?: boolean
   data?: T
 }

@@ -29,13 +29,13 @@ interface CodeTables {
   TRIP_METHOD: Trip['tripMethod']
 }
 export type CodeTable = keyof CodeTables
-/** The codes in a code table. */
+/** The type of the codes in one of the code tables. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/** The names of codes. The key `""` is allowed too, for fields without a code, and has no name. */
+/** The names of codes, by code. The key "" is for fields without a code, and has no name. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
-/** Storage `code`: the names of all codes, by table and code. */
+/** The names of all codes, by table and code. The phone stores them under `code`. */
 export type CodeTableRecord = { [Table in CodeTable]?: CodeNames<CodeTables[Table]> }
 
 export interface StatusViewRecord {
@@ -43,26 +43,32 @@ export interface StatusViewRecord {
   color: string
 }
 
-/** Storage `userInfo`. */
+/** A user's id and name. The phone stores those of the signed-in user under `userInfo`. */
 export interface UserRefRecord {
   userId: string
   userName: string
 }
 
-/** Storage `passenger`: the signed-in user as a contact. */
+/** The signed-in user as a contact. The phone stores this record under `passenger`. */
 export interface SelfContactRecord {
   userName: string
   phone: string
   postName?: string
 }
 
-/** A department to which costs are charged: storage `deptInfo` and `feepartInfo`. */
+/**
+ * A department to which costs are charged. The phone stores the user's own department under `deptInfo`, and the one of
+ * the last form under `feepartInfo`.
+ */
 export interface DeptRefRecord {
   id: string
   name: string
 }
 
-/** A traveller picked for a flight or a hotel: storage `checkedUserList`, channel `addperson`. */
+/**
+ * A person who was picked as a flight passenger or a hotel guest. The picker stores the chosen people under
+ * `checkedUserList`, and sends them to the form on the channel `addperson`.
+ */
 export interface PassengerRecord extends TravelVerdict {
   userId: string
   name: string
@@ -71,7 +77,7 @@ export interface PassengerRecord extends TravelVerdict {
   birthday: string
   sex: Sex | ''
   phone: string
-  /** background colour of the traveller's name: it shows whether they exceed the travel standard */
+  /** background colour of the person's name, which marks people over the travel standard */
   recentCheckedBg: string
 }
 
@@ -90,19 +96,19 @@ export interface CityRecord {
   cityCode: string
 }
 
-/** The result of the department pickers. */
+/** The message in which a department picker sends the chosen department. */
 export interface DeptChoiceRecord {
   result?: { deptName: string; deptId: string }
 }
 
-/** The result of the company picker. */
+/** The message in which the company picker sends the chosen company. */
 export interface OrgChoiceRecord {
   result?: { orgName: string; orgId: string }
 }
 
 /**
- * The count for the badge of the tab at `index`. `requestedAt` is the time of the request, by `performance.now()`:
- * several pages request counts, and an older count doesn't replace a newer one.
+ * The count for the badge of the tab at `index`. Several pages request counts, and a count never replaces one that was
+ * requested later: `requestedAt` is the time of the request, by `performance.now()`.
  */
 export interface OrderCountRecord {
   result?: { index: string; count: number | string; requestedAt?: number }
@@ -123,10 +129,11 @@ export interface AccountingRowRecord {
   accountingCode?: string
 }
 
-/** The result of the picker for accounting values. An empty name clears the row. */
+/** The value that was picked for a row of accounting information. An empty `item.name` clears the row. */
 export interface AccountingChoiceRecord {
-  /** the accounting type, and the index of its row when the picker was opened */
+  /** code of the accounting type */
   type: string
+  /** index of the row when the picker was opened */
   index: string
   item: { name: string; code: string }
 }
@@ -151,17 +158,20 @@ export interface ApprovalHistoryRecord {
   nodeExecutorId?: StepExecutor
 }
 
-/** A step in the timeline of an approval. */
+/** A step in a timeline, such as the approval history of an application. */
 export interface FlowStepRecord {
   title: string
   desc?: string
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** gaps above and below the line beside the title, space below the step, and width of the line (1 for the default) */
+  /** gap above the line beside the title: the first step's line starts at its dot */
   top: number
+  /** gap below the line beside the title: the last step's line ends at its dot */
   bottom: number
+  /** space below the step */
   pb: number
+  /** width of the line beside the details: 1 for the usual width, 0 for no line */
   width: number
 }
 
@@ -172,7 +182,7 @@ export interface PriceLineRecord {
   money: string
 }
 
-/** The digits of a remaining time: tens and ones of the minutes (`ms`, `me`) and of the seconds (`ss`, `se`). */
+/** The digits of a countdown, for example 09:58: `ms` is 0, `me` is 9, `ss` is 5 and `se` is 8. */
 export interface CountDownRecord {
   show: boolean
   ms: number
@@ -186,18 +196,19 @@ export interface CountDownRecord {
  * an earlier version of the client.
  */
 export interface SentForm {
-  /** serial number of the form; another text for the few forms without one */
+  /** the form's serial number; for consumption records and payments, which have none, the time as a text */
   no: string
-  /** the form as the user saw it, in JSON: the same text again is a retry */
+  /** the form as the user saw it, in JSON; submitting a form with the same text is a retry */
   text: string
   /** when the form was sent, in milliseconds */
   time: number
   /**
-   * The request got a response or was never sent: if the server doesn't have the form by now, it won't arrive later.
+   * True if the request got a response, or was never sent. If the server doesn't have the form by now, the form can't
+   * arrive later.
    */
   isAnswered?: boolean
-  /** The user has been told that the outcome is unknown. */
+  /** True if the user has been told that the outcome is unknown. */
   isTold?: boolean
-  /** number of the flight order, for a change or refund of its tickets */
+  /** only for a change or refund of tickets: the number of their flight order */
   of?: string
 }

@@ -4,7 +4,7 @@ import type { IdentityType, Sex } from '../codes/people'
 import type { PasswordProof } from '../codes/sign-in'
 
 export interface Certificate {
-  /** the record's own key, not the number on the document */
+  /** the key of this record, not the number on the document */
   certificateNo: string
   certificateType: IdentityType
   /** the number on the document */
@@ -62,14 +62,14 @@ export type OwnProfile = Pick<
   | 'birthday'
 >
 
-/** The user's own profile fields with those that only the company edits, which are sent unchanged. */
+/** The request that saves a profile. Fields that only the company can edit are sent along unchanged. */
 export type ProfileUpdate = OwnProfile &
   Pick<
     Staff,
     'endCode' | 'orgId' | 'userId' | 'userName' | 'mobile' | 'jobNo' | 'roleCodes' | 'orgIds' | 'sysUserRoles'
   > & { deptId: string; adminLvlId: string }
 
-/** The request for a new password. A user who has forgotten the old one sends an SMS code instead. */
+/** The request for a new password. The user proves who they are by an SMS code or by the old password. */
 export type NewPassword =
   | { action: typeof PasswordProof.smsCode; newPassword: string; msgCode: string; msgKey: string }
   | { action: typeof PasswordProof.oldPassword; newPassword: string; oldPassword: string }

@@ -25,6 +25,6 @@ export interface CompanyCard {
   taxAccountNo: string
   taxAddr: string
   taxTel: string
-  /** path of the logo on the API server, with its query */
+  /** path and query string of the company's logo on the API server */
   iconPath: string
 }

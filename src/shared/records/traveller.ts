@@ -5,7 +5,7 @@ import type { StandardCabin, StandardState, Verdict } from '../codes/travellers'
 /** Whether a flight or a hotel night is within a person's travel standard. */
 export interface TravelVerdict {
   overProf: Verdict
-  /** for a booking over the standard: true if it is allowed with a reason, false if it isn't allowed at all */
+  /** Only for a booking over the standard: true if it is allowed with a reason, false if it isn't allowed at all. */
   needReason: boolean
   overProfMsg: string
 }
@@ -24,8 +24,8 @@ export interface BookablePerson extends TravelVerdict {
   orgMsg: string
   firstLetter: string
   /**
-   * Identity documents in no order, with or without the main one: `documentsOf` sorts them. `certificateId` is the
-   * number on the document, `certificateNo` only the key of the record.
+   * The person's identity documents, in any order. The main one may be missing here: `documentsOf` returns all of them,
+   * the main one first. `certificateId` is the number on the document, `certificateNo` only the key of the record.
    */
   entUserCertificateList?: {
     certificateType: IdentityType | ''

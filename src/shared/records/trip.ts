@@ -2,27 +2,29 @@
 import type { MatterState, MatterType, TripDirection, TripMethod } from '../codes/trips'
 import type { Application } from './approval'
 
-/** One journey of a business trip: the way there, the way back, or one in between. */
+/** A journey, which is one leg of a business trip: the way there, the way back, or one in between. */
 export interface Trip {
   tripId: string
   userId: string
-  /** number of the trip application, or `noMatter` before it is submitted */
+  /** number of the trip application, or `unsubmittedMatterNo` before it is submitted */
   matterNo: string
   tripDir: TripDirection
   tripMethod: TripMethod
   /** day of the journey */
   startTime: string
   endTime: string
-  /** area codes with their names */
+  /** area code of the city of departure */
   startCity: string
   startCityName: string
+  /** area code of the destination */
   destCity: string
   destCityName: string
+  /** area code of the hotel's city */
   hotelCity: string
   hotelCityName: string
 }
 
-/** A journey in a form. What the user hasn't filled in is missing, and so is `tripId` until the journey is saved. */
+/** A journey in a form. Empty fields are missing, and `tripId` is missing until the journey is saved. */
 export type TripDraft = Partial<Trip> & Pick<Trip, 'tripDir'>
 
 interface TripCompanion {
@@ -43,9 +45,9 @@ export interface Matter extends Application {
   matterType: MatterType
   matterStatus: MatterState
   purpose: string
-  /** estimated cost */
+  /** estimated cost; for a trip application, the amount of its loan */
   matterAmount: number
-  /** missing if the trip has no loan */
+  /** amount of the loan for the trip, missing without a loan */
   loanTotal?: number
   planRepayDate: string
   temTemTravelTogether?: TripCompanion[]

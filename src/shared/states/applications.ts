@@ -19,12 +19,12 @@ export const looks = {
 } satisfies Record<string, Look>
 
 /**
- * Returns whether the applicant can withdraw the application: until the first approver (`checkBy`) has decided. Claims,
- * matters and loans have the same codes for these states.
+ * Returns whether the applicant can withdraw the application: until the first approver has decided on it. `checkBy` is
+ * the last approver who has decided. Claims, matters and loans have the same codes for these states.
  */
 export const canWithdraw = (state: LoanState | undefined, checkBy?: string): boolean =>
   isOneOf(state, LoanState.draft, LoanState.open, LoanState.passedOn) && !checkBy
 
-/** Returns whether the application was rejected, so that the applicant can resubmit it. */
+/** Returns whether an approver has rejected the application. The applicant can then resubmit it. */
 export const isRejected = (state: LoanState | undefined): boolean =>
   isOneOf(state, LoanState.sentBack, LoanState.rejected)

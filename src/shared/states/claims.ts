@@ -8,7 +8,7 @@ import type { Status } from './status'
 interface State extends Status {
   /** the tab of the applicant's list that shows the claim */
   tab: ApplicationTab
-  /** in that list, and at the top of the claim's page */
+  /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
   /** An active claim reserves its records, its receipts, and the amounts that it offsets against loans. */
   isActive: boolean

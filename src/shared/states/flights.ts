@@ -1,4 +1,4 @@
-// The states of a flight order, and of a change or refund of its tickets. The server calls both `rech`.
+// The states of flight orders, and of changes and refunds of their tickets. The server calls a change or refund `rech`.
 import { FlightOrderState, RechState, RechStepState, type RechKind } from '../codes/flights'
 import { OrderTab } from '../codes/orders'
 import { tones } from '../tones'
@@ -7,14 +7,14 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** the tickets can be changed and refunded */
+  /** The tickets were issued, so that the user can change and refund them. */
   isTicketed?: boolean
 }
 
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** A newer server may send other states: expect undefined when you look up a state from a response. */
+/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -41,11 +41,14 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.notPaid]: { name: '支付失败', color: red, tab: ended, sign: statusIcons.failed },
 }
 
-/** Returns whether the booker can cancel the order: until an approver has decided. */
+/**
+ * Returns whether the booker can cancel the flight order: as long as it waits for its approval, and no approver has
+ * decided yet.
+ */
 export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
   order.status === FlightOrderState.open && !order.checkBy
 
-/** Text, colour and icon beside a passenger whose change or refund has ended. */
+/** The text, colour and icon beside a passenger whose ticket was changed or refunded, or whose change has failed. */
 export interface TicketLook {
   statetxt: string
   statecolor: string
@@ -54,11 +57,13 @@ export interface TicketLook {
 
 interface RechView extends Partial<Status> {
   isUnderWay?: boolean
-  /** the change or refund failed, was rejected or was never sent: the ticket is unchanged */
+  /** The change or refund has failed, was rejected or was never sent, so the ticket is unchanged. */
   isVoid?: boolean
-  /** at the top of a refund's page */
+  /** icon and title at the top of a refund's page */
   head: { sign: string; name: string }
-  /** the name of the step in the ticket's history; only a refund has the step in which the money is paid back */
+  /**
+   * The name of this state in the ticket's history. The state in which the money is paid back exists only for refunds.
+   */
   step: Partial<Record<RechKind, string>>
   stepColour: string
   ticket?: Partial<Record<RechKind, TicketLook>>
@@ -70,7 +75,10 @@ const hasFailed = 'assets:d_icon_sb.png'
 const both = (name: string) => ({ change: name, refund: name })
 const leads = 'assets:icon_back.png'
 
-/** The states of a change or refund. `paidBack` isn't a state, but a further step of a refund that is done. */
+/**
+ * The states of a change or refund. `paidBack` isn't a state of its own, but a further step in the history of a refund
+ * that is done.
+ */
 export const rechStates: Record<RechStepState, RechView> & Record<RechState, Status> = {
   [RechState.sending]: {
     name: '待发送',
@@ -139,10 +147,12 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
   },
 }
 
-/** Returns whether a change or refund is in progress or done; false if it failed, was rejected or was never sent. */
+/**
+ * Returns whether a change or refund is in progress or done. False if it has failed, was rejected or was never sent.
+ */
 export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid
 
 /** Returns whether a change or refund is still in progress. Until it ends, the user can't apply for another one. */
-export const isUnderWay = (state: RechStepState | '' | undefined): boolean =>
+export const isRechUnderWay = (state: RechStepState | '' | undefined): boolean =>
   !!state && !!rechStates[state]?.isUnderWay

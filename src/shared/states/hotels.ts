@@ -6,9 +6,9 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 
 interface HotelState extends OrderState {
   sign: StatusIcons
-  /** how the approver's page shows the state, if that differs: there all confirmed stays are green */
+  /** the icon and colour on the approver's page, if they differ. For an approver, all confirmed stays are green. */
   approver?: { sign?: string; color?: string }
-  /** the order can be cancelled, and the user is asked before a second order for the same hotel is sent */
+  /** The user can cancel the order. If they book the same hotel again in the meantime, they are asked to confirm. */
   isOpen?: boolean
 }
 
@@ -16,7 +16,7 @@ const { underWay, confirmed, ended } = OrderTab
 const waits = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** A newer server may send other states: expect undefined when you look up a state from a response. */
+/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',

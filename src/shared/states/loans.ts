@@ -8,11 +8,14 @@ import type { Status } from './status'
 interface State extends Status {
   /** the tab of the applicant's list that shows the loan */
   tab: ApplicationTab
-  /** in the applicant's list */
+  /** the state's icon and colour in the applicant's list */
   row: Look
-  /** at the top of the loan's page, if that differs */
+  /** the icon and colour at the top of the loan's page, if they differ */
   head?: Partial<Look>
-  /** in a list below another application, if that differs; such lists also show claims that offset a loan */
+  /**
+   * The icon, colour and name on a card below another application, if they differ. Such a card shows an unsettled loan,
+   * or a claim that offsets a loan.
+   */
   beside?: Partial<Look & Status>
 }
 
@@ -21,7 +24,7 @@ const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 const marked = { color: blue }
 
-/** A newer server may send other states: expect undefined when you look up a state from a response. */
+/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {
@@ -62,8 +65,8 @@ export const loanStates: Record<LoanState, State> = {
 }
 
 /**
- * Returns the state of an unsettled loan, or of a claim that offsets a loan, as props of its card below another
- * application. All are undefined for an unknown state.
+ * Returns the icon, colour and name of a state, as props of the card that shows a loan or a claim below another
+ * application. All three are undefined for an unknown state.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates

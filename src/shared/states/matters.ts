@@ -9,14 +9,14 @@ import type { Status } from './status'
 interface State extends Status {
   /** the tab of the applicant's list that shows the matter; undefined if only the tab for all matters does */
   tab?: ApplicationTab
-  /** in the applicant's list of trips, and at the top of a trip's page */
+  /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */
   look?: Look
 }
 
 const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send other states: expect undefined when you look up a state from a response. */
+/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
 export const matterStates: Record<MatterState, State> = {
   [MatterState.draft]: { name: '暂存', color: blue, tab: underWay },
   [MatterState.open]: { name: '审核中', color: blue, tab: underWay, look: looks.approval },

@@ -9,7 +9,10 @@ export interface OrderState extends Status {
 }
 type States<State extends string> = Record<State, OrderState>
 
-/** Returns whether a tab of the user's orders lists those in this state. An unknown `tab` lists all orders. */
+/**
+ * Returns whether a tab of the user's order list shows the orders in this state. `states` is the table for this kind of
+ * order, such as `flightStates`. `tab` is a code of `OrderTab`; any other text stands for the tab with all orders.
+ */
 export function isInTab<State extends string>(states: States<State>, state: State, tab: string): boolean {
   const chosen = readCode(OrderTab, tab) ?? OrderTab.all
   return chosen === OrderTab.all || chosen === states[state].tab

@@ -1,4 +1,4 @@
-// The states of an application for another quota.
+// The states of an application to change a quota (额度申请).
 import { QuotaState } from '../codes/quotas'
 import { tones } from '../tones'
 import { statusIcons } from './orders'
@@ -11,7 +11,7 @@ interface State extends Status {
 
 const { active: blue, danger: red, done: green } = tones
 
-/** A newer server may send other states: expect undefined when you look up a state from a response. */
+/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
 export const quotaStates: Record<QuotaState, State> = {
   [QuotaState.open]: { name: '待审批', color: blue, sign: statusIcons.waiting.card },
   [QuotaState.passed]: { name: '已通过', color: green, sign: statusIcons.confirmed.card },

@@ -4,7 +4,7 @@ import { StoredVerdict, Verdict } from '../codes/travellers'
 import type { TravelVerdict } from '../records/traveller'
 import { backgrounds } from '../tones'
 
-/** Whether a flight or room exceeds somebody's travel standard, as the server or a stored order says it. */
+/** Whether a flight or room exceeds a person's travel standard, as a code of the server or of a stored order. */
 export type AnyVerdict = Verdict | StoredVerdict | undefined
 
 interface Person {
@@ -15,24 +15,24 @@ interface Person {
 const isOver = (overProf: AnyVerdict) => isOneOf(overProf, StoredVerdict.over, Verdict.over)
 
 /**
- * Returns whether somebody exceeds the travel standard and can only be booked with a reason. People who can't be booked
- * at all are never selected.
+ * Returns whether a person exceeds the travel standard, but can be booked if the booker gives a reason. False for
+ * people who can't be booked at all: the user can't select them anyway.
  */
 export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overProf' | 'needReason'>) =>
   isOver(overProf) && needReason
 
-/** 张三、李四 */
+/** Returns the names of people in one text: 张三、李四 */
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns the text with the names of those who exceed the travel standard, and the booker's reason: 张三超标原因为…. ""
- * if nobody does.
+ * Returns who exceeds the travel standard and the booker's reason: 张三、李四超标原因为会议酒店. "" if nobody exceeds
+ * it.
  */
 export function overStandardText(people: Person[], reason = ''): string {
   const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))
   return names && `${names}超标原因为${reason}`
 }
 
-/** Returns the background colour of a person's name: red if they exceed the travel standard. */
+/** Returns the background colour for a person's name: red if they exceed the travel standard, otherwise blue. */
 export const verdictBackground = (overProf: AnyVerdict): string =>
   backgrounds[isOver(overProf) ? 'beyond' : 'within']

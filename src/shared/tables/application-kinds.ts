@@ -1,5 +1,5 @@
-// The kinds of application that have their own lists. `detail` is the page of one application. `decided` is the channel
-// on which that page reports an approver's decision to their list.
+// The kinds of application that have their own lists. `detail` is the page that shows one application. On the channel
+// `decided`, this page reports an approver's decision to the approver's list of tasks.
 import type { PagePath } from '.'
 import type { DecisionChannel } from './approvals'
 

@@ -4,17 +4,17 @@ import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
 import type { FirstTab, ParamValue } from './page-params'
 
-/** Reports a decision from an application's own page to the list that opened the page. */
+/** The message in which the page of an application reports a decision to the approver's list of tasks. */
 interface DecisionMessage {
-  /** index of the application's row in the list */
+  /** The index of the application's row in the list. The list removes this row. */
   index: string
-  /** There was no decision, but the application may have changed: the list reloads. */
+  /** True if no decision was saved, but the application may have changed. The list then reloads instead. */
   isRefused?: boolean
 }
 
 /** Stored records, by their storage key. */
 export interface ApprovalStorage {
-  /** the message that `msg-detail` shows; `bizType` is the name of its kind */
+  /** the message that `msg-detail` shows; here `bizType` is the name of its kind, not the code */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 
@@ -30,10 +30,10 @@ export type DecisionChannel =
 
 /** Messages, by their channel. */
 export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessage> {
-  /** `result` is true if the lists show the newest first */
+  /** The user has changed the sorting of the lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter
-  /** clears the filter of the lists */
+  /** The user has switched from one list to the other, which clears the filter. */
   refreshApprovaListNotice: ''
 }
 

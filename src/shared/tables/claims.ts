@@ -15,28 +15,31 @@ export interface ClaimStorage {
   expense: RejectedClaim
   /** the records in the claim form; no page reads this */
   reimline: LineRef[]
-  /** days of a hotel stay for a new record: the claim form clears them, and no page reads them */
+  // The next two are the days of a hotel stay, for a new record. The claim form clears them, and no page reads them.
   startDate: string
   endDate: string
   /** the loans that are already chosen for the claim */
   billList: LoanOffset[]
-  /** the allowance that is edited, `{}` for a new one */
+  /** the travel allowance that its editor shows, `{}` for a new one */
   travelAllowanceDetail: Partial<Allowance>
 }
 
 /** Messages, by their channel. */
 export interface ClaimChannels {
-  /** the records that were chosen for the claim form, or a single line from the widget `add-xf` */
+  /**
+   * The records that were chosen for the claim form. `limit` is how many rows the list of records had loaded: if the
+   * form opens the list again, it loads as many. The widget `add-xf` sends a single line `p` instead.
+   */
   bill: { result: PassedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
   /** an edited record, and the index of its row in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
-  /** records that were deleted */
+  /** the ids of records that were deleted */
   deletebill: { result: { lineIds: string[] } }
   /** the loans that were chosen for the claim */
   loan: LoanOffset[]
   /** the receipt pictures that were chosen for the claim */
   billpost: ChosenPicture[]
-  /** a change of a travel allowance, for the claim's form or page */
+  /** A travel allowance was changed in its editor. The message is for the form or the page of the claim. */
   allowance: {
     /** "unsure" if the approver's correction may or may not have been saved */
     type: 'insert' | 'update' | 'delete' | 'unsure'
@@ -46,7 +49,7 @@ export interface ClaimChannels {
     /** the amount that the claim pays out after the approver's correction, "" if the allowance stays as it is */
     actualAmount?: number | ''
   }
-  /** A claim was withdrawn, or the rejected claim `no` was resubmitted: lists reload, and the page of `no` closes. */
+  /** A claim was withdrawn, or the rejected claim `no` was resubmitted. Lists reload, and the page of `no` closes. */
   deleteexpense: { result: 'expense'; no?: string }
   reimcount: OrderCountRecord
 }

@@ -12,7 +12,7 @@ import type {
 } from '../records/shared'
 import type { ParamValue } from './page-params'
 
-/** From where the list and the editor of consumption records were opened: the claim form, or an invoice. */
+/** The page that has opened the list or the editor of consumption records: the claim form, or an invoice's page. */
 export const RecordSource = { form: '1', invoice: 'bill' } as const
 export type RecordSource = CodeOf<typeof RecordSource>
 
@@ -24,18 +24,19 @@ export interface ConsumptionStorage {
   editor: PassedLine
   /** the companions in the claim form */
   retinues: UserRefRecord[]
-  /** the accounting rows and the cost department of the last form, which the next form proposes */
+  /** the accounting rows of the last form, whose values the next new form proposes */
   accountArrList: AccountingRowRecord[]
+  /** the cost department of the last form, which the next new form proposes */
   feepartInfo: DeptRefRecord
 }
 
 /** Messages, by their channel. */
 export interface ConsumptionChannels {
-  /** The claim form was closed, with these records in it: none if the claim was submitted. */
+  /** The claim form was closed. `reimLines` has the records that were in it, `[]` if the claim was submitted. */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
-  /** a record that was deleted in its editor */
+  /** the id of a record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /** A record was created from an invoice: the pages that led there close. */
+  /** The user has created a record from an invoice. The record's editor and the invoice's page close. */
   returnbill: ''
   /** the accounting value that was picked for a row */
   accountListNoti: AccountingChoiceRecord

@@ -25,17 +25,18 @@ import type { ParamValue } from './page-params'
 export interface FlightStorage {
   /** the last flight search, "" after the user has opened the download of a newer version */
   flyParams: FlightSearch | ''
-  /** the values with which the search form opens */
+  // The search form for flights opens with the next three records.
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string
 
-  /** the flight that was tapped in a list, later the one that is being booked or to which a ticket is changed */
+  /** The flight that was tapped in a list. Later, the flight that is being booked, or to which a ticket is changed. */
   flightseats: TappedFlight | FlightToBook | ChosenSegment
-  /** the chosen cabin of that flight */
+  /** the chosen cabin of the flight in `flightseats` */
   seatitem: OfferedCabin | ChosenSegment
-  /** flight and cabin of the return journey */
+  /** the return flight that was tapped in a list, later the one that is being booked */
   backflight: TappedFlight | FlightToBook
+  /** the chosen cabin of the return flight */
   backseatitem: OfferedCabin
   /** the fare rules that `change-instruction` shows */
   refundRule: FareRules
@@ -43,19 +44,20 @@ export interface FlightStorage {
   insuranceType: InsuranceType
   /** the booking that `order-confirm` shows */
   params: FlightDraft
-  /** the booked fare, to request its rules: no page reads this */
+  /** the request for the rules of the booked fare; no page reads this */
   ruleparams: FareRuleQuery
 
   /** the full text of the approver's opinion on an order */
   flyDes: string
-  /** the order whose tickets are changed or refunded; the times of its flight are "08:30" */
+  /** the order whose tickets are changed or refunded; here the times of its first flight have a colon: "08:30" */
   flyOrderDetail: FlightOrder
   /** the change or refund that `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** the search for flights to which tickets can be changed, and the request for them */
+  /** the search for flights to which tickets can be changed */
   flyChangeParams: ChangeSearch
+  /** the request for the flights to which tickets can be changed */
   changeFlyParams: RequestOf<'flyChangeFlight'>
-  /** all flights and cabins to which a ticket can be changed */
+  /** the response with all flights and cabins to which a ticket can be changed */
   flightChange: DataOf<'flyChangeFlight'>
 }
 
@@ -63,15 +65,15 @@ export interface FlightStorage {
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
-  /** the server's reference to the cabin that was chosen for the change of a ticket: the list of flights closes */
+  /** The user has chosen a cabin for the change of a ticket. The message is its `ext`. The list of flights closes. */
   flyChangeNoti: string
-  /** the day that a list of flights shows now */
+  /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string
-  /** An order was refused, or a flight or room is sold out: pages reload seats, rooms and prices. */
+  /** The server has refused an order, or a flight or room is sold out. Pages reload their seats, rooms and prices. */
   offersChanged: 'old'
-  /** the passenger type that was picked */
+  /** the type that was picked for a new frequent passenger */
   persontype: { type: TravellerType; label: string }
-  /** frequent passengers picked as hotel guests: no page listens */
+  /** the frequent passengers who were picked as hotel guests; no page listens to this channel */
   hotelperson: Traveller[]
 }
 
@@ -79,7 +81,7 @@ export interface FlightChannels {
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
   'components/order/fly-guide': Record<never, never>
-  /** `type`: "s" departure, "e" arrival */
+  /** `type` is "s" to pick the place of departure, "e" to pick the destination */
   'components/order/fly-city': { type: 's' | 'e' }
   'components/order/fly-result': { type?: Leg; airportCode?: ParamValue; index?: ParamValue }
   'components/order/fly-detail': { type?: Leg; stopNum: ParamValue }
@@ -102,7 +104,10 @@ export interface FlightPages {
   'components/order/fly-change': { no: ParamValue; type: RechForm }
   'components/order/fly-changeFlight': { type: Leg; airportCode?: ParamValue }
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
-  /** `from`: "msg" shows the application `no`, "0" the passenger's ticket in storage `flyChangeDetail` */
+  /**
+   * With `from` "msg", the page shows the application with the number `no`. With "0", it shows the ticket of one
+   * passenger, which `flyChangeDetail` in the storage identifies.
+   */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'
     type: RechType
@@ -110,7 +115,7 @@ export interface FlightPages {
     role?: typeof Role.reads
   }
 
-  /** `from`: "hotel" picks hotel guests */
+  /** with `from` "hotel", the user picks hotel guests instead of flight passengers */
   'components/order/passenger': { from?: 'hotel' }
   'components/order/add-passenger': Record<never, never>
   'components/order/passenger-type': Record<never, never>

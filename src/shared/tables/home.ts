@@ -1,4 +1,4 @@
-// Storage keys, channels and page parameters from the sign-in to the start pages, and of the data that all forms use.
+// Storage keys, channels and page parameters for the sign-in, the start pages, and the data that all forms use.
 import type { RequestOf } from '../operations'
 import type { CodeName } from '../records/org'
 import type {
@@ -22,7 +22,7 @@ export interface HomeStorage {
   /** key of the last SMS code for a forgotten password, which is sent together with the code */
   msgKey: string
 
-  /** the signed-in user; only the fields of `ProfileUpdate` once the profile was saved */
+  /** the signed-in user; after the user has saved their profile, only the fields of `ProfileUpdate` */
   userAllInfo: Staff | ProfileUpdate
   userInfo: UserRefRecord
   userID: string
@@ -44,17 +44,17 @@ export interface HomeStorage {
 export interface HomeChannels {
   /** the city that was picked for a start page or the restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** the city that was picked on a start page, for the other tabs */
+  /** the city that was picked on one tab of the start page; the other tabs then show it too */
   homeCity: CityRecord
-  /** The start page has loaded and stored the user's data or the code tables: forms read them again. */
+  /** The start page has loaded and stored the user's data or the code tables. Forms then read them again. */
   userStored: ''
-  /** there are new messages */
+  /** The phone has reported a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }
   /** opens the management tab of the main page */
   managerPush: 'managerPush'
   /** opens the tab of the main page with this index */
   tabbarItemSelect: string
-  /** how many times the user has tapped the tabs of a host */
+  /** how often the user has tapped a tab of the widget `img-bar`; sent on iOS only, and no page listens */
   topBarClickNum: { number: number }
 }
 
@@ -62,7 +62,10 @@ export interface HomeChannels {
 export interface HomePages {
   app: { role: '0' | '1' }
   login: Record<never, never>
-  /** `elsewhere`: another window has ended the session, because its user signed "out", or another user signed "in" */
+  /**
+   * `elsewhere` is set if another window has ended the session: "out" if the user has signed out there, "in" if another
+   * user has signed in.
+   */
   'login-mv': { elsewhere?: 'in' | 'out' }
   'components/login/forget': Record<never, never>
   'components/main/ad': { promotionId: ParamValue }

@@ -16,7 +16,7 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface HotelStorage {
-  /** the values with which the search form opens */
+  // The search form for hotels opens with the next five records.
   'hotel-position': HotelChannels['hotelcity']
   'hotel-beginDate': string
   'hotel-endDate': string
@@ -25,14 +25,15 @@ export interface HotelStorage {
   /** the search with which the list of hotels opens */
   hotelList: HotelSearch
 
-  /** the request for a hotel, later the hotel that is being booked */
+  /** At first, the request for the hotel that was tapped in the list. Later, the hotel that is being booked. */
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room was tapped */
   hotelRate: PricedHotel
-  /** the pictures that `hotel-image` shows, and the tile that was tapped there */
+  /** the pictures that `hotel-image` shows */
   hotelImages: HotelPictures
+  /** the tile that was tapped on `hotel-image` */
   hotelImgDetailXML: PictureTile
-  /** the hotel's notices on bookings, and its longitude and latitude, `[]` if they aren't known */
+  /** the hotel's notices on bookings, and its position: `pos` has longitude and latitude, `[]` if unknown */
   bookRules: { bookRules: string; pos: number[] }
 
   /** the notice on the chosen rate plan */
@@ -52,7 +53,7 @@ interface Days {
 /** Messages, by their channel. */
 export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
-  /** the keyword, "" for none */
+  /** the keyword that was entered for a hotel search, "" for none */
   hotelKey: string
   /** the stay that was chosen in the list of hotels, for the search form */
   calendarsync: Days
@@ -60,9 +61,9 @@ export interface HotelChannels {
   calendarsyncsel: Days
   /** the stay that was chosen on a hotel's page, for the search form */
   calendarsyncselsel: Days
-  /** the keyword, stars and prices with which the list of hotels was closed */
+  /** the last keyword, stars and prices of the list of hotels; the list sends them to the search form as it closes */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
-  /** the contact for a hotel booking */
+  /** the frequent contact that was picked for a hotel booking */
   contact: { phone: string; name: string }
 }
 
@@ -74,7 +75,7 @@ export interface HotelPages {
   'components/hotel/hotel-search': { city: ParamValue; searchParam?: ParamValue }
   'components/hotel/business-zone': { city: ParamValue; status?: ParamValue }
   'components/hotel/theme-list': { city?: ParamValue; status?: ParamValue }
-  /** `ol` and `oh` are the prices as typed */
+  /** `ol` and `oh` are the lowest and the highest price, as the user has typed them */
   'components/hotel/sel-hotel': { ol?: ParamValue; oh?: ParamValue }
   'components/hotel/hotel-detail': { cityId: ParamValue }
   'components/hotel/hotel-info': { hotelid: ParamValue }

@@ -1,4 +1,4 @@
-// The names and types of all that pages share: stored records, channel messages and page parameters. A misspelt name
+// The names and types of what pages share: stored records, channel messages and page parameters. A misspelt name
 // fails the type check.
 import type { ApprovalChannels, ApprovalPages, ApprovalStorage } from './approvals'
 import type { ClaimChannels, ClaimPages, ClaimStorage } from './claims'
@@ -87,7 +87,7 @@ type ParameterOf<Page> = Page extends unknown ? keyof Page : never
 /** The name of a parameter of any page. */
 export type ParameterName = ParameterOf<Pages[PagePath]> & string
 
-/** The parameters to open a page with. Optional ones may be `""`, which is how pages read missing parameters. */
+/** The parameters with which a page is opened. Optional ones may be `""`: pages read missing parameters as `""` too. */
 type ParamsToOpen<Page> = {
   [Name in keyof Page]: Page[Name] | (undefined extends Page[Name] ? '' : never)
 }
@@ -106,7 +106,10 @@ type ParamText<Value> = Value extends undefined
       ? `${Value}`
       : never
 type ParamTextOf<Page, Name> = Name extends keyof Page ? ParamText<Page[Name]> : ''
-/** The parameters that a page reads from its address: texts, `""` if missing. For several pages, those of all. */
+/**
+ * The parameters that a page reads from its address. All are texts, `""` if missing. For several pages, these are the
+ * parameters of all of them.
+ */
 export type ParamsOf<Path extends PagePath> = {
   readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ParamTextOf<Pages[Path], Name> : never
 }

@@ -17,7 +17,7 @@ export interface InvoicePages {
   'components/bill/add-bill': Record<never, never>
   'components/bill/bill-add': Record<never, never>
   'components/bill/bill-detail': {
-    /** whether the invoice was typed, scanned, or opened from the list of the user's invoices */
+    /** "manual": the invoice was typed in; "qrcode": it was scanned; "bill": it was tapped in the list of invoices */
     from: 'manual' | 'qrcode' | 'bill'
     vcode?: ParamValue
     params?: ParamValue

@@ -13,7 +13,7 @@ export interface LoanStorage {
 
 /** Messages, by their channel. */
 export interface LoanChannels {
-  /** A loan was withdrawn, or the rejected loan `no` was resubmitted: lists reload, and the page of `no` closes. */
+  /** A loan was withdrawn, or the rejected loan `no` was resubmitted. Lists reload, and the page of `no` closes. */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: OrderCountRecord
 }
@@ -31,7 +31,10 @@ export interface LoanPages {
   'components/main/repay-list': Record<never, never>
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
-  /** `lc`, `rc` and `tc`: numbers of loans, claims and trips in progress; `count`: the one for the tab shown first */
+  /**
+   * The number of applications in progress: loans (`lc`), claims (`rc`), trips (`tc`), and those in the tab that is
+   * shown first (`count`).
+   */
   'components/main/search': {
     selected?: FirstTab<'applications'>
     count?: ParamValue

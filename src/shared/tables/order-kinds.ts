@@ -8,20 +8,37 @@ import type { PersonalChannels } from './personal'
 
 interface Kind {
   title: string
-  /** pictures of its tab, and of the links to it on the personal centre (`entry`) and on the older one */
-  icons: { tab: string; entry: string; older?: string }
-  /** the page in its tab: a host of several lists, or a single list */
+  /** names of pictures */
+  icons: {
+    /** for the tab on the page `order-main` */
+    tab: string
+    /** for the link on the personal centre, `personal/main` */
+    entry: string
+    /** for the link on the older personal centre, `personal/main-plk` */
+    older?: string
+  }
+  /** the page in the tab for this kind: a host with several lists, or a single list */
   page: PagePath
   /** the list of the user's orders in one state */
   list: PagePath
-  /** the operation that counts the orders, the channel for new counts, and the page parameters with the initial ones */
+  /** missing if the orders of this kind aren't counted */
   counts?: {
+    /** returns how many orders are in progress, and how many are confirmed */
     operation: OperationName
+    /** the channel on which the badges receive new counts */
     badge: keyof PersonalChannels
+    /** the parameters of `order-main` with the first counts */
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
-  /** the time limit for the approval, and the storage key and page parameter to read the approver's full opinion */
-  approval?: { window: CountDown; opinion: keyof Stored; from: OpinionOn }
+  /** missing if the orders of this kind need no approval */
+  approval?: {
+    /** the time limit for the approval */
+    window: CountDown
+    /** the storage key under which the page `check-des` finds the approver's opinion */
+    opinion: keyof Stored
+    /** the parameter `from` with which `check-des` is opened */
+    from: OpinionOn
+  }
 }
 
 /** The counts of a user without orders. */
@@ -70,7 +87,7 @@ export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
   (kind): kind is Counted => 'counts' in orderKinds[kind],
 )
 
-/** Returns the index of the kind's tab on the page of the user's orders. */
+/** Returns the index of the tab for this kind on the page `order-main`, 0 for flights. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
-/** Returns the tab of the kind as a value of that page's parameter `selected`: "tab0". */
+/** Returns the value of the parameter `selected` that opens `order-main` at this tab: "tab0" for flights. */
 export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

@@ -9,12 +9,13 @@ export type ParamValue = string | number
 export interface ApplicationParams {
   /** number of the application */
   no: ParamValue
-  /** missing for the applicant */
+  /** why the user opens the application; missing for the applicant */
   role?: Role
   /** "msg": opened from a message, only to read; "done": opened from the result page of the form */
   from?: 'msg' | 'done'
-  /** the approver's task, and the index of its row in their list */
+  /** id of the approver's task */
   taskId?: ParamValue
+  /** index of the task's row in the approver's list */
   index?: ParamValue
   type?: FormParams['type']
   status?: ParamValue
@@ -22,13 +23,13 @@ export interface ApplicationParams {
 
 /** The parameters of the forms of loans, claims and trips. */
 export interface FormParams {
-  /** The form resubmits a rejected application, and opens with its data. */
+  /** "1" if the form resubmits a rejected application. The form then opens with the data of that application. */
   edit?: typeof Flag.yes
-  /** where the user has chosen to resubmit: in a list, or on the application's own page */
+  /** where the user has tapped 重新填报: in a list, or on the page of the rejected application */
   type?: 'list' | 'detail'
 }
 
-/** The tabs with which tab hosts can open, as values of their parameter `selected`. */
+/** The tabs that links can select on a page with tabs, as values of the page's parameter `selected`. */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },
   applications: { loan: 'tab0', claim: 'tab1', trip: 'tab2' },

@@ -8,17 +8,18 @@ import type { RecordSource } from './consumption'
 import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
-/** A passenger in the older picker. */
+/** A passenger in the picker `components/personal/order/user-list`. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
 
 /** Stored records, by their storage key. */
 export interface PeopleStorage {
   /**
-   * The people who are chosen in a picker, also when it opens: passengers and guests, or colleagues. Each picker that a
-   * form opens has a key of its own: this one, a dot, and the picker's parameter `choice`.
+   * The people who are chosen in a people picker: passengers and guests, or colleagues. Before a form opens the picker,
+   * it stores the people chosen so far. Each picker has a key of its own: `checkedUserList`, a dot, and the page
+   * parameter `choice`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
-  /** the flight for which the older picker chooses passengers */
+  /** the flight for which `components/personal/order/user-list` picks passengers, with those picked earlier */
   passengerList: {
     passengers: PassengerName[]
     parPrice: number
@@ -26,7 +27,7 @@ export interface PeopleStorage {
     fuelTax: number
     planeSpace: string
   }
-  /** the company or department whose people are listed */
+  /** the company or department whose people a picker lists */
   orgData: ListedUnit
   /** the title of the company directory, which names the level that it shows; no page reads this */
   orgTitle: string
@@ -34,11 +35,11 @@ export interface PeopleStorage {
 
 /** Messages, by their channel. */
 export interface PeopleChannels {
-  /** the people who were chosen; or whether records have been handed over to the chosen colleague */
+  /** The people who were picked. "success" or "fail" if consumption records were to be handed over to a colleague. */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
-  /** "finish" closes all pages of a picker; "" only reports that its list of people was closed */
+  /** "finish" closes all pages of a people picker. "" reports that the user has left the picker's list of people. */
   backNotice: 'finish' | ''
-  // No page uses these four.
+  // No page uses the next four channels.
   consumePerson: { result: ColleagueRecord[] }
   expensePerson: { result: ColleagueRecord[] }
   loanPerson: { result: ColleagueRecord[] }
@@ -46,17 +47,18 @@ export interface PeopleChannels {
 
   /** the cost department that was chosen for a trip, an order or a consumption record */
   depttravel: DeptChoiceRecord
-  /** the same for a claim; no page listens to this channel and the next */
+  /** the cost department that was chosen for a claim; no page listens to this channel */
   deptreim: DeptChoiceRecord
-  /** the same for a loan */
+  /** the cost department that was chosen for a loan; no page listens to this channel */
   deptloan: DeptChoiceRecord
-  /** the department and the company that were chosen on the page `deptSelect` */
+  /** the department that was chosen on the page `department`, for the page `deptSelect` */
   department: DeptChoiceRecord
+  /** the company that was chosen on the page `enterprise`, for the page `deptSelect` */
   enterprise: OrgChoiceRecord
 }
 
 interface PickerParams {
-  /** the end of the storage key for the people chosen in this picker, see `checkedUserList` */
+  /** the last part of the storage key for the people who are chosen in this picker: see `checkedUserList` */
   choice?: ParamValue
 }
 
@@ -84,7 +86,7 @@ export interface PeoplePages {
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /** `index` and `type` are sent back with the chosen city */
+  /** The page sends `index` and `type` back with the chosen city. */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

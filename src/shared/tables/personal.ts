@@ -13,10 +13,10 @@ import type { ParamValue } from './page-params'
 export interface PersonalStorage {
   /** key of the last SMS code for a new mobile number, which is sent together with the code */
   phonemsgKey: string
-  /** the same for a new payment password */
+  /** key of the last SMS code for a new payment password, which is sent together with the code */
   paymsgKey: string
 
-  /** the user's data for the older pages */
+  // The page `my` stores the next five texts about the user. The page `info` shows some of them.
   realName: string
   'director.name': string
   /** name of the user's level in the company */
@@ -32,26 +32,28 @@ export interface PersonalStorage {
 
 /** Messages, by their channel. */
 export interface PersonalChannels {
-  /** the profile was saved */
+  /** The user has saved their profile. */
   updateSuccess: 'success'
-  /** a further identity document was saved */
+  /** The user has saved an identity document other than the main one. */
   'my-info-otherCard': 'refresh'
   /** the bank branch that was chosen: its number, "--" and its name */
   openBank: string
   /** the approver who was chosen for a request for another quota */
   applyperson: { userId: string; name: string }
 
-  /** counts for the badges of the order tabs */
+  /** a count for a badge above the user's flight orders */
   flystate: OrderCountRecord
+  /** a count for a badge above the user's hotel orders */
   hotelstate: OrderCountRecord
+  /** a count for a badge above the user's insurance policies */
   insstate: OrderCountRecord
-  /** A flight or hotel order was cancelled: lists reload. */
+  /** A flight or hotel order was cancelled on its own page. Lists then reload. */
   cancelOrder: { result: 'cancel' }
-  /** The refund of an insurance policy was requested: the list reloads. */
+  /** The user has requested the refund of an insurance policy on its own page. The list then reloads. */
   deleteRefund: { result: 'deleteRefund' }
 }
 
-/** The numbers of orders in progress (`p`) and confirmed (`c`). */
+/** How many orders are in progress (`p`), and how many are confirmed (`c`). */
 interface CountsParams {
   p?: ParamValue
   c?: ParamValue
@@ -107,7 +109,10 @@ export interface PersonalPages {
     taskId?: ParamValue
   }
 
-  /** `p` and `c` are for the tab shown first, the other counts for flights (`f`), hotels (`h`) and insurance (`i`) */
+  /**
+   * `p` and `c` are the counts for the tab that is shown first. The other tabs have theirs in `fp` and `fc` (flights),
+   * `hp` and `hc` (hotels), `ip` and `ic` (insurance).
+   */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`
     fp?: ParamValue

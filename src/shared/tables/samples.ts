@@ -8,10 +8,10 @@ export type DeepPartial<Type> = Type extends object
 /** The parameters and records with which the panel opens a page on its own. */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
-  /** No other page leads to this one. */
+  /** true if no other page links to this page */
   isUnreached?: true
   params?: LinkTo<Path>[1]
-  /** the records that other pages store for this one */
+  /** the records that other pages store for this page */
   storage?: DeepPartial<Stored>
 }
 

@@ -16,5 +16,5 @@ export const sentKeys = {
 } as const
 export type SentKind = keyof typeof sentKeys
 
-/** Records under their storage key. */
+/** The pending form of each kind, by its storage key. */
 export type SendingStorage = Record<(typeof sentKeys)[SentKind], SentForm>

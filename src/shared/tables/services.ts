@@ -5,7 +5,7 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface ServiceStorage {
-  /** the merchant who is paid */
+  /** the merchant that the user pays */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
@@ -22,7 +22,7 @@ export interface ServicePages {
   'components/meal/pay': { from?: ParamValue }
   'components/meal/pay-done': Record<never, never>
   'components/meal/order-detail': { no: ParamValue }
-  /** `type` is sent back with the chosen city */
+  /** The page sends `type` back with the chosen city. */
   'components/meal/meal-city': { type?: ParamValue }
   'components/meal/meal-map': { area: ParamValue; lat: ParamValue; lon: ParamValue }
 

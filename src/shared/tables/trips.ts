@@ -18,11 +18,14 @@ export interface TripStorage {
 
 /** Messages, by their channel. */
 export interface TripChannels {
-  /** The saved journeys. With "" as `index` they replace the whole list. `[]` if they may not have been saved. */
+  /**
+   * The journeys that their editor has saved: the one at `index`, or all journeys if `index` is "". If `result` is
+   * empty, the journeys may not have been saved.
+   */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen for a journey */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** A trip was withdrawn, or the rejected trip `no` was resubmitted: lists reload, and the page of `no` closes. */
+  /** A trip was withdrawn, or the rejected trip `no` was resubmitted. Lists reload, and the page of `no` closes. */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: OrderCountRecord
 }

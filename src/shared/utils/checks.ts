@@ -4,7 +4,10 @@ import { yuan } from './amounts'
 /** Returns whether a text is longer than the limit; false without a text. */
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
-/** Cuts a text off at the limit, but never within a character: the `length` of an emoji can be 11. */
+/**
+ * Returns the text, shortened to a `length` of at most `limit`. An emoji can have a `length` of 11. It is never cut in
+ * two, but left out if it doesn't fit.
+ */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
   // Firefox has `Intl.Segmenter` since 2024. Earlier versions may cut a character that is made up of several, but never
@@ -14,8 +17,8 @@ export function cut(text: string, limit = Infinity): string {
 }
 
 /**
- * Returns a number without the spaces and dashes with which it may have been pasted, and a mobile number without the
- * country code 86. Any other text is only trimmed. An identity card's number may end with X.
+ * Cleans a number that the user has typed or pasted, such as a mobile number or an identity card's number, which can
+ * end with X. Removes spaces and dashes, and the country code 86 of a mobile number. Any other text is only trimmed.
  */
 export function bareNumber(text: string): string {
   const bare = text.replace(/[\s\p{Pd}\p{Cf}]/gu, '').replace(/^(\+|00)86(?=1\d{10}$)/, '')
@@ -36,7 +39,7 @@ export const checks = {
   /** Returns ￥12.5, and undefined without an amount. */
   toDecimal: (amount: unknown): string | undefined => yuan(amount) || undefined,
 
-  // No page calls these.
+  // No page calls the functions below.
   isNull: (value: unknown) => !value || (Array.isArray(value) && !value.length),
   /** Returns the entries that only one of the lists has. Removes the others from the second list. */
   difference<T>(a: T[], b: T[]): T[] {
@@ -47,7 +50,7 @@ export const checks = {
     })
     return [...onlyInFirst, ...b]
   },
-  /** Returns whether somebody is in the list twice, despite its name. */
+  /** Despite its name, returns true if somebody is in the list twice. */
   isUnique: (people: { userId?: string }[]) =>
     new Set(people.map((person) => person.userId)).size < people.length,
 }

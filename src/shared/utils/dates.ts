@@ -7,8 +7,8 @@ export const hour = 3_600_000
 export const day = 24 * hour
 
 /**
- * Reads a date text, with or without a time. Returns an invalid date for any other text: comparisons with `<` and `>`
- * are false for it.
+ * Returns the date for a text such as "2018-03-05" or "2018-03-05 08:30", in the phone's time zone. Returns an invalid
+ * date for any other text. Comparisons of an invalid date with `<` and `>` are always false.
  */
 export function readDate(text: string | undefined): Date {
   const found = form.exec(text ?? '')
@@ -22,7 +22,7 @@ export function ifValid(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
 
-/** 05 */
+/** Returns a number with at least two digits: 05 */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** yyyy-MM-dd */
@@ -32,11 +32,14 @@ export const dayText = ifValid(
 
 /** A time as some servers send it: with a T after the day, with fractions of a second, with a time zone. */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
-/** The company's time zone is that of China. Its offset from UTC in minutes. */
+/** The company uses China's time zone. This is its offset from UTC in minutes. */
 const chinaOffset = 8 * 60
 
-/** Converts a time from the server to "yyyy-MM-dd HH:mm[:ss]" in China's time. Returns other texts unchanged. */
-export function plainTime(text: string): string {
+/**
+ * Converts a time from the server to China's time without a zone: "2018-03-05T00:30:00Z" becomes "2018-03-05 08:30:00".
+ * A time without a zone is China's time already. Returns other texts unchanged.
+ */
+export function toChinaTime(text: string): string {
   const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
   const time = `${date}T${clock}`
   if (!clock || Number.isNaN(Date.parse(`${time}Z`))) return text
@@ -45,7 +48,7 @@ export function plainTime(text: string): string {
   return moment.toISOString().slice(0, time.length).replace('T', ' ')
 }
 
-/** Returns the day of a date text, yyyy-MM-dd; "" if there is none. */
+/** Returns the day of a date text, yyyy-MM-dd. "" for a missing or invalid text. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
 /** HH:mm */
@@ -62,8 +65,9 @@ export function addDays(date: Date, count: number): Date {
 }
 
 /**
- * Returns whether a moment is between two clock times, both included: `start` on `date`, and `end` on the same day, or
- * on the next with `endsNextDay`.
+ * Returns whether `moment` (yyyy-MM-dd HH:mm) is in a period. The period begins at the clock time `start` on the day
+ * `date`. It ends at the clock time `end` on the same day, or on the next day if `endsNextDay` is true. Both ends are
+ * included.
  */
 export function isBetween(
   date: string,
@@ -77,7 +81,7 @@ export function isBetween(
   return readDate(`${date} ${start}`) <= time && time <= readDate(`${last} ${end}`)
 }
 
-/** Formats a date by a pattern such as "yyyyMMddhhmmss". Replaces each letter only where it first appears. */
+/** Formats a date by a pattern such as "yyyyMMddhhmmss". Replaces only the first group of each letter. */
 function fillPattern(date: Date, pattern: string): string {
   const parts: [string, number][] = [
     ['M', date.getMonth() + 1],
@@ -96,7 +100,10 @@ function fillPattern(date: Date, pattern: string): string {
   return text.replace('S', String(date.getMilliseconds()))
 }
 
-/** Returns the functions of `utils` for dates. Those that return a text return "" for a date that can't be read. */
+/**
+ * Creates the date functions of `utils`, such as `getCurrentDate` and `formatDate`. They take and return dates as
+ * texts, and most return "" for a text that isn't a date. `now` returns the current time.
+ */
 export function createDates(now: () => Date) {
   const next = (text: string) => dayText(addDays(readDate(text), 1))
   return {
@@ -105,14 +112,14 @@ export function createDates(now: () => Date) {
     getNextDate: next,
     getBeforeDate: (text: string) => dayText(addDays(readDate(text), -1)),
     getTomorrow: () => dayText(addDays(now(), 1)),
-    /** Returns the day that many days from today. */
+    /** Returns the day that is `days` days after today. */
     getPayDate: (days: number) => dayText(new Date(now().getTime() + days * day)),
-    /** 9:05 */
+    /** Returns the current time: 9:05 */
     getCurrentTime() {
       const date = now()
       return `${date.getHours()}:${twoDigits(date.getMinutes())}`
     },
-    /** 09:05 */
+    /** Returns the time of a date text: 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
@@ -127,7 +134,7 @@ export function createDates(now: () => Date) {
     /** Returns the current time, formatted by a pattern such as "yyyy-MM-dd hh:mm". */
     sinceTime: (pattern: string) => fillPattern(now(), pattern),
 
-    // No page calls these.
+    // No page calls the functions below.
     DateFormat: dayText,
     getTomorrowStr: next,
     /** Returns the day after tomorrow, the default return date of a round trip. */

@@ -11,7 +11,11 @@ const buildLabels: Partial<Record<Release, string>> = {
 const prefix = `${'='.repeat(34)} `
 const noServers: Servers = { api: '', channel: '', platform: '' }
 
-/** Returns the functions of `utils` for the environment, the servers' addresses and the debug log. */
+/**
+ * Creates the functions of `utils` that return the client's environment and the addresses of servers and pictures, and
+ * the function `log`, which writes to the phone's debug log. `longestLine` is the longest text that `log` writes in one
+ * line.
+ */
 export function createEnvironment({ environment, log: write }: Phone, longestLine: number) {
   const { release, debug } = environment
   const servers = settings.servers[release] ?? noServers
@@ -30,11 +34,11 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
     uploadAddress: () => `${files}/upload`,
     /** Returns the address of a stored picture, "" without a key. It never contains the session token. */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
-    /** Returns whether the client runs as the first of its two editions, Morva. */
+    /** Returns whether this is the edition Morva. The other edition is voyo. */
     isMvApp: () => environment.appName === 'Morva',
-    /** Returns the screen's height, in units of a screen 750 wide. */
+    /** Returns the screen's height in the unit of all styles: by definition, the screen is 750 wide. */
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
-    /** Writes to the phone's debug log, long texts in several lines. Does nothing unless debugging is on. */
+    /** Writes to the phone's debug log, if debugging is on. Splits long texts into several lines. */
     log(message: unknown) {
       if (!debug) return
       if (typeof message !== 'string') return write(prefix + String(message))
@@ -46,7 +50,7 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
       write(prefix + rest)
     },
 
-    // No page calls these.
+    // No page calls the functions below.
     /** Returns the address of stored pictures, without the file's key. Use `pictureAddress` instead. */
     getUploadUrl: () => pictures,
     osver: () => environment.platform,

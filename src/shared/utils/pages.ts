@@ -1,4 +1,4 @@
-// Opening and closing pages, and the records that they store for each other.
+// Opening and closing pages, the records that pages store for each other, toasts and confirmations.
 import type { Phone } from '@/phone'
 import {
   quotedTexts,
@@ -15,15 +15,18 @@ import {
 import type { ParamValue } from '../tables/page-params'
 
 const quoted = new Set<string>(quotedTexts)
-/** Returns the text that is stored for a record: JSON, or a text as it is unless its key is in `quotedTexts`. */
+/**
+ * Returns the text to store under a key. A record becomes JSON. A text is stored as it is, except under the keys in
+ * `quotedTexts`, where it becomes JSON too.
+ */
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
 
-/** Returns the part with which the addresses of all pages start, taken from the address of one page. */
+/** Returns the part with which the addresses of all pages begin. `address` is the address of any page. */
 const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
 
-/** Returns a parameter of an address, "" if it is missing. Its name can be in upper or lower case. */
+/** Returns a parameter of an address, "" if it is missing. Upper and lower case are the same in its name. */
 function readParameter(address: string, key: string): string {
   const encoded = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
   const text = encoded.replace(/\+/g, ' ')
@@ -45,7 +48,10 @@ function buildAddress(path: PagePath, parameters: object = {}): string {
 /** Returns the address of a page, relative to the folder that contains all pages. */
 export const addressOf = buildAddress as <Path extends PagePath>(...page: LinkTo<Path>) => string
 
-/** Returns the functions of `utils` for pages and storage. */
+/**
+ * Creates the functions of `utils` that open and close pages, read and write storage, show toasts, and ask the user to
+ * confirm.
+ */
 export function createPages(phone: Phone) {
   const { navigator, storage, environment } = phone
   const base = baseOf(phone.address)
@@ -63,16 +69,17 @@ export function createPages(phone: Phone) {
     getUrlParam: (key: ParameterName) => readParameter(phone.address, key),
     /** Returns the full address of a page. */
     pageAddress: pageAddress as typeof addressOf,
-    /** Opens a page by its address. */
+    /** Opens a page by its address, for example one from `pageAddress`. */
     openURL,
-    /** Opens a page by its path. */
+    /** Opens a page by its path, with the parameters for its address. */
     open: <Path extends PagePath>(...[path, parameters]: LinkTo<Path>) =>
       openURL(pageAddress(path, parameters)),
-    /** Opens the page of a link from a table. */
+    /** Opens the page of a `PageLink`, which has its path and parameters. */
     follow: ([path, parameters]: PageLink) => openURL(pageAddress(path, parameters)),
     /**
-     * Stores a record for the next page, then opens that page. Returns false, and opens nothing, if the record can't be
-     * stored. While the record is being stored, another call does nothing and returns the result of the first one.
+     * Stores a record for a page, then opens that page. Returns true if it has done both. If the record can't be
+     * stored, it opens nothing and returns false. While the record is being stored, another call does nothing and
+     * returns the result of the first one.
      */
     openWith<Key extends string, Path extends PagePath>(
       key: StorageKey<Key>,
@@ -89,13 +96,13 @@ export function createPages(phone: Phone) {
     /** Closes this page. */
     pop: () => navigator.pop({ animated: 'true' }),
     popNoAnim: () => navigator.pop({ animated: 'false' }),
-    /** Does the same as `popAll`. */
+    /** Closes all pages except home, like `popAll`. */
     finish: popAll,
     /** Closes all pages except home, and except those that were opened in the same turn. */
     popAll,
-    /** Does the same as `pop`. */
+    /** Closes this page, like `pop`. */
     close: () => navigator.close({ animated: 'true' }),
-    /** Closes all pages and opens the sign-in page. After signing in, the user starts at the home page. */
+    /** Closes all pages and opens the sign-in page. After the sign-in, the home page opens. */
     closeAll() {
       popAll()
       openURL(pageAddress('login-mv'))
@@ -105,7 +112,10 @@ export function createPages(phone: Phone) {
       if (environment.platform === 'android') phone.native.wxtoast.isNotificationEnabled(message)
       else phone.toast(message, 2)
     },
-    /** Asks the user to confirm. Returns true for the `ok` button, false for `cancel` and for the Back button. */
+    /**
+     * Shows a question with two buttons. Returns true if the user taps `ok`, false for `cancel` and for the Back
+     * button.
+     */
     confirm: async (message: string, ok = '确定', cancel = '取消'): Promise<boolean> =>
       (await phone.confirm({ message, ok, cancel })) === ok,
     /** Returns the text that is stored under a key, undefined if there is none. */
@@ -128,13 +138,13 @@ export function createPages(phone: Phone) {
     remove: <Key extends string>(key: StorageKey<Key>) => storage.remove(key),
     /**
      * Removes everything that the phone has stored for the last user. Keeps the code tables, which aren't personal, and
-     * the mobile number for the next sign-in. Pass 'token' to keep the session too: if another user signs in, the new
-     * token replaces the old one.
+     * the mobile number for the next sign-in. If another user has just signed in, pass 'token' to keep the old token
+     * until the new one replaces it.
      */
     forgetUser: (...alsoKept: 'token'[]) =>
       storage.keepOnly(['loginNo', 'loginParams', 'code', ...alsoKept] satisfies (keyof Stored)[]),
 
-    // No page calls these.
+    // No page calls the functions below.
     getBaseUrl: () => base,
     getBaseBundle: () => base,
     push: (address: string) => navigator.push({ address: withBase(address), animated: 'true', push: 'true' }),

@@ -1,5 +1,5 @@
-// The attributes, defaults and events that the cards of applications and orders have in common. The pages pass all
-// texts, pictures and colours.
+// The attributes, defaults and events that the cards of applications and orders have in common. The cards don't know
+// the codes of states: pages pass a state's text, picture and colour.
 
 import type { Booleanish } from '@/phone'
 import { tones } from '@/shared/tones'
@@ -11,7 +11,9 @@ export interface CardAttributes {
   statusimg?: string
   statustxt?: string
   statuscolor?: string
+  /** the code of the state. The card doesn't show it, but emits it with `onDetail`. */
   status?: string
+  /** the index of the card in its list. The card doesn't show it, but emits it with `onAgain`. */
   index?: number | string
   detailtxt?: string
   showcancel?: Booleanish
@@ -25,17 +27,21 @@ export interface CardAttributes {
   confirmcolor?: string
 }
 
-/**
- * Cards of orders also have the order's number (`orderno`) and amount (`number`), and colours for the detail button.
- */
+/** The attributes of cards for orders, insurance policies and loans. */
 export interface OrderAttributes extends CardAttributes {
+  /** the number of the order, policy or loan */
   orderno?: string
+  /** the amount, although `number` is the application's number in `list-search` */
   number?: number | string
+  /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
   tone?: 'quiet' | 'active'
+  /** the border colour of the button 查看详情, in place of that of `tone` */
   bcolor?: string
+  /** the text colour of the button 查看详情, in place of that of `tone` */
   tcolor?: string
 }
 
+/** Default attributes of the cards of applications. */
 export const cardDefaults = {
   statuscolor: tones.active,
   status: '',
@@ -49,7 +55,7 @@ export const cardDefaults = {
   confirmcolor: tones.active,
 }
 
-/** the defaults for flights, hotels and restaurants */
+/** Default attributes of the cards of flight, hotel and restaurant orders. */
 export const orderDefaults = {
   ...cardDefaults,
   orderno: '',
@@ -57,7 +63,7 @@ export const orderDefaults = {
   tone: 'quiet' as const,
 }
 
-/** the defaults for insurance policies and loans */
+/** Default attributes of the cards of insurance policies and loans. */
 export const contractDefaults = {
   ...orderDefaults,
   cancelcolor: tones.quiet,
@@ -65,9 +71,13 @@ export const contractDefaults = {
   tone: 'active' as const,
 }
 
-/** the tap handlers of a card's buttons */
-export type CardTaps = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
+/** The functions that run when a card's buttons are tapped, one for each button. */
+export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
 
+/**
+ * The events of a card's buttons. `no` is the number of the application or order, `s` its `status`. `onCancel` has
+ * `index` only for applications, `onConfirm` has `no` only for insurance policies and loans.
+ */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
   (event: 'onCancel', detail: { no: string; index?: number | string }): void
@@ -77,15 +87,22 @@ export interface CardEvents {
 
 type Order = { orderno: string; status: string; index: number | string }
 
-/** Returns the tap handlers of an order's card, which emit the card's events. */
-export const orderTaps = (card: Order, emit: CardEvents): CardTaps => ({
+/**
+ * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order. Each only emits its
+ * event, with the order's number or the card's index. `onConfirm` has neither.
+ */
+export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
   cancel: () => emit('onCancel', { no: card.orderno }),
   again: () => emit('onAgain', { index: card.index }),
   confirm: () => emit('onConfirm', {}),
 })
-/** Like `orderTaps`, for insurance policies and loans: `onConfirm` contains the number. */
-export const contractTaps = (card: Order, emit: CardEvents): CardTaps => ({
-  ...orderTaps(card, emit),
+
+/**
+ * Returns the tap handlers for the buttons on the card of an insurance policy or a loan. They emit the same events as
+ * those of `orderTapHandlers`, but `onConfirm` also has the number of the policy or loan.
+ */
+export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
+  ...orderTapHandlers(card, emit),
   confirm: () => emit('onConfirm', { no: card.orderno }),
 })

@@ -6,8 +6,9 @@ export interface LetteredCity extends CityRecord {
 }
 
 /**
- * Returns the city whose name the phone has returned as its location (`place`), with or without a suffix: "北京市" or
- * "北京". Undefined if the list doesn't have it.
+ * Returns the city whose name matches `place`, the location that the phone has returned. A part of the name is enough,
+ * and the last character may differ: "北京" and "北京城" both find "北京市". A city with exactly this name comes first.
+ * Returns undefined if no city matches.
  */
 export function cityAt<City extends CityRecord>(cities: City[], place = ''): City | undefined {
   const short = place.slice(0, -1)

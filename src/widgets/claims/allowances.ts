@@ -4,7 +4,7 @@ import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
  * Returns the amount that is paid: the one that the approver has granted, which may be 0, or else the requested one.
- * `undefined` if neither is known.
+ * Returns `undefined` if neither is known.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -12,7 +12,10 @@ export const payableAmount = ({
 }: Allowance): number | undefined =>
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
-/** Returns a claim's allowances after a change that the allowance editor has sent. "unsure" changes nothing. */
+/**
+ * Returns a claim's allowances with a change that the page `edit-travel-allowance` has sent: a row is added, replaced
+ * or deleted. The type "unsure" changes nothing.
+ */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change
   const changed = updateParams ? [updateParams] : []

@@ -3,7 +3,8 @@ import { maxMoney } from '@/rules/limits'
 const max = maxMoney.spent
 
 /**
- * Returns what an input shows for a typed amount. One above the maximum is cut, and comes with an error for the user.
+ * Returns `text` as the `amount` that the input shows. If it exceeds the maximum, its last digits are cut off, and
+ * `error` is the message for the user.
  */
 export const limitAmount = (text: string): { amount: string; error?: string } =>
   Number(text) > max

@@ -1,4 +1,4 @@
-// The records of a claim: their texts, their order, and what they must have in common.
+// The records of a claim: their texts, their order, and the rule that they have the same department.
 import type { Business } from '@/shared/business'
 import { directionPicture, routeText } from '@/shared/business/routes'
 import { isOneOf } from '@/shared/codes/code'
@@ -9,11 +9,17 @@ type Texts = Pick<Business, 'durationDay' | 'formatDate' | 'getWeek'>
 
 const isStay = ({ reimItem }: PassedLine) => reimItem === CostKind.stay
 
-/** Returns the names of a record's consumers, each with a space behind it. `""` if the record has none yet. */
+/**
+ * Returns the names of a record's consumers as one text, each followed by a space. Returns `""` if the record has none
+ * yet.
+ */
 export const namesOf = ({ retinues }: Pick<PassedLine, 'retinues'>): string =>
   (retinues ?? []).map(({ userName }) => userName && `${userName} `).join('')
 
-/** Returns where and when the money was spent, as props of `list-check-item`. Some kinds of cost have no place. */
+/**
+ * Returns the `place`, the `date` and the picture of a record, as props of `list-check-item`. `place` is the city of a
+ * hotel stay, or the route of a journey or of local travel. Other kinds of cost have none.
+ */
 export function lineTexts(line: PassedLine, { durationDay, formatDate, getWeek }: Texts) {
   const { reimItem, tripDir, startPoint, endPoint, travelCity, startDate, endDate, lineDate } = line
   if (isStay(line)) {
@@ -35,6 +41,6 @@ const dateOf = (line: PassedLine) => (isStay(line) ? line.startDate : line.lineD
 export const byDate = <Line extends PassedLine>(lines: readonly Line[]): Line[] =>
   [...lines].sort((one, other) => (dateOf(one) < dateOf(other) ? -1 : Number(dateOf(one) > dateOf(other))))
 
-/** Whether the same department bears the cost of all records: a claim can't have several. */
+/** Whether one department bears the cost of all records: a claim can't have several departments. */
 export const areOfOneDepartment = (lines: readonly PassedLine[]): boolean =>
   new Set(lines.map(({ acntDeptId }) => acntDeptId || '')).size <= 1

@@ -1,4 +1,4 @@
-// The form of `add-xf` for one line of a claim: its rows for each kind of cost, and its rules.
+// The form of the editor `add-xf` for one line of a claim: its rows for each kind of cost, and its validation.
 import { validateTax } from '@/rules/claims/invoice-tax'
 import { assign } from '@/shared/assign'
 import { checks } from '@/shared/business/validators'
@@ -26,28 +26,36 @@ interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
   invoiceKind: InvoiceKind | ''
-  /** as typed in the form; a number in what is sent */
+  /** a text in the form, a number in the line that is sent */
   reimAmount: string | number
+  /** like `reimAmount`; "" without a special invoice */
   invoiceTax: string | number
 }
 
-/** The line as the form shows it: the time has a row of its own. */
-interface LineScreen extends TypedLine {
+/** The line as the form shows it. The time has a row of its own. */
+interface LineForm extends TypedLine {
   time: string
   /** a line for local travel: its kind of cost can't be changed */
   isVisit: boolean
 }
 
 type Layout = 'visit' | 'journey' | 'stay' | 'plain'
-/** Returns the layout of the form for a line: it decides which rows are shown. */
-export function layoutOf({ isVisit, reimItem }: Pick<LineScreen, 'isVisit' | 'reimItem'>): Layout {
+
+/**
+ * Returns the layout of the form for a line, which decides what rows are shown: 'visit' for local travel, 'journey' for
+ * flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other kinds of cost.
+ */
+export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
   if (isOneOf(reimItem, ...journeyKinds, CostKind.car)) return 'journey'
   return reimItem === CostKind.stay ? 'stay' : 'plain'
 }
 
-/** Returns an empty line for the form. `today` is written yyyy-MM-dd. */
-export const newLine = (today: string, isVisit: boolean): LineScreen => ({
+/**
+ * Returns an empty line for the form, with `today` (yyyy-MM-dd) as its date. `isVisit` is true if the claim is for
+ * local travel: this presets the kind of cost.
+ */
+export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
   reimAmount: '',
   lineDate: today,
@@ -67,10 +75,10 @@ export const newLine = (today: string, isVisit: boolean): LineScreen => ({
 })
 
 /**
- * Changes a line's kind of cost. Sets the dates to today, and clears the time and what the new kind doesn't need. Typed
- * texts stay.
+ * Changes a line's kind of cost. Sets the dates to `today` (yyyy-MM-dd), and clears the time and what the new kind
+ * doesn't need. Typed texts stay. Call it only if the kind is another one: the dates are reset in any case.
  */
-export function changeKind(line: LineScreen, reimItem: CostKind, today: string): void {
+export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
   const layout = layoutOf(line)
   const isStay = layout === 'stay'
@@ -86,10 +94,10 @@ export function changeKind(line: LineScreen, reimItem: CostKind, today: string):
 }
 
 /**
- * Returns a stored line for the form, `undefined` if it can't be read. The type of the claim may follow the line's
- * JSON, separated by "|".
+ * Reads a stored line for the form. `text` is the line's JSON, which "|" and the type of the claim may follow. Returns
+ * `undefined` if it can't be read. A line without a date gets `today` (yyyy-MM-dd).
  */
-export function readLine(text: string, today: string): LineScreen | undefined {
+export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
     try {
       return JSON.parse(json) as Partial<PassedLine> | null
@@ -120,10 +128,10 @@ export function readLine(text: string, today: string): LineScreen | undefined {
 }
 
 /** Returns the date as it is sent: with a time for journeys. */
-const sentDate = (line: LineScreen) =>
+const sentDate = (line: LineForm) =>
   layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
 
-function validateStay(line: LineScreen, today: string): string | undefined {
+function validateStay(line: LineForm, today: string): string | undefined {
   const { invoiceKind, invoiceTax, reimAmount, startDate, endDate } = line
   const error = invoiceKind === InvoiceKind.special && validateTax(invoiceTax, reimAmount)
   if (error) return error
@@ -133,8 +141,8 @@ function validateStay(line: LineScreen, today: string): string | undefined {
   return line.travelCity ? undefined : '请输入酒店城市'
 }
 
-/** Returns a line's first validation error, or `undefined`. */
-export function validateLine(line: LineScreen, now: Date): string | undefined {
+/** Returns a line's first validation error, or `undefined`. A date after `now` is an error. */
+export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
   const amount = Number(reimAmount)
@@ -153,8 +161,11 @@ export function validateLine(line: LineScreen, now: Date): string | undefined {
   return line.endPoint ? undefined : '请输入到达地点'
 }
 
-/** Returns a valid line as `add-xf` posts it: amounts as numbers, and the time as a part of the date. */
-export function sentLine(line: LineScreen): TypedLine {
+/**
+ * Returns a valid line as `add-xf` posts it on the channel `bill`: amounts as numbers, and for journeys the time as a
+ * part of the date.
+ */
+export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line
   return {
     ...rest,

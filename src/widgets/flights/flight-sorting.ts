@@ -1,10 +1,10 @@
-// Sorts a list of flights.
+// The sorting of a list of flights: recommended, by time or by price.
 import { shallowRef } from 'vue'
 import type { Flight } from '@/shared/records/flight'
 
 export interface Sorting {
   by: 'recommended' | 'time' | 'price'
-  /** the latest or dearest first */
+  /** whether the latest or dearest flight comes first */
   descending: boolean
 }
 
@@ -24,7 +24,10 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
   return [...flights].sort((one, other) => (descending ? compare(other, one) : compare(one, other)))
 }
 
-/** Returns the chosen sorting of a flight list, which is the recommended one at first, and functions to change it. */
+/**
+ * Returns the chosen sorting of a flight list: `sorting`, a ref that is `recommended` at first, and the functions
+ * `recommend` and `sortBy`, which change it. They don't sort the list: pass the value of `sorting` to `sorted`.
+ */
 export function useSorting() {
   const sorting = shallowRef(recommended)
   const descending = { time: true, price: true }

@@ -1,7 +1,7 @@
 // The props of the widgets that show one flight. Pages pass each text as it is shown.
 import type { Booleanish } from '@/phone'
 
-/** For cards that look like a ticket. */
+/** The flight on a card that looks like a ticket: `flight-two-header`, `flight-three-header` and `flight-go-header`. */
 export interface TicketTexts {
   startcity?: string
   destcity?: string
@@ -20,7 +20,7 @@ export interface TicketTexts {
   foods?: string
 }
 
-/** For headers with three columns. */
+/** The flight in a header with three columns: `flight-one-header` and `fly-header`. */
 export interface ColumnTexts {
   showdate?: Booleanish
   startdate?: string
@@ -34,7 +34,7 @@ export interface ColumnTexts {
   duration?: string
   days?: number | string
   flyname?: string
-  /** type of the plane */
+  /** the type of the plane, not the flight's number */
   flyno?: string
   food?: string
 }

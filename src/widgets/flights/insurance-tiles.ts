@@ -9,8 +9,9 @@ export interface InsuranceTile extends InsuranceChoice {
 }
 
 /**
- * Returns a tile for each insurance product that the server has returned, or only the accident insurance if there are
- * no products. The first one is selected, unless the user has already made a `choice` for this cabin.
+ * Returns a tile for each of the `products` that are on sale, or only one for the accident insurance if there are none.
+ * The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the earlier
+ * tiles as `choice`: their selection stays.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,
@@ -25,13 +26,13 @@ export const tilesOf = (
   }))
 
 /**
- * Returns the tiles after a tap on the one with the index `tapped`, which selects it, or deselects it if it was
- * selected. All others are deselected.
+ * Returns the tiles after a tap on the one with the index `tapped`. The tap selects this tile and deselects all others.
+ * If it was selected, no tile is.
  */
 export const toggleInsurance = (tiles: InsuranceTile[], tapped: number): InsuranceTile[] =>
   tiles.map((tile, index) => ({ ...tile, selected: index === tapped && !tile.selected }))
 
-/** Returns the price of the selected insurance, as it is shown before the fare: "￥30 + ", or `""` without insurance. */
+/** Returns the price of the selected insurance as the text before the fare: "￥30 + ". `""` if none is selected. */
 export function insurancePrefix(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))
   return price ? `${yuan(price)} + ` : ''

@@ -1,4 +1,4 @@
-// The cards of the workbench, which show upcoming flights and hotel stays.
+// The texts of the cards on the workbench, which show upcoming flights and hotel stays.
 import type { Business, Utils } from '@/shared'
 import { routeText } from '@/shared/business/routes'
 import { JourneyKind } from '@/shared/codes/quotas'
@@ -21,8 +21,11 @@ export interface CardTexts {
 
 type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getShortTime'>
 
-/** Returns the texts of the card for an upcoming flight or hotel stay; `undefined` for orders of other kinds. */
-export function upcomingTripCard(
+/**
+ * Returns the texts of the card for an upcoming flight or hotel stay; `undefined` for orders of other kinds.
+ * `withAirline` puts the airline's name before a flight number: 东晨航空XA1303.
+ */
+export function journeyCardTexts(
   record: JourneyCard,
   withAirline: (flightNo: string) => string,
   { getShortDate, getWeek, getShortTime }: Formatters,

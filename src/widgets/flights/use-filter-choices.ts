@@ -6,9 +6,9 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
 /**
- * Returns the airlines and airports that the filter of a flight list offers. The airports of the two cities are loaded
- * as soon as the codes are known. Airlines are only offered once their flights were passed to `addAirlines`, and stay
- * when the date changes.
+ * Returns what the filter of a flight list offers, as refs: the airlines (`filterFly`) and the airports of both cities
+ * (`filterPort`). The airports load as soon as `startCode` and `dstCode` return the codes of the cities. An airline is
+ * only offered once its flights were passed to `addAirlines`, and stays when the date changes.
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()
@@ -22,6 +22,7 @@ export function useFilterChoices(startCode: () => string | undefined, dstCode: (
   const [start, end] = [airportsOf(startCode), airportsOf(dstCode)]
 
   return {
+    /** returns the name of an airline by its code, `""` if unknown */
     airlineName,
     /** the airports of both cities, `[]` until they are loaded */
     portParams: reactive({ start, end }),

@@ -1,12 +1,16 @@
 // The hotel brands by which a search can be filtered, grouped by class.
 import { getBrandIds } from '@/shared/brand'
 
-/** A brand may be in several classes: its rows differ in `code`, but filter by the same id. */
+/**
+ * A brand, or a group of brands, as a choice of a filter. The same brand may be in several classes, where its `code`
+ * differs.
+ */
 interface BrandRow {
   code: string
   name: string
-  /** the id of the brand, or of its group if the row isn't a single brand */
+  /** the id of the brand; missing if the choice is a group of brands */
   brand?: string
+  /** the id of the group; missing if the choice is a single brand */
   group?: string
 }
 

@@ -4,8 +4,8 @@ export interface LetterGroup<Row> {
 }
 
 /**
- * Returns the rows grouped by letter, "" for those without one. The groups are in the order in which their letters
- * first occur.
+ * Returns the rows in groups: one for each letter that `letterOf` returns, and the group "" for rows without a letter.
+ * Doesn't sort: the groups are in the order in which their letters first occur.
  */
 export function letterGroups<Row>(
   rows: Row[],
@@ -21,5 +21,5 @@ export function letterGroups<Row>(
   return Array.from(groups, ([letter, items]) => ({ letter, items }))
 }
 
-/** Returns the letter under which a person is listed, "" if they have none. */
+/** Returns the letter under which a person is listed, in upper case; "" if they have none. */
 export const letterOf = ({ firstLetter }: { firstLetter?: string }) => (firstLetter ?? '').toUpperCase()

@@ -6,7 +6,7 @@ export interface PasswordChange {
   loginNo: string
   oldPassword: string
   newPassword: string
-  /** the new password again */
+  /** the new password, typed a second time */
   checkPwd: string
 }
 

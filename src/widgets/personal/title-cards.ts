@@ -1,6 +1,9 @@
 import type { CompanyCard, InvoiceTitle } from '@/shared/records/title'
 
-/** The fields that an invoice to a company needs besides its name, in the order in which they are shown. */
+/**
+ * The fields that an invoice to a company needs besides its name, in the order in which they are shown. `line` is the
+ * picture that underlines the field.
+ */
 export const taxRows = [
   { field: 'taxNo', label: '纳税人识别号', line: 'assets:no_line.png' },
   { field: 'taxBankName', label: '开户行名称', line: 'assets:bank_line.png' },
@@ -17,7 +20,10 @@ export interface TitleCard {
   data: InvoiceTitle
 }
 
-/** Returns an invoice title as a card, with a line for each of `taxRows`, also for empty fields. */
+/**
+ * Returns an invoice title as a card for the widget `title-slider`. `items` has an entry for each of `taxRows`, even if
+ * the field is empty.
+ */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,
   items: taxRows.map(({ field, label, line }) => ({ label, name: data[field] ?? '', line })),

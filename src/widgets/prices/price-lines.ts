@@ -1,5 +1,4 @@
-// The lines of a price list. Each has a label, a calculation and its result. Pages choose how the calculation is
-// written.
+// The lines of a price list. Each has a label, a calculation such as ￥800 X 2, and its result.
 import { sum, times } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { getInsuranceDetails } from '@/shared/business/insurance'
@@ -8,12 +7,12 @@ import type { FlightPassenger } from '@/shared/records/flight'
 import type { InsurancePolicySummary } from '@/shared/records/insurance'
 import { amountText, optionalText, yuan } from '@/shared/utils/amounts'
 
-/** The sign between price and count: ￥800 X 2 for the tickets of an order, ￥30X2 elsewhere. */
+/** The sign between price and count, with or without spaces: ￥800 X 2 or ￥800X2. */
 type By = ' X ' | 'X'
 
 /**
- * Returns the price line for `count` tickets or policies of the same price. Calculation and result are `""` if the
- * server has left out the price.
+ * Returns the price line for `count` tickets or policies that cost `price` each: `des` is the calculation, ￥800X2, and
+ * `money` the result, ￥1600. Both are `""` if the server has left out the price.
  */
 export const priceLine = (label: string, price: number, count: number, by: By = 'X'): PriceLineRecord => ({
   label,
@@ -22,8 +21,8 @@ export const priceLine = (label: string, price: number, count: number, by: By = 
 })
 
 /**
- * Returns the price line for the airport and fuel charges of `count` tickets. `by` chooses how the calculation is
- * written: (￥50 + ￥0) X 2 on orders, ￥(50+0)X2 on changes.
+ * Returns the price line for the airport and fuel charges of `count` tickets. With `' X '` for `by`, the calculation is
+ * written (￥50 + ￥0) X 2, by default ￥(50+0)X2.
  */
 export const taxLine = (
   label: string,
@@ -40,8 +39,8 @@ export const taxLine = (
 })
 
 /**
- * Returns one line for each different price among the tickets: `line` gets the price, and the number of tickets that
- * have it.
+ * Groups the tickets by price, and returns one price line for each group. `line` creates it from the price and the
+ * number of tickets that have this price.
  */
 export function linesFor<Ticket, Price>(
   tickets: Ticket[],
@@ -59,8 +58,8 @@ export function linesFor<Ticket, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order, and their taxes. The last adult's fare counts for all: children
- * pay half, and no taxes.
+ * Returns the price lines for the tickets of an order, and a line for their taxes. The fare of the last adult counts
+ * for all adults. Children pay half of it, and no taxes. Without an adult, all prices are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -74,8 +73,8 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 }
 
 /**
- * Returns a price line for each insurance product of an order (`lines`), and its name and type (`products`). Policies
- * that were refunded later count too, since they were paid.
+ * Returns `lines`, with a price line for each insurance product of an order, and `products`, with the name and type of
+ * each. Policies that were refunded later count too, since they were paid.
  */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],

@@ -1,12 +1,15 @@
-// The looks of the tab hosts, by the host's name. All hosts work in the same way.
+// How the tabs of each tab host look. Apart from that, all tab hosts work in the same way: see `tab-host`.
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
 /** the kinds of tabs that `tab-cell` can show */
 export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
-/** The fields that a host sets in the record of a tab. Looks with `pictures` have no `icon` here. */
-interface Colours {
+/**
+ * The fields that a host writes into a tab's record when the tab is selected or deselected. There is no `icon` if
+ * `pictures` is set: the host then writes one of the tab's own two pictures.
+ */
+interface TabStyle {
   titleColor?: string
   backgroundColor?: string
   icon?: string
@@ -14,13 +17,15 @@ interface Colours {
 
 interface HostLook {
   tab: TabKind
-  /** the row of tabs is below the pages */
+  /** whether the row of tabs is below the pages; by default it is above them */
   below?: boolean
-  /** each tab has two pictures: `selectedImage` while it is selected, `image` otherwise */
+  /** whether each tab has two pictures: it shows `selectedImage` while it is selected, and `image` otherwise */
   pictures?: boolean
-  selected: Colours
-  other: Colours
-  /** the colour of titles whose tab has none */
+  /** the style of the selected tab */
+  selected: TabStyle
+  /** the style of all other tabs */
+  other: TabStyle
+  /** the title colour of tabs whose record has no `titleColor` */
   titleColor?: string
 }
 
@@ -63,5 +68,5 @@ const hostLooks = {
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks
 
-/** Returns how a tab host looks: the kind, place and colours of its tabs. */
+/** Returns how the tabs of a host look: their kind, their colours, and whether they are below the pages. */
 export const lookOf = (host: HostName): HostLook => hostLooks[host]

@@ -11,7 +11,8 @@ const tabs = [
 ] as const
 
 /**
- * Returns the tabs for the states of one kind of order. 待处理 and 已确认 show the number of their orders, except for meals.
+ * Returns the tabs 全部, 待处理, 已确认 and 已结束 for one kind of order, for the widget `w-tabbar`. Each tab embeds
+ * the list of the orders in this state. 待处理 and 已确认 have a badge with the number of orders, except for meals.
  */
 export function useOrderTabs(kind: OrderKind) {
   const order = orderKinds[kind]
