@@ -17,10 +17,14 @@ interface AccountingRow {
 export interface Accounting {
   /**
    * Returns the accounting values with these codes. Skips "", which a form sends for an empty row. Returns [] if forms
-   * of this kind have no accounting values in the user's company. Throws if a value is unknown or no longer valid.
+   * of the kind `scene` have no accounting values in the user's company. Throws an error for the user if a value is
+   * unknown or no longer valid.
    */
   rows(user: Employee, scene: Scene, codes: string[]): AccountingRow[]
-  /** Returns the codes of the accounting types that a form of this kind has, [] if it has none. */
+  /**
+   * Returns the codes of the accounting types for which a form of the kind `scene` has a field, such as
+   * ["PROJECT", "CONTRACT"]. [] if there are none.
+   */
   typesFor(user: Employee, scene: Scene): string[]
 }
 

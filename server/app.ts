@@ -16,7 +16,8 @@ export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; without it only the API and its pages are served */
   static?: string
   /**
-   * converts each response to the format of another company's server, such as amounts as texts; for tests of the client
+   * changes each response before it is sent; with it, tests imitate other companies' servers, which send amounts as
+   * texts, for example
    */
   convertResponse?: (response: ResponseRecord) => unknown
 }
@@ -25,7 +26,10 @@ export interface ServerOptions extends WorldOptions {
 export interface Fault {
   /** how long the response is delayed, in milliseconds */
   delay?: number
-  /** the HTTP status, sent without the operation's JSON; 200 if only `body` is set */
+  /**
+   * the HTTP status of the response that replaces the operation's; without `body` that response is empty, and with only
+   * `body` the status is 200
+   */
   status?: number
   /** the text of the HTTP body, sent instead of the operation's JSON */
   body?: string
@@ -38,8 +42,8 @@ export interface Fault {
 }
 
 /**
- * Makes an operation fail, or all operations with the name "*". Call it again with `undefined` as the fault to end
- * this.
+ * Makes an operation fail as `fault` says. The name "*" stands for all operations. To end this, call it again with the
+ * same name and `undefined` as the fault.
  */
 export type InjectFault = (operation: OperationName | '*', fault: Fault | undefined) => void
 
@@ -56,7 +60,7 @@ export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/
 
 /**
  * Returns the address at which the phone reaches this server: "https://example.com". Browsers send it in the header
- * `origin`, so it is correct behind a proxy too.
+ * `origin`, so the address is correct behind a proxy too.
  */
 function originOf({ req }: Context): string {
   const origin = req.header('origin') ?? ''
@@ -64,8 +68,8 @@ function originOf({ req }: Context): string {
 }
 
 /**
- * Creates the server's web app with new sample data, without starting it: to start it on a port, call `listen`
- * (listen.ts) instead. `injectFault` makes operations fail in tests.
+ * Creates the server's web app with new sample data, but doesn't start it: `listen` (listen.ts) does both. `world` is
+ * the server's state. `injectFault` makes operations fail in tests.
  */
 export function createServer(options: ServerOptions = {}): {
   app: Hono
@@ -74,7 +78,7 @@ export function createServer(options: ServerOptions = {}): {
 } {
   const { world, operations } = createWorld(options)
   const { print = () => {}, convertResponse = (response) => response } = options
-  // The path isn't decoded: a decoded one could contain line breaks and forge lines of the log.
+  // Prints the path without decoding it, because a decoded path could contain line breaks and forge lines of the log.
   const requestLine = ({ req }: Context) => `${req.method} ${new URL(req.url).pathname}`
   const app = new Hono()
   const faults = new Map<OperationName | '*', Fault>()
@@ -115,8 +119,8 @@ export function createServer(options: ServerOptions = {}): {
   }
 
   /**
-   * Returns the fault that a test has set for one of these operations, or undefined. Each call uses up one of the
-   * fault's `times`.
+   * Returns the fault that a test has set for one of the operations in `names`, or for all operations. Undefined if
+   * there is none. Each call uses up one of the fault's `times`.
    */
   function takeFault(names: OperationName[]): Fault | undefined {
     const name = [...names, '*' as const].find((name) => faults.has(name))
@@ -158,7 +162,7 @@ export function createServer(options: ServerOptions = {}): {
         const fault = takeFault(withSamePath)
         const replacement = fault && !fault.runFirst && (await simulateFault(c, fault))
         if (replacement) return replacement
-        // The session is checked before any of the body is read.
+        // The session is checked before the body is read, so that requests without a session can't send large files.
         if (!open.includes(name) && !employeeOf(c)) throw new SignedOut()
         await next()
         if (fault?.runFirst) c.res = (await simulateFault(c, fault)) ?? c.res
@@ -172,8 +176,8 @@ export function createServer(options: ServerOptions = {}): {
     if (error instanceof ApiError) return c.json({ retCode: error.retCode, retMsg: error.retMsg })
     if (error instanceof SignedOut) return c.json({ retCode: RetCode.signedOut, retMsg: '' }, 401)
     if ('getResponse' in error) return error.getResponse()
-    // The phone has closed the connection while it was sending the request. This is no error of the server, and nobody
-    // receives the response.
+    // The phone has closed the connection while it was sending the request. That is no error of the server, so nothing
+    // is printed. Nobody receives this response.
     if ((error as NodeJS.ErrnoException).code === 'ECONNRESET') return c.body(null, 400)
     print(`${requestLine(c)} failed: ${error.stack}`)
     return c.json({ retCode: RetCode.failed, retMsg: '系统错误' }, 500)

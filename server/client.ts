@@ -24,15 +24,16 @@ const policy = (servers: string) =>
 
 /** Adds the route for the built client in the folder `root`. Call it last: the route matches all paths. */
 export function serveClient(app: Hono, root: string): void {
-  // `npm start` has built the client with the same environment variables, so it uses these servers.
+  // `npm start` has built the client with the same environment variables, so the client uses the servers that
+  // `readServers` returns.
   const allowed = policy(readServers().join(' '))
   app.get(
     '*',
     compress(),
     serveStatic({
       root,
-      // Sends the files that the build has already compressed. It compresses them better, because it has more time than
-      // a request.
+      // Sends the files that the build has already compressed. The build compresses them better, because it has more
+      // time than a request.
       precompressed: true,
       onFound: (_path, c) => {
         const forever = c.req.path.startsWith('/assets/')

@@ -20,15 +20,15 @@ export function parseMoment(text: string): Date | undefined {
     .slice(1)
     .map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day, hour, minute, second)
-  // `Date` reads the years 0 to 99 as 1900 to 1999. Such texts fail this check too.
+  // False for days that don't exist, such as 2024-02-30, and for the years 0 to 99, which `Date` reads as 1900 to 1999.
   const isDay = date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day
   const isValid = isDay && hour < 24 && minute < 60 && second < 60
   return isValid ? date : undefined
 }
 
 /**
- * Returns the day that is `days` days after `day`, or before it if `days` is negative: "2024-05-01". Ignores a time in
- * `day`.
+ * Returns the day that is so many days later, or earlier if `days` is negative: addDays('2024-05-01', -1) is
+ * "2024-04-30". Ignores a time in `day`.
  */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
@@ -49,7 +49,9 @@ export interface Clock {
   time(): string
   /** Returns the present day: "2024-05-01". */
   today(): string
-  /** Returns a day, counted from the server's start: day(-3) is three days earlier. */
+  /**
+   * Returns the day that is so many days after the server's start, as "2024-05-01": day(-3) is three days before it.
+   */
   day(days: number): string
   /**
    * Returns a time on a day that is counted from the server's start: at(-3, '08:00:00') is 08:00 three days earlier.

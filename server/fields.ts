@@ -9,8 +9,8 @@ type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
 /**
- * Maps the name of each field in a body to the names of the fields below it: in the field's record, or in the records
- * of its list.
+ * The names of the fields in a request body, and below each name those in its record or in the records of its list:
+ * `{ no: string; items: { id: string }[] }` becomes `{ no: {}; items: { id: {} } }`.
  */
 type NamesIn<Body> = {
   [Name in NameOf<Body>]: NamesIn<ItemOf<Body extends unknown ? ValueOf<Body, Name> : never>>
@@ -18,7 +18,7 @@ type NamesIn<Body> = {
 
 /** The fields of a request with this body. A body that is a list is read as a field with the name `items`. */
 export type FieldsOf<Body> = Fields<NamesIn<Body extends readonly unknown[] ? { items: Body } : Body>>
-/** The fields of any request that has at least these: `FieldsWith<'startDate' | 'endDate'>`. */
+/** The fields of any request that has at least the fields with these names: `FieldsWith<'startDate' | 'endDate'>`. */
 export type FieldsWith<Name extends string> = Fields<Record<Name, unknown>>
 
 /**
@@ -56,7 +56,7 @@ export class Fields<out Names> {
     return String(value)
   }
 
-  /** Returns several texts by name; `limits` has the maximum length of each. */
+  /** Returns the texts of several fields, by name. `limits` has the maximum length for each name. */
   readTexts<Name extends keyof Names & string>(
     limits: Readonly<Record<Name, number | TextLimit>>,
   ): Record<Name, string> {
@@ -78,7 +78,8 @@ export class Fields<out Names> {
   }
 
   /**
-   * Returns a number, undefined for a missing or empty field. It may be sent as a text such as "-12.5", but not "1e3".
+   * Returns a number, undefined for a missing or empty field. The request may have the number as a text such as
+   * "-12.5", but not as "1e3".
    */
   number(name: keyof Names & string): number | undefined {
     const text = this.text(name).trim()
@@ -89,7 +90,10 @@ export class Fields<out Names> {
     return value
   }
 
-  /** Returns an amount of money from 0 to `max` with at most two decimals, 0 for a missing or empty field. */
+  /**
+   * Returns an amount of money, 0 for a missing or empty field. Throws `badRequest` unless the amount is between 0 and
+   * `max` and has at most two decimals.
+   */
   amount(name: keyof Names & string, max = maxMoney.spent): number {
     const value = this.number(name) ?? 0
     if (value < 0 || value > max || !/^\d+(\.\d{1,2})?$/.test(String(value))) throw apiError('badRequest')

@@ -19,7 +19,8 @@ export interface Listening {
   addresses: string[]
   world: World
   /**
-   * Makes an operation, or all with "*", respond late, with an error or not at all. `undefined` as the fault ends this.
+   * Makes an operation respond late, with an error or not at all. The name "*" stands for all operations, and
+   * `undefined` as the fault ends this.
    */
   injectFault: InjectFault
   /** Stops the server. Open connections are closed at once. */
@@ -30,8 +31,8 @@ export interface Listening {
 const localHost = /^(localhost|.+\.localhost|127(\.\d+){3}|\[?::1\]?)$/
 
 /**
- * Returns the host names under which a browser can open a server that listens on `host`. Browsers can't open "0.0.0.0":
- * for it, these are the addresses of the machine.
+ * Returns the host names under which a browser can open a server that listens on `host`. For "0.0.0.0", which browsers
+ * can't open, these are the addresses of the machine.
  */
 function namesOf(host: string): string[] {
   if (host !== '0.0.0.0' && host !== '::') return [host.includes(':') ? `[${host}]` : host]
@@ -46,9 +47,10 @@ function namesOf(host: string): string[] {
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // Protects a server that only this machine may use against DNS rebinding: a foreign page could point its own host
-  // name at this machine. Other host names than those of this machine need the header `sec-fetch-site`, which pages
-  // can't set. Browsers send it to such names only over https, which means that a proxy is in front of this server.
+  // Protects a server that only this machine may use against DNS rebinding: a web site could point its own host name at
+  // this machine, and its pages could then use this server. So requests to a host name that isn't local need the header
+  // `sec-fetch-site`, which pages can't set. Browsers send it to such names only over https, and then a proxy is in
+  // front of this server.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

@@ -24,17 +24,17 @@ import type { World } from './world'
 
 const isInProgress = ({ loanStatus }: LoanRow) => loanStates[loanStatus].tab === ApplicationTab.underWay
 
-/** The state of the repayments that a tab shows; other tabs show all. */
+/** The state of the repayments that a tab shows. Tabs that aren't listed show all repayments. */
 const repayStates: Partial<Record<RepayTab, RepayState>> = {
   [RepayTab.toRepay]: RepayState.toRepay,
   [RepayTab.settled]: RepayState.settled,
 }
 
-/** The repayments that have been made. */
+/** Returns the repayments of a loan that have been made, without the one that is due. */
 const repaymentsMade = (tables: Tables, loanNo: string) =>
   repaysOf(tables, loanNo).filter(({ repayStatus }) => repayStatus === RepayState.settled)
 
-/** The amount that is still to be repaid. */
+/** Returns the amount of a loan that is still to be repaid. */
 const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
@@ -53,7 +53,7 @@ export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
 
 /**
  * Marks a loan as paid out, so that it has to be repaid, and adds the repayment that is due. Sends no message to the
- * applicant.
+ * applicant. `repayNo` is for sample data.
  */
 export function payOut({ tables, numbers }: World, loan: LoanRow, repayNo = numbers.nextId('P')): void {
   loan.loanStatus = LoanState.toRepay
@@ -82,7 +82,7 @@ function approve(world: World, loan: LoanRow): void {
 
 /**
  * Creates the loan of an approved business trip that has a `loanTotal`. The loan counts as approved together with the
- * trip, and the simulated bank pays it out.
+ * trip. The simulated bank pays it out after the delay in the settings.
  */
 export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world
@@ -131,7 +131,10 @@ export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy'
   )
 }
 
-/** Creates the approval adapter for loans, and the functions that find and return loans and repayments. */
+/**
+ * Creates the approval adapter for loans, and the functions that find loans and repayments and convert them for
+ * responses.
+ */
 function createLoans(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findLoan(tables, no)
@@ -186,7 +189,7 @@ function createLoans(world: World) {
     return orNotFound(find(no))
   }
 
-  /** A repayment that is due shows the loan's present balance. */
+  /** Returns a repayment for responses. If it is due, its amount isn't stored: it is the loan's balance. */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay
@@ -274,8 +277,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // With the number of a loan, its approvers see the other loans of its applicant that are in progress. Without a
-    // number, users see their own.
+    // If the request has the number of a loan, returns the applicant's other loans in progress, which approvers of the
+    // loan see. Without a number, returns the user's own loans in progress.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

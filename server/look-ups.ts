@@ -1,6 +1,6 @@
 // Finds rows by their numbers with an index, because searching a whole table for each row of a list would be slow. Only
-// values that never change can be keys. To select by others, such as a state or an owner, filter the rows that were
-// found.
+// values that never change can be keys. To select by a value that changes, such as a state or an owner, filter the rows
+// that were found.
 import type { Rows, Tables } from './tables'
 
 type Row<Name extends keyof Tables> = Tables[Name] extends Rows<infer Row> ? Row : never
@@ -12,8 +12,8 @@ type TablesWith<Name extends keyof Tables> = { readonly [Only in Name]: readonly
  * must never change.
  */
 export function rowsBy<Name extends keyof Tables>(name: Name, keysOf: (row: Row<Name>) => readonly string[]) {
-  // Each array has its own index, because a table that has lost rows is a new array. Each look-up first adds the rows
-  // that are new since the last one.
+  // Each array has its own index, because a table gets a new array when rows are deleted. Each look-up first adds the
+  // rows that are new since the last one.
   const indexes = new WeakMap<readonly Row<Name>[], { rows: Map<string, Row<Name>[]>; count: number }>()
   return (tables: TablesWith<Name>, key: string): readonly Row<Name>[] => {
     const table = tables[name]

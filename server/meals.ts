@@ -9,9 +9,9 @@ import { centreOf, cityOf, distance } from './seed/large-cities'
 export type OwnedMeal = MealOrder & { userId: string }
 
 const words = ['晨光', '南山', '青瓦', '小满', '松间']
-/** in the order of the category codes, "01" to "05" */
+/** the kinds of restaurants, in the order of their category codes "01" to "05" */
 const kinds = ['中餐厅', '西餐厅', '日料店', '快餐店', '咖啡馆']
-/** the share of a bill that is to be paid */
+/** the discounts of the restaurants, in turn: with 0.85 a guest pays 85% of the bill */
 const discounts = [0.85, 1, 0.66, 0.95]
 /** the number of restaurants by area code, 4 in all other cities */
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }

@@ -23,7 +23,8 @@ export function idempotent<RequestBody, Result>(
     // `sessionUserId` is known even if the first request has ended the session. Without a session, the mobile number
     // identifies the user.
     const user = request.sessionUserId ?? (request.body as Fields<never>).text('loginNo').trim()
-    // Hashed because the body may contain passwords. With the token, an equal request after a new sign-in is a new one.
+    // Stores a hash, because the body may contain passwords. The hash includes the session's token, so that an equal
+    // request after a new sign-in counts as a new one.
     const hash = createHash('sha256').update(`${request.token} ${request.text}`).digest('hex')
     const previous = latest.get(user)
     if (previous?.hash === hash && request.now() < previous.until) return previous.response
@@ -43,9 +44,9 @@ export function idempotent<RequestBody, Result>(
 }
 
 /**
- * The `lifetime`, in milliseconds, for requests that a user may repeat on purpose, such as the payment for the same
- * lunch. A proxy retries at once, a person takes some seconds. The client may retry up to a minute later, but first
- * checks whether its request has arrived.
+ * The `lifetime`, in milliseconds, for requests that a user may repeat on purpose, such as a second payment of the same
+ * amount. A proxy retries at once, so its retry is recognised. A person takes some seconds, so their second request
+ * counts as a new one. The client may retry up to a minute later, but first checks whether its request has arrived.
  */
 export const retryWindow = 2000
 
@@ -71,7 +72,7 @@ export interface Numbers {
  * Creates the functions that reserve and check the numbers of applications, and that return keys for other new rows.
  */
 export function createNumbers(clock: Clock): Numbers {
-  /** the user of each number that is reserved and not used yet */
+  /** the id of the user who has reserved a number, by number; used numbers are removed */
   const reserved = new Map<string, string>()
   let count = 0
   let lastId = 900_000

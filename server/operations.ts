@@ -5,7 +5,10 @@ import type { Fields, FieldsOf } from './fields'
 import type { Employee } from './tables'
 import type { World } from './world'
 
-/** The request as a handler gets it. */
+/**
+ * The request that a handler gets. Reading `user` or `body` throws the error for the response if the session is missing
+ * or the body is invalid.
+ */
 export interface HandlerRequest<RequestBody = unknown> {
   /**
    * The signed-in user. Only the session says who this is: no id in a request decides whose data is read or changed.
@@ -20,7 +23,7 @@ export interface HandlerRequest<RequestBody = unknown> {
   readonly now: () => number
   /** the fields of the JSON body, or of the query string if the operation sends one */
   readonly body: FieldsOf<RequestBody>
-  /** the unparsed body: `payQrcodeQuery` sends no JSON */
+  /** the unparsed body, for operations whose requests aren't JSON, such as `payQrcodeQuery` */
   readonly text: string
   /** the address at which the phone reaches this server, such as "https://example.com" */
   readonly origin: string

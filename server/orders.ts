@@ -21,8 +21,8 @@ export function countOrders<State extends string>(
 }
 
 /**
- * Returns the accounting values with these codes in the form that orders store, [] if orders of the user's company have
- * none. Throws an error for the user if a value is no longer valid.
+ * Returns the accounting values with these codes in the format that orders store, [] if orders of the user's company
+ * have none. Throws an error for the user if a value is no longer valid.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

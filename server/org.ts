@@ -23,9 +23,9 @@ export interface Org {
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
-   * Returns the department that bears the costs of a form, "" if the user has chosen none. If forms of this kind have
-   * no such field in the user's company, returns `stored`, the record's present department. Throws an error for the
-   * user if the company has no such department.
+   * Returns the id of the department that bears the costs of a form, "" if the user has chosen none. `scene` is the
+   * kind of form. If such forms have no field for the department in the user's company, returns `stored`, the record's
+   * present department. Throws an error for the user if the company has no such department.
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }

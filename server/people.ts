@@ -26,8 +26,8 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
   }
 
   /**
-   * Returns the user's colleagues by name and department, with the fields that everybody in the company may see. People
-   * in departments below `deptId` are included.
+   * Returns the people in the user's company whose name contains `name`, with the fields that all colleagues may see.
+   * `deptId` limits them to a department and those below it; "" means the whole company.
    */
   const findColleagues = (user: Employee, name: string, deptId: string) => {
     const isWithin = org.departmentFilter(deptId)
@@ -46,8 +46,8 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
   }
 
   /**
-   * Returns the types of the user's documents, the main one of the profile included. `certificateNo` is the key of the
-   * document that is being edited: its type is left out.
+   * Returns the types of the identity documents that the user already has. Leaves out the type of the document that is
+   * being edited: `certificateNo` is its key, "" for a new document.
    */
   const takenTypes = (user: Employee, certificateNo: string) =>
     documentsOf(user)
@@ -88,7 +88,7 @@ export const people = defineHandlers(({ tables, org, numbers }) => {
         documentType: body.code('documentType', IdentityType),
         sex: body.code('sex', Sex),
       }
-      // An empty text clears the stored value. Fields that are missing in the request must not do so by mistake.
+      // An empty text clears the stored value. A field that is missing in the request must not clear it by mistake.
       if (!(Object.keys(changes) as (keyof OwnProfile)[]).every((name) => body.has(name)))
         throw apiError('badRequest')
       if (changes.temAccountNo === masked(user.temAccountNo)) changes.temAccountNo = user.temAccountNo

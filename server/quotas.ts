@@ -78,7 +78,9 @@ export const quotas = defineHandlers((world) => {
     },
   })
 
-  /** Returns the people who can approve a user's application: the user's director, and the director above. */
+  /**
+   * Returns the people who can approve a user's application: the user's director, and the director of that director.
+   */
   const approversOf = ({ userId, director }: Employee) => {
     const next = director && org.staff(director.userId)?.director
     return [director, next].flatMap((approver) =>

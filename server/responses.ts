@@ -53,8 +53,9 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.
 export { lookUp }
 
 /**
- * Returns the page of a list that a request asks for, by default the first one, and the length of the whole list.
- * `rows` is the whole list, and `size` the number of rows on a page. Throws `badRequest` for an invalid page number.
+ * Returns the requested page of a list (`items`) and the length of the whole list (`totalCount`). `rows` is the whole
+ * list, and `size` the number of rows on a page. Without a page number in the request it is the first page. `items` is
+ * [] for a page after the last one. Throws `badRequest` for an invalid page number or size.
  */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
@@ -67,8 +68,8 @@ export function pageOf<T>(
 }
 
 /**
- * Does the same as `pageOf`, but the request has the page size: in its field `limit`, or in the field that the option
- * `name` names. The option `limit` is the page size for requests without one.
+ * Returns a page like `pageOf`, but takes the page size from the request: from the field `limit`, or from the field
+ * that the option `name` names. If the request has no such field, the option `limit` is the page size.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -80,8 +81,8 @@ export const paged = <T, Size extends string = 'limit'>(
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
- * Returns whether a tab of a list shows an application. `tab` is the tab in the request, and `stateTab` the one for the
- * application's state. The tab "0" and unknown ones show all applications.
+ * Returns whether a tab of a list shows an application. `tab` is the tab in the request, and `stateTab` the tab for the
+ * application's state. The tab "0" and unknown tabs show all applications.
  */
 export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): boolean =>
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
@@ -96,7 +97,8 @@ export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string
 }
 
 /**
- * Returns a copy of the rows sorted by a time or day, newest first. Of rows with the same time the later one is first.
+ * Returns a copy of the rows sorted by a time or day, newest first. If two rows have the same time, the one that is
+ * later in `rows` comes first.
  */
 export const newestFirst = <T>(rows: readonly T[], time: (row: T) => string): T[] =>
   [...rows].reverse().sort((a, b) => (time(a) < time(b) ? 1 : time(a) > time(b) ? -1 : 0))

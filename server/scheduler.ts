@@ -3,8 +3,9 @@ import { formatMoment, type Clock } from './clock'
 
 export interface Scheduler {
   /**
-   * Runs a job at the start of the first request after the delay in the settings. This may be much later than it was
-   * due, so `run` gets the time at which it was due, as text. It must check the state of its record again.
+   * Runs a job at the start of the first request after the delay in the settings. This may be much later than the job
+   * was due, so `run` gets the time at which it was due: "2024-05-01 09:30:00". The record may have changed in the
+   * meantime, so `run` must check its state again.
    */
   (run: (due: string) => void): void
   /** Runs all jobs that are due. The server calls this at the start of each request. */

@@ -7,7 +7,10 @@ export interface ServerSettings {
   payPassword: string
   /** a code that the client sends with every decision on a flight; the client must be built with the same one */
   safeCode: string
-  /** seconds until simulated external events, such as payments and issued tickets; 0: with the next request */
+  /**
+   * seconds until simulated external events, such as payments and issued tickets; with 0 they happen at the next
+   * request
+   */
   delay: number
   /** whether the client is offered an update: 0 no, 1 yes, 2 a mandatory one */
   update: 0 | 1 | 2
@@ -41,7 +44,8 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
   const payPassword = env.SAMPLE_PAY_PASSWORD || '246810'
   if (payPassword.length !== 6) throw new Error('SAMPLE_PAY_PASSWORD must have 6 characters.')
-  // The client is built with the same variables and accepts either name too.
+  // The client reads both variables too, but prefers `VITE_SAFE_CODE`, while the server prefers `SAMPLE_SAFE_CODE`. So
+  // with different values their codes wouldn't match.
   const { SAMPLE_SAFE_CODE, VITE_SAFE_CODE } = env
   if (SAMPLE_SAFE_CODE && VITE_SAFE_CODE && SAMPLE_SAFE_CODE !== VITE_SAFE_CODE)
     throw new Error(
@@ -60,9 +64,9 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 }
 
 /**
- * Returns the origins of the other servers that the client uses, from the variables that it is built with:
- * "https://api.example". A host name alone means https. A path is on the client's own server and isn't returned. Throws
- * if a variable is no address.
+ * Returns the origins of the other servers that the client uses, such as "https://api.example". Their addresses are in
+ * the variables with which the client is built. A host name alone means https. A path is on the client's own server and
+ * isn't returned. Throws if a variable is no address.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(

@@ -12,7 +12,7 @@ import type { Employee } from './tables'
 /** A seat or a hotel night that is to be booked for somebody. */
 export interface BookingItem {
   reimItem: BookedKind
-  /** a text that contains the cabin's name, such as "8.5折经济舱"; economy without one */
+  /** a text that contains the cabin's name, such as "8.5折经济舱"; without it the cabin is economy */
   planeSpace?: string
   /** the fare, or the average price of a night; without it the price isn't checked */
   price?: number
@@ -21,8 +21,8 @@ export interface BookingItem {
 }
 
 /**
- * The travel standard of each person: "generous" for directors, "usual" for most others. For two people everything is
- * over the standard: "reason" can be booked with a reason, "refused" can't be booked at all.
+ * The kinds of travel standards: "generous" for directors, "usual" for most others. For two people all bookings exceed
+ * the standard: with "reason" they must give a reason, with "refused" they can't book at all.
  */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {

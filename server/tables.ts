@@ -31,7 +31,10 @@ export interface Company {
   orgName: string
   /** the settings that the client requests by name */
   settings: Record<CompanySetting, string>
-  /** the kinds of forms that have fields for accounting values, and for the department that bears the costs */
+  /**
+   * the kinds of forms that have a field for accounting values, and those that have one for the department that bears
+   * the costs
+   */
   scenes: Record<SceneSetting, Scene[]>
   /** the travel allowance for a day */
   allowance: number
@@ -41,7 +44,7 @@ interface Department {
   deptId: string
   deptName: string
   orgId: string
-  /** the department above it */
+  /** the id of the department above this one */
   parentId?: string
 }
 

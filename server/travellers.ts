@@ -44,7 +44,7 @@ export const travellers = defineHandlers(({ tables, org }) => {
     }
   }
 
-  /** Returns the people with the requested name and department. */
+  /** Returns the `people` whose name and department match the request. */
   function matching(people: Employee[], body: Body<'queryAllByApp'>): Employee[] {
     const name = body.text('userName').trim()
     const isWithin = org.departmentFilter(body.text('deptId'))

@@ -41,7 +41,7 @@ const journeyTexts = {
 
 /** Returns whether a matter is a business trip. */
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
-/** Returns the loan of a business trip, 0 without one, or the amount of another matter. */
+/** Returns the amount of a matter. For a business trip it is the loan, 0 without one. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
 /** Creates the approval adapter for both kinds of matters, and the functions that read and withdraw them. */
@@ -84,7 +84,7 @@ function createMatters(world: World) {
     applyUser: org.person(matter.applyBy),
     acntDeptName: org.deptName(matter.acntDeptId),
   })
-  /** The user's own business trips, or other matters, newest first. */
+  /** Returns the user's own business trips, or their other matters, newest first. */
   const own = (user: Employee, kind: 'trips' | 'others') =>
     newestFirst(
       tables.matters.filter(

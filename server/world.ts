@@ -44,17 +44,17 @@ export interface World {
   flow: Flow
   numbers: Numbers
   messages: Messages
-  /** schedules what banks, airlines and hotels do after a while */
+  /** schedules what the simulated banks, airlines and hotels do after a while */
   later: Scheduler
   files: Files
   sessions: Sessions
-  /** for signing in */
+  /** the passwords for the sign-in */
   passwords: Passwords
-  /** for payments */
+  /** the passwords for payments */
   payPasswords: Passwords
   sms: Sms
   captcha: Captcha
-  /** all text messages and mails since the start: none is really sent */
+  /** all text messages and mails since the server's start; none is really sent */
   outbox: OutgoingMessage[]
   send: Send
 }
@@ -71,7 +71,7 @@ export interface WorldOptions {
   print?: (line: string) => void
 }
 
-/** Creates the server's state (`world`) with new sample data, and the handlers of all operations. */
+/** Creates the server's state with new sample data (`world`), and the handlers of all operations (`operations`). */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World
   operations: Handlers

@@ -31,8 +31,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
   }
 
   /**
-   * Returns a page of the user's tasks, with the filters and the order in the request. Open tasks are filtered and
-   * sorted by the time of the application, closed ones by the time of the decision.
+   * Returns one page of the user's approval tasks, filtered and sorted as the request says. For open tasks the time of
+   * the application counts, for closed ones the time of the decision.
    */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>

@@ -27,25 +27,28 @@ import { ApiError, apiError } from '../responses'
 import type { Employee, Tables } from '../tables'
 
 /**
- * The part of an application that the workflow reads. The adapter takes it from the stored row each time, so it is
- * never out of date.
+ * The part of an application that the workflow reads. `WorkflowAdapter.row` takes it from the stored row each time, so
+ * it is never out of date.
  */
 export interface SubmittedApplication {
   applyBy: string
-  /** the state, with the codes of this kind of application; claims and matters use those of `LoanState` */
+  /** the application's state; claims and matters have the same codes as `LoanState`, other kinds their own */
   applyStatus: LoanState | QuotaState | FlightOrderState | RechState | HotelOrderState
   /** the user id of the latest approver who decided */
   checkBy?: string
   /** the number of the rejected application that this one resubmits */
   lastApply?: string
-  /** the type within this kind of application, such as a loan's `LoanUse` */
+  /** the subtype of the application: a loan's `LoanUse`, a claim's `ClaimType` or a matter's `MatterType` */
   applyUse?: string
   payAmount?: number
   totalAmount?: number
-  /** the part of a claim that offsets loans */
+  /** the amount of loans that a claim offsets */
   repayAmount?: number
   summary?: string
-  /** when the approver's time for a decision began; only for kinds with `windowMinutes` */
+  /**
+   * when the order was placed: the approver's time for a decision (`windowMinutes`) begins then; missing for
+   * applications without a time limit
+   */
   createAt?: string
   /** the application's name in messages, if it differs from the adapter's `label` */
   label?: string
@@ -53,7 +56,7 @@ export interface SubmittedApplication {
 
 export interface Decision {
   passed: boolean
-  /** whether this was the last step of the route */
+  /** whether this approver is the last one in the application's route */
   last: boolean
   by: Employee
   at: string
@@ -68,7 +71,7 @@ export interface WorkflowAdapter {
   extAttr?: FlightTask
   /** the subject of messages about these applications; the client chooses by it which page a message opens */
   subType: Subject
-  /** the name of these applications in messages: "借款申请" */
+  /** the name of this kind of application in messages: "借款申请" */
   label: string
   /** how many minutes an approver has for a decision, as the client shows it; the server accepts later decisions too */
   windowMinutes?: number
@@ -114,15 +117,15 @@ export interface ApprovalProcess {
   startTime: string
   route: Step[]
   tasks: Task[]
-  /** the ids of everybody who has had a task for this application, even if it was withdrawn before they decided */
+  /**
+   * the ids of everybody who has had a task for this application, even if the application was withdrawn before they
+   * decided
+   */
   assignees: string[]
   /** the numbers of the applications that resubmit this one */
   resubmissions: string[]
   cancelledAt?: string
-  /**
-   * the approval that has created this application; only for the loan of a business trip, which the approval of the
-   * trip creates
-   */
+  /** only for the loan of a business trip, which is approved together with the trip: the approval of the trip */
   approvedWith?: ApprovalProcess
 }
 
@@ -137,8 +140,9 @@ export interface Flow {
   register(adapter: WorkflowAdapter): void
   /**
    * Starts the approval of an application that has just been stored, and sends the first approver a message. `route`
-   * has the approvers. By default the applicant's director decides; with [] no decision is needed. A rejected
-   * application that this one resubmits becomes void. `at` is for sample data.
+   * has the approvers. By default the applicant's director decides. With [] no decision is needed, and the caller sets
+   * the application's state. A rejected application that this one resubmits becomes void. `at` is the time of the
+   * submission, for sample data.
    */
   start(no: string, options?: { route?: Step[]; at?: string }): void
   /**
@@ -155,13 +159,18 @@ export interface Flow {
   /** Decides the open task in the name of its approver, by default with an approval. For sample data. */
   decideOpenTask(no: string, decision: { passed?: boolean; desc?: string; at: string }): void
   /**
-   * Withdraws the user's own application of this kind, which then is void. Throws if an approver has already decided on
-   * it.
+   * Withdraws the user's own application of the kind `subType`, which then is void. Throws an error for the user if the
+   * application can't be withdrawn, for example because an approver has already decided on it.
    */
   withdraw(user: Employee, no: string, subType: Subject): void
-  /** Ends an approval without any check. The caller sets the application's state. `at` is for sample data. */
+  /**
+   * Ends the approval of an application without any check: removes its open task, and adds 取消申请 to its history. The
+   * caller sets the application's state. `at` is the time of the cancellation, for sample data.
+   */
   cancel(no: string, at?: string): void
-  /** Throws unless the user can resubmit this application: it must be their own, of this kind, and rejected. */
+  /**
+   * Throws unless the user can resubmit this application: it must be their own, of the kind `subType`, and rejected.
+   */
   requireRejected(user: Employee, no: string, subType: Subject): void
   /**
    * Returns the number of the rejected application that a form resubmits, undefined if the form is a new application.
@@ -191,7 +200,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
 
   const adapterOf = (no: string) => approvals.get(no)?.adapter ?? adapters.find((adapter) => adapter.row(no))
   const find = (no: string) => adapterOf(no)?.row(no)
-  /** Returns the user's own application, undefined if it is another user's or of another kind. */
+  /** Returns the user's own application. Undefined if it is another user's, or isn't of the kind `subType`. */
   function findOwn(user: Employee, no: string, subType: Subject) {
     const row = find(no)
     return row?.applyBy === user.userId && adapterOf(no)!.subType === subType ? row : undefined
@@ -415,7 +424,10 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
   }
 }
 
-/** Returns the fields in which an application stores its latest decision: the approver, the time and the comment. */
+/**
+ * Returns the fields in which an application stores its latest decision: the approver's id (`checkBy`), the time
+ * (`checkTime`) and the comment (`checkDesc`).
+ */
 export const decisionFields = ({ by, at, desc }: Decision) => ({
   checkBy: by.userId,
   checkTime: at,

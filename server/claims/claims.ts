@@ -83,8 +83,8 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // With `checkAmount` an approver sends the amount that they saw, and approves exactly this amount. Their own
-      // corrections were saved earlier, so any difference means that the claim has changed.
+      // `checkAmount` is the amount that the approver has seen and decides on. Their own corrections were saved before
+      // the decision, so a difference means that the claim has changed in the meantime.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -146,7 +146,7 @@ function createClaims(world: World) {
     }
   }
 
-  /** The user's own claims under a tab, newest first. */
+  /** Returns the user's own claims that a tab of the list shows, newest first. */
   const own = (user: Employee, tab: string) =>
     newestFirst(
       tables.claims.filter(
@@ -231,8 +231,8 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // `customer` and `attendNumber` belong to claims for entertaining guests. The form still sends them if the user
-      // has chosen another type afterwards.
+      // The form sends `customer` and `attendNumber` even if the user has chosen another type after entering them. Only
+      // claims for entertaining guests store them.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -362,7 +362,10 @@ export const claims = defineHandlers((world) => {
   }
 })
 
-/** The operations that calculate the travel allowance of a claim, and with which an approver corrects it. */
+/**
+ * The operations for the travel allowances of a claim: two calculate them for the form, and with the third an approver
+ * corrects them.
+ */
 export const allowances = defineHandlers((world) => {
   const { tables, org, flow, numbers } = world
   const { changedAllowances } = createClaims(world)

@@ -26,13 +26,16 @@ import type { World } from '../world'
 import { activeClaimOf } from './active-claims'
 import { handOverReceipt, isInvoiceUsed, receiptOf } from './invoices'
 
-/** Returns whether a record is complete: then its form would accept it, and it can be claimed. */
+/**
+ * Returns the code that says whether a record is complete. A complete record passes the checks of its form, and can be
+ * claimed.
+ */
 const fillStateOf = (line: LineRow) =>
   validateRecordFields({ ...line, ...toFormValues(line) }) ? FillState.incomplete : FillState.complete
 
 /**
  * Converts a stored consumption record for responses: adds its receipts, the names for its ids, and whether it is
- * complete. `reimNo` is the number of the active claim that contains the record, "" if there is none.
+ * complete (`fillState`). `reimNo` is the number of the active claim that contains the record, "" if there is none.
  */
 export function toConsumeLine(world: World, line: LineRow): ConsumeLine {
   const { tables, org } = world
@@ -61,7 +64,10 @@ export const freeLines = ({ tables }: World, user: Employee): LineRow[] =>
  */
 const texts = { ...limits.record, flightNo: 2000, flightRoute: 2000 }
 
-/** Returns a day or time as it is stored, "" for "": "2024-05-01 9:30" becomes "2024-05-01 09:30:00". */
+/**
+ * Returns a day or time in the stored format: "2024-5-1" becomes "2024-05-01", and "2024-05-01 9:30" becomes
+ * "2024-05-01 09:30:00". Returns "" for "", and throws `badRequest` for any other text.
+ */
 function readTime(text: string): string {
   if (!text) return ''
   const moment = parseMoment(text)
@@ -73,7 +79,10 @@ export const consumption = defineHandlers((world) => {
   const { tables, org, accounting, clock, numbers } = world
   const find = (lineId: string) => findLine(tables, lineId)
 
-  /** Returns the fields that the form sets. `lineId` is the record that is being edited, "" for a new one. */
+  /**
+   * Returns the fields of a record that its form sets, or throws an error for the user. `lineId` is the record that is
+   * being edited, "" for a new one.
+   */
   function readForm(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
     const stored = find(lineId)
     const types = accounting.typesFor(user, Scene.records)
@@ -112,7 +121,7 @@ export const consumption = defineHandlers((world) => {
           accountingCode: row.code,
           accountingName: row.codeName,
         })),
-        // Values of types that the form no longer has remain unchanged.
+        // Keeps the stored values of accounting types that the form doesn't show.
         ...(stored?.temReimburseAccountings ?? []).filter(
           ({ accountingType }) => !types.includes(accountingType),
         ),

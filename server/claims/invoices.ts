@@ -29,7 +29,7 @@ const categories = {
   '10': InvoiceCategory.electronic,
 }
 
-/** The seller and the goods, by the last digit of the invoice number. */
+/** The seller and the goods of a simulated invoice, by the last digit of its number. */
 const sellers: Record<string, [seller: string, goods: string]> = {
   1: ['示例酒店', '住宿服务'],
   2: ['示例餐厅', '餐饮服务'],
@@ -68,18 +68,22 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
   return receipt?.applyBy === userId ? receipt : undefined
 }
 
-/** The records that use one of these receipts. */
+/** Returns the consumption records that use at least one of these receipts. */
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the records that use a receipt, like `linesWith`, but faster for a whole list of receipts. It caches an index
- * for each array, and the receipts of a record can change: so call it with a new copy of the table for each list.
+ * Returns the consumption records that use a receipt, like `linesWith`. It is faster for a whole list of receipts,
+ * because it caches an index for each array of records. The index doesn't notice when a record gets other receipts, so
+ * call this with a new copy of the array for each list.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
-/** The active claims to which a receipt is attached directly, not through a record. */
+/** Returns the active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
-/** Returns the ids of the record and of the active claim that use a receipt, "0" for each that doesn't exist. */
+/**
+ * Returns the id of a record that uses the receipt, and the number of an active claim that does. Each is "0" if there
+ * is none.
+ */
 function usageOf(
   { tables }: World,
   fileId: string,
@@ -94,8 +98,8 @@ function usageOf(
 }
 
 /**
- * Returns the ids of all receipts of the same invoice, this one included: a colleague may have scanned the invoice too.
- * [] for a picture that is no invoice.
+ * Returns the ids of all receipts for the same invoice, `fileId` included: a colleague may have scanned the invoice
+ * too. [] for a picture that is no invoice.
  */
 function sameInvoice(tables: Tables, fileId: string): string[] {
   const data = findReceipt(tables, fileId)?.invoice?.data
@@ -105,8 +109,9 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether the invoice of a receipt is already in use: by a record whose id isn't in `ownLines`, or by an active
- * claim to which it is attached. Receipts of colleagues for the same invoice count too. False for a picture that is no
+ * Returns whether the invoice of a receipt is already in use, by a record or by an active claim to which it is
+ * attached. Receipts of colleagues for the same invoice count too. `ownLines` has the ids of the records that don't
+ * count: the one that is being saved, or those in the claim that is being submitted. False for a picture that is no
  * invoice: it may be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
@@ -119,8 +124,8 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 
 /**
  * Gives a colleague the receipt of a record that was handed over. Returns the id of the colleague's receipt, which the
- * caller stores in the record. If the giver still uses the receipt, the colleague gets a copy with a new id. So call
- * this after the record has its new owner.
+ * caller stores in the record. If the giver still uses the receipt for something else, the colleague gets a copy with a
+ * new id. Call this after the record has its new owner: before that, the record itself counts as a use by the giver.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
@@ -247,7 +252,8 @@ export const invoices = defineHandlers((world) => {
       return response
     },
 
-    // The QR code has the text "01,kind,code,number,amount,yyyyMMdd,check code,".
+    // The text of the QR code is like "01,04,900000000001,00000082,100.00,20240501,123456": 01, then the invoice's
+    // kind, code, number, amount without tax, day and check code.
     qrCodeQuery({ user, body }) {
       const [head, kind = '', code = '', no = '', amount = '', day = '', vcode = ''] = body
         .text('qrCode')
@@ -268,8 +274,8 @@ export const invoices = defineHandlers((world) => {
       return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // Without `reimNo` the list has the checked invoices. With `reimNo` it has the receipts with a picture: those in an
-    // active claim, or those in none.
+    // If the request has no `reimNo`, returns the checked invoices. Otherwise returns the receipts that have a picture:
+    // for "1" those in an active claim, for "0" those in none.
     reimfileQuery({ user, body }) {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed

@@ -13,8 +13,9 @@ import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
 /**
- * Calculates the number of days from `start` to `end`, both included, and the travel allowance for them. Both are 0 if
- * a date is "" or `end` is before `start`. `standard` is the amount for one day.
+ * Calculates the number of days from `start` to `end`, both included (`travelAllewanDays`), and the travel allowance
+ * for them (`travelAllewanAmount`). Both are 0 if a date is "" or `end` is before `start`. `standard` is the amount for
+ * one day.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -36,7 +37,7 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   return Array.from(people, ([userId, userName]) => {
     const own = journeyLines.filter(({ retinues }) => retinues.some((consumer) => consumer.userId === userId))
     const travelStartTime = own.find(({ tripDir }) => tripDir === TripDirection.there)?.lineDate ?? ''
-    // An earlier return belongs to another trip.
+    // A return before the first outward journey belongs to an earlier trip.
     const isReturn = ({ tripDir, lineDate }: LineRow) =>
       tripDir === TripDirection.back && lineDate >= travelStartTime
     const travelBackTime = own.findLast(isReturn)?.lineDate ?? ''
@@ -51,16 +52,16 @@ export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<
   })
 }
 
-/** Returns the amount that an approver has set, otherwise the amount that was applied for. */
+/** Returns the amount of a travel allowance: the one that an approver has set, otherwise the requested one. */
 export const allowanceOf = ({ realTravelAllewanAmount: granted, travelAllewanAmount }: Allowance): number =>
   granted === '' ? travelAllewanAmount : Number(granted)
-/** Returns the total of the allowances, with the amounts that approvers have set. */
+/** Returns the total of the allowances. An amount that an approver has set replaces the requested one. */
 export const allowanceSum = (rows: readonly Allowance[]): number => sum(...rows.map(allowanceOf))
 
 /**
- * Calculates the totals of a claim. `totalAmount` has all its records and allowances. `actualAmount` is what the
- * claimant gets: without the records that the company has paid, and less the loans that the claim offsets
- * (`repayAmount`).
+ * Calculates the totals of a claim. `personalAmount` has the records that the claimant has paid, `officialAmount` those
+ * that the company has paid. `totalAmount` is the sum of both and the allowances. `actualAmount` is what the claimant
+ * gets: `personalAmount` and the allowances, less `repayAmount`, by which the claim offsets loans.
  */
 export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
   const paidBy = (payer: Payer) =>

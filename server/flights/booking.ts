@@ -87,7 +87,8 @@ export const flightBooking = defineHandlers((world) => {
 
   return {
     flyCreateOrderCheck({ user, body }) {
-      // The order exists already: the response to `flyOrderCreate` was lost, and the user submits it again.
+      // The order exists already: the response to `flyOrderCreate` was lost, and the user submits the form again. The
+      // checks below would refuse it, because the order's number has been used.
       if (orders.find(body.text('orderNo'))?.userId === user.userId) return done()
       const order = readOrder(world, user, body)
       numbers.check(user, order.orderNo)

@@ -56,14 +56,17 @@ function createTickets(world: World) {
     if (order?.userId !== user.userId) throw apiError('notFound')
     return order
   }
-  /** Returns the passengers with these tickets. Throws if a ticket isn't in the order. */
+  /** Returns the passengers with these ticket numbers. Throws if a ticket isn't in the order. */
   const passengersOf = (order: BookedFlight, ticketNos: string[]): BookedPassenger[] =>
     ticketNos.map((ticketNo) => {
       const passenger = order.passengers.find((passenger) => ticketNo && passenger.ticketNo === ticketNo)
       if (!passenger) throw apiError('badRequest')
       return passenger
     })
-  /** Returns the state of the passenger's active change or refund, undefined if there is none. */
+  /**
+   * Returns the state of a passenger's active change, or of their active refund, as `kind` says. Undefined if there is
+   * none. Active means that it is in progress or done.
+   */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
@@ -83,7 +86,7 @@ function createTickets(world: World) {
 
   /**
    * Returns the new flight and cabin for a change of tickets. Throws an error for the user if the flight is sold out,
-   * or on another route than the order.
+   * or isn't on the order's route.
    */
   function seatFor({ segment }: BookedFlight, flightId: string) {
     const seat = seatToSell(clock, flightId)
@@ -230,7 +233,7 @@ export const flightRefunds = defineHandlers((world) => {
   }
 })
 
-/** The states and histories of changes and refunds, and the rules for their fees. */
+/** The operations that return changes and refunds, their histories, and the rules for their fees. */
 export const flightRechs = defineHandlers((world) => {
   const { tables } = world
   const rechs = createRechs(world)

@@ -22,7 +22,7 @@ export type BookedPassenger = Omit<FlightPassenger, 'changeState' | 'ticketChang
 export interface BookedFlight {
   orderNo: string
   liantuoOrderNo: string
-  /** the booker */
+  /** the user id of the booker */
   userId: string
   status: FlightOrderState
   createAt: string
@@ -31,12 +31,14 @@ export interface BookedFlight {
   overProfDesc: string
   acntDeptId: string
   accounting: OrderAccounting[]
-  /** the flight that was booked; missing in one sample order */
+  /** the flight that was booked; missing in one sample order, to try the pages without it */
   segment?: ChangedFlight
   passengers: BookedPassenger[]
 }
 
-/** The fields of an order that come from the booking. `place` adds the others. */
+/**
+ * A new flight order before it is stored. `place` (see `createFlightOrders`) adds the other fields of a `BookedFlight`.
+ */
 export type FlightDraft = Pick<
   BookedFlight,
   'orderNo' | 'userId' | 'segment' | 'passengers' | 'overProfDesc' | 'acntDeptId' | 'accounting'
@@ -44,7 +46,7 @@ export type FlightDraft = Pick<
 
 /**
  * Returns the record of an adult passenger in a new order, without a ticket number. `index` is 0 for the order's first
- * passenger. `isOver` says that the flight exceeds the passenger's travel standard.
+ * passenger. `isOver` is true if the flight exceeds the passenger's travel standard.
  */
 export const bookedPassenger = (
   orderNo: string,
@@ -75,7 +77,8 @@ export const ticketsPrice = ({ passengers }: BookedFlight) =>
 export const routeOf = (segment?: ChangedFlight) => segment && `${segment.depName}-${segment.arrName}`
 
 /**
- * Returns whether a user may read an order: the booker, its passengers and approvers, and the approvers of its changes.
+ * Returns whether a user may read an order. Its booker, its passengers, its approvers and the approvers of its changes
+ * may.
  */
 export const mayReadFlight = (
   { tables, flow }: Pick<World, 'tables' | 'flow'>,
@@ -84,8 +87,8 @@ export const mayReadFlight = (
 ) => flow.mayRead(user, orderNo) || rechsOf(tables, orderNo).some(({ rechNo }) => flow.mayRead(user, rechNo))
 
 /**
- * Throws an error for the user unless an approver's request has this `applyType`, and the safe code from the server's
- * settings (`safeCode`). The client sends the code that it was built with.
+ * Checks an approver's request for a decision on a flight: it must have the given `applyType`, and the safe code from
+ * the server's settings (`safeCode`). Otherwise throws an error with a message for the user.
  */
 export function checkSafeCode(
   body: FieldsWith<'applyType' | 'safeCode'>,
@@ -97,8 +100,9 @@ export function checkSafeCode(
 }
 
 /**
- * Creates the functions that find and place flight orders and issue their tickets, and the adapter for their approval.
- * `cancel` is for sample data only: users cancel their orders with `flow.withdraw`.
+ * Creates the functions for flight orders, and the adapter for their approval. `find` returns an order, undefined for
+ * an unknown number. `place` stores a new order and starts its approval. `issue` and `cancel` are for sample data:
+ * otherwise tickets are issued some time after the approval, and users cancel their orders with `flow.withdraw`.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)

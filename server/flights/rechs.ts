@@ -44,7 +44,7 @@ export interface StoredRech {
   overProfDesc: string
   accounting: OrderAccounting[]
   acntDeptId: string
-  /** whether it refunds tickets that had been changed */
+  /** true for a refund of tickets that had already been changed to another flight */
   changedBefore: boolean
   /** the new flight of a change */
   target?: ChangedFlight
@@ -65,8 +65,8 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the fare and the flight (`segment`) of a passenger's ticket: those of its latest completed change, or those
- * that were booked. `changed` says which.
+ * Returns the fare and the flight (`segment`) that a passenger's ticket has now. If the ticket was changed, they are
+ * those of the latest completed change, and `changed` is true.
  */
 export function currentTicket(
   tables: Tables,
@@ -82,7 +82,7 @@ export function currentTicket(
 }
 
 /**
- * Returns the current flight and fare of each passenger's ticket in an order, see `currentTicket`. Leaves out refunded
+ * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out refunded
  * tickets.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
@@ -96,11 +96,13 @@ export const currentTickets = (tables: Tables, order: BookedFlight) =>
 /** The states of policies that end when their ticket is refunded. */
 const refundablePolicies = [PolicyState.underWay, PolicyState.inForce, PolicyState.refunding]
 
-/** The fee for a change or refund: a tenth of a reduced fare (cabin Q), nothing for other fares. */
+/**
+ * Returns the fee for the change or refund of a ticket: a tenth of the fare in the reduced cabin Q, 0 in other cabins.
+ */
 const feeOf = (fare: number, segment: ChangedFlight) =>
   segment.seatClass === 'Q' ? Math.round(fare * 10) / 100 : 0
 
-/** Children pay half the fare. */
+/** Returns what a passenger pays for a cabin whose full price is `parPrice`: children pay half. */
 const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 

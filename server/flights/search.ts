@@ -3,7 +3,7 @@ import { addDays, daysBetween } from '../clock'
 import { defineHandlers } from '../operations'
 import { ApiError, apiError, ok } from '../responses'
 import { airport, flightCities, flightCity } from '../seed/flight-cities'
-import { flightsToSell, onSale, toFlightCabins, toFlightRow } from './timetable'
+import { flightsToSell, isBookableDay, toFlightCabins, toFlightRow } from './timetable'
 
 export const flights = defineHandlers(({ clock }) => ({
   flyCityQueryByGroup: () =>
@@ -31,7 +31,7 @@ export const flights = defineHandlers(({ clock }) => ({
 
   flightsInfoQuery({ body }) {
     const day = body.day('date')
-    if (!onSale(clock, day)) throw apiError('badRequest')
+    if (!isBookableDay(clock, day)) throw apiError('badRequest')
     return ok({
       flightItems: flightsToSell(clock, body.text('dptCity'), body.text('arrCity'), day).map(toFlightRow),
     })

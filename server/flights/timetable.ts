@@ -163,7 +163,7 @@ function flightsOf(dptCity: string, arrCity: string, day: string): TimetableFlig
  * Returns whether flights on this day can be booked: from today until 90 days from now. False for a day that doesn't
  * have the format "2024-05-01".
  */
-export function onSale(clock: Clock, day: string): boolean {
+export function isBookableDay(clock: Clock, day: string): boolean {
   const moment = parseMoment(day)
   if (!moment || dayText(moment) !== day) return false
   return day >= clock.today() && daysBetween(clock.today(), day) <= 90
@@ -174,7 +174,7 @@ export function onSale(clock: Clock, day: string): boolean {
  * `dptCity` and `arrCity` are codes of cities or of their airports.
  */
 export const flightsToSell = (clock: Clock, dptCity: string, arrCity: string, day: string) =>
-  onSale(clock, day)
+  isBookableDay(clock, day)
     ? flightsOf(dptCity, arrCity, day).filter(
         ({ times: { deptDate, dptTime } }) => `${deptDate} ${dptTime}:00` > formatMoment(clock.now()),
       )
@@ -206,7 +206,7 @@ export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   }
 }
 
-/** Returns a flight as its own page shows it, with all cabins. */
+/** Returns a flight as the page of this flight shows it, with all cabins. */
 export const toFlightCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
   ...times,
   meal,

@@ -23,8 +23,8 @@ import { nightsOf, ratesOf } from './stock'
 const isOpen = (status: HotelOrderState) => !!hotelStates[status].isOpen
 
 /**
- * Returns the JSON text with the descriptions of the rate plan that the booking form has sent, "" if it isn't an object
- * of texts.
+ * Returns `text` unchanged if it is a JSON object that has only texts, otherwise "". The booking form sends the
+ * descriptions of the rate plan in this format.
  */
 function ruleTexts(text: string): string {
   try {

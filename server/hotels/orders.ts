@@ -18,7 +18,7 @@ import { findHotel, planName, ratesOf, type Plan, type Room, type Stay, type Sto
 export interface BookedStay extends Stay {
   no: string
   elongOrderId: string
-  /** the booker */
+  /** the user id of the booker */
   userId: string
   status: HotelOrderState
   createAt: string
@@ -31,7 +31,7 @@ export interface BookedStay extends Stay {
   nightlyRates: NightlyRate[]
   totalPrice: number
   latestArrivalTime: string
-  /** the rate plan's rule, but only if this stay needs the guarantee */
+  /** the rate plan's guarantee rule; missing if this stay needs no guarantee */
   guaranteeRule?: GuaranteeRule
   hotelRuleInfo: string
   customers: { userId: string; name: string; overProf: StoredVerdict }[]
@@ -50,7 +50,10 @@ export interface Offer {
   plan: Plan
 }
 
-/** The fields of an order that come from the booking. `place` adds the others from the offer. */
+/**
+ * A new hotel order before it is stored. `place` (see `createHotelOrders`) takes the other fields of a `BookedStay`
+ * from `offer`.
+ */
 export type StayDraft = Stay &
   Pick<
     BookedStay,
@@ -78,7 +81,8 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
 /**
- * Creates the functions that find, place and cancel hotel orders, and the adapter for their approval. `cancel` checks
+ * Creates the functions for hotel orders, and the adapter for their approval. `find` returns an order, undefined for an
+ * unknown number. `place` stores a new order, and starts its approval or sends it to the hotel. `cancel` checks
  * nothing: the caller checks whether the order is still open, and whether it is the user's own.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {

@@ -21,9 +21,9 @@ import { areasOf, findHotel, hotelsOf, lowestRate, nightsOf, planName, ratesOf, 
 import type { Room, Stay, StockHotel } from './stock'
 
 /**
- * Returns the first and the last day of the stay in a request. Throws an error for the user if it has no night (with
- * the text `noNightText`), begins in the past or is too long. `code` is the error's code, `refused` by default. With
- * `notFound`, the list of hotels shows the error as the reason why it is empty.
+ * Returns the first and the last day of the stay in a request. Throws an error for the user if the stay begins in the
+ * past, is too long, or has no night (then with the text `noNightText`). `code` is the error's code, `refused` by
+ * default. With the code `notFound`, the list of hotels shows the error's text as the reason why it is empty.
  */
 export function readStay(
   clock: Clock,
@@ -38,7 +38,10 @@ export function readStay(
   return stay
 }
 
-/** The address of a hotel's picture, which pages.ts draws by its name. */
+/**
+ * Returns the address of a hotel's picture, such as …/sample/pic/hotel-10101001-outside-7.svg. pages.ts draws the
+ * picture when the client loads it.
+ */
 const picture = (origin: string, hotelId: string, scene: string, number: string | number) =>
   `${origin}/sample/pic/hotel-${hotelId}-${scene}-${number}.svg`
 
@@ -71,7 +74,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The radius counts only if the phone is in the chosen city. Otherwise the list would always be empty.
+  // The radius counts only if the phone is in the chosen city. For other cities the list would always be empty.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)

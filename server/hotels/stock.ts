@@ -51,7 +51,7 @@ export interface StockHotel {
   score: string
   position?: Position
   rooms: Room[]
-  /** the data that this hotel lacks, to show how the pages handle this */
+  /** the data that this hotel lacks, so that the pages can be tried with missing data */
   missing?: 'rooms' | 'rate' | 'cover' | 'introduction' | 'facilities'
 }
 
@@ -82,14 +82,15 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
 }
 
 /**
- * The number of hotels by city, 6 in all others. A list has 10 hotels on a page: these cities have two and a half
- * pages, two pages, and an empty list.
+ * The number of hotels by city, 6 in all others. The list shows 10 hotels on a page. So in 北京 its last page isn't full,
+ * in 上海 all pages are full, and in 自贡 it is empty.
  */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
 /**
- * Returns the rate plans of a room, one for each rule. `first` is the price of the first plan, and `more` has what each
- * plan costs more than the first.
+ * Returns the rate plans of a room, one for each entry in `rules`: the id of a rule, "prepaid" for a prepaid plan
+ * without a rule, or "" for a plan without a rule that is paid at the hotel. `first` is the price of the first plan,
+ * and `more` has what each plan costs more than the first.
  */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
@@ -150,8 +151,8 @@ function hotel(city: City, i: number): StockHotel {
 }
 
 /**
- * The data in which some hotels differ from the others, by hotel id. Most of it is missing data, to show how the pages
- * handle this.
+ * The data in which some hotels differ from the others, by hotel id. Most of it is missing data, so that the pages can
+ * be tried with it.
  */
 const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },
@@ -179,7 +180,7 @@ export function findHotel(hotelId: string): StockHotel | undefined {
   return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
 }
 
-/** Friday and Saturday nights cost 20% more. */
+/** Returns the price of the night after `date`: Friday and Saturday nights cost 20% more. */
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 
@@ -189,13 +190,19 @@ export const tooManyNights = `一次最多查询${maxNights}晚，请缩短入�
 /** Returns the number of nights. It is 0 or less if the dates are in the wrong order. */
 export const nightsOf = ({ arrivalDate, departureDate }: Stay) => daysBetween(arrivalDate, departureDate)
 
-/** The number of breakfasts: 0, 1 and 2 in turn for the plans of a room. */
+/**
+ * Returns how many breakfasts a plan includes: none in the first plan of a room, one in the second, two in the third,
+ * then again none.
+ */
 const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 1) % 3) as 0 | 1 | 2
 
-/** Returns the name of a plan, which says how many breakfasts it includes. */
+/** Returns the name of a plan. It says how many breakfasts the plan includes: 含双早. */
 export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
-/** Returns the prices of one room for a stay: each night, the total and the average. */
+/**
+ * Returns the prices of one room for a stay: of each night (`nightlyRates`), in total (`totalRate`), and on average for
+ * a night (`averageRate`).
+ */
 export function ratesOf(plan: Plan, stay: Stay) {
   const breakfastCount = breakfastsOf(plan)
   const nightlyRates = Array.from({ length: nightsOf(stay) }, (_, index): NightlyRate => {

@@ -11,10 +11,10 @@ import type { World } from '../world'
 export interface SeedApproval<State extends LoanState = LoanState> {
   /** how many days before the server's start the application was submitted */
   days: number
-  /** the state to which the sample decisions lead */
+  /** the state of the application after the sample decisions */
   state: State
   /** the approvers after the applicant's director */
-  further?: Step[]
+  furtherApprovers?: Step[]
   /** the comment with the last decision */
   opinion?: string
 }
@@ -22,10 +22,10 @@ export interface SeedApproval<State extends LoanState = LoanState> {
 export const generalManager: Step = { name: '总经理审批', userId: 'u-1003', executor: StepExecutor.superior }
 export const finance: Step = { name: '财务审批', userId: 'u-1004', executor: StepExecutor.department }
 
-/** Returns the approvers of an application for `flow.start`: the applicant's director, then those in `further`. */
-export const routeFrom = (org: Org, applyBy: string, further: Step[]): Step[] => [
+/** Returns the approvers of an application for `flow.start`: the applicant's director, then the `furtherApprovers`. */
+export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): Step[] => [
   { name: '部门经理审批', userId: org.staff(applyBy)!.director!.userId, executor: StepExecutor.superior },
-  ...further,
+  ...furtherApprovers,
 ]
 
 /**
@@ -36,15 +36,15 @@ export function seedApproval(
   { flow, clock, org }: World,
   no: string,
   applyBy: string,
-  { days, state, further = [], opinion }: SeedApproval,
+  { days, state, furtherApprovers = [], opinion }: SeedApproval,
 ): void {
   if (state === LoanState.draft) return
-  flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, further) })
+  flow.start(no, { at: clock.at(-days), route: routeFrom(org, applyBy, furtherApprovers) })
   const isOpen = isOneOf(state, LoanState.open, LoanState.passedOn)
   const timeOf = (step: number) => clock.at(-days, `${11 + step}:20:00`)
-  // An open application with further steps waits for the last one.
-  for (const step of further.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
+  // All approvers but the last one approve. An open application then waits for the last one.
+  for (const step of furtherApprovers.keys()) flow.decideOpenTask(no, { at: timeOf(step) })
   if (state === LoanState.voided) return flow.cancel(no, timeOf(0))
   const passed = !isRejected(state)
-  if (!isOpen) flow.decideOpenTask(no, { passed, desc: opinion, at: timeOf(further.length) })
+  if (!isOpen) flow.decideOpenTask(no, { passed, desc: opinion, at: timeOf(furtherApprovers.length) })
 }

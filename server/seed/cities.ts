@@ -1,4 +1,5 @@
-// The cities, in the order of all lists. Each has an area code and, if it has an airport, a flight code.
+// The cities, in the order in which all lists show them. Each has an area code and, if it has an airport, a flight
+// code.
 
 const table = `
 A 鞍山210300 安庆340800
@@ -25,7 +26,7 @@ Y 银川640100:INC 烟台370600 扬州321000 宜昌420500 盐城320900 岳阳430
 Z 郑州410100:CGO 珠海440400:ZUH 中山442000 镇江321100 株洲430200 淄博370300 湛江440800 肇庆441200 漳州350600 舟山330900 张家口130700 张家界430800 自贡510300 遵义520300
 `
 
-/** The hotel codes of large cities. For all others it is the first four digits of the area code. */
+/** The hotel codes of large cities. The hotel code of any other city is the first four digits of its area code. */
 const hotelCodes: Record<string, string> = {
   北京: '0101',
   上海: '0201',

@@ -21,8 +21,8 @@ interface Seed extends SeedApproval {
   companions?: string[]
   /** the travel allowance that an approver has set */
   granted?: number
-  /** the number of the rejected claim that it resubmits, with the same records */
-  after?: number
+  /** the `no` of the rejected sample claim that this one resubmits, with the same records */
+  resubmits?: number
 }
 
 const administration: Step = { name: '费用归属部门审批', userId: 'u-1005', executor: 'COST' }
@@ -72,7 +72,7 @@ const claims: Seed[] = [
     ],
     loans: ['L20240107'],
     companions: ['u-1006', 'u-1007'],
-    further: [administration, chosenApprover, finance],
+    furtherApprovers: [administration, chosenApprover, finance],
   },
   {
     no: 106,
@@ -131,7 +131,7 @@ const claims: Seed[] = [
     type: ClaimType.travel,
     records: [{ item: CostKind.train, amount: 553, days: 7, direction: 'there' }],
     granted: 200,
-    further: [finance],
+    furtherApprovers: [finance],
   },
   {
     no: 102,
@@ -153,7 +153,7 @@ const claims: Seed[] = [
     ],
     loans: ['L20240108'],
   },
-  { no: 108, days: 1, state: ClaimState.open, type: ClaimType.travel, records: [], after: 113 },
+  { no: 108, days: 1, state: ClaimState.open, type: ClaimType.travel, records: [], resubmits: 113 },
   {
     no: 211,
     by: 'u-1006',
@@ -191,7 +191,9 @@ export function seedClaims(world: World): void {
   for (const seed of claims) {
     const reimNo = numberOf(seed.no)
     const applyBy = seed.by ?? 'u-1001'
-    const rejected = tables.claims.find((claim) => seed.after && claim.reimNo === numberOf(seed.after))
+    const rejected = tables.claims.find(
+      (claim) => seed.resubmits && claim.reimNo === numberOf(seed.resubmits),
+    )
     const lines = rejected
       ? tables.lines.filter(({ lineId }) => rejected.reimLines.some((line) => line.lineId === lineId))
       : seed.records.map((record, index) => addRecord(world, `XR${seed.no}${index + 1}`, applyBy, record))

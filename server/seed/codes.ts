@@ -24,7 +24,7 @@ const reimStatus: Record<ClaimState, string> = {
   [ClaimState.voided]: '已作废',
 }
 
-/** Returns the table itself. A missing code is a type error: `named<LoanUse>({ … })`. */
+/** Returns `names` unchanged. It only makes a missing code a type error: `named<LoanUse>({ … })`. */
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {

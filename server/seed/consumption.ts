@@ -45,7 +45,7 @@ const own: Seed[] = [
   { item: CostKind.repair, amount: 260 },
   { item: CostKind.other, amount: 75, acntDeptId: 'd-3' },
   { item: CostKind.meal, amount: 96, delegateStatus: Delegation.handedOver },
-  // incomplete records
+  // The records from here on are incomplete, so they can't be claimed yet.
   { item: CostKind.stay, amount: 480, travelCity: '', hotelName: '' },
   { item: CostKind.flight, amount: 0, direction: 'there', autoStatus: AutoState.created },
   { item: CostKind.train, amount: 0, startPoint: '', endPoint: '' },

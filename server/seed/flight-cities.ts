@@ -1,5 +1,5 @@
-// The cities with an airport, in the order of all lists: code, name, province ("-" if it has the same name), airports.
-// The first eight are the popular ones. The first airport of each city has the city's code.
+// The cities with an airport, in the order in which all lists show them: code, name, province ("-" if it has the same
+// name), airports. The first eight are the popular ones. The first airport of each city has the city's code.
 import type { Airport } from '../../src/shared/records/flight'
 import { cities } from './cities'
 

@@ -13,12 +13,12 @@ interface Seed {
   no: number
   order: number
   kind: RechKind
-  /** the positions of the passengers in the order, starting with 1 */
+  /** which passengers of the flight order: 1 is the first */
   passengers: number[]
   state: RechState
   /** the day of the new flight, counted from the server's start */
   day?: number
-  /** minutes since the request */
+  /** how many minutes before the server's start the change or refund was requested */
   age?: number
   reason?: string
   /** the reason for a flight over the travel standard */
@@ -44,7 +44,7 @@ const seeds: Seed[] = [
   { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
   { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
   { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
-  // Every state of a change and of a refund, one for each passenger.
+  // Order 1110 has a change in each state, and order 1111 a refund in each state, each for a passenger of its own.
   ...states.map((state, index): Seed => ({
     no: 1000 + Number(state),
     order: 1110,
@@ -72,7 +72,7 @@ const seeds: Seed[] = [
   },
 ]
 
-/** The earlier states of a change or refund that is in this state now. */
+/** The states that a change or refund had before its present state. */
 const earlierStates: Record<RechState, RechState[]> = {
   [RechState.sending]: [],
   [RechState.notSent]: [RechState.sending],
@@ -127,7 +127,7 @@ export function seedFlightChanges(world: World): void {
     if (isDecided) flow.start(rechNo, { at: rech.createAt })
     if (isDecided && state !== RechState.open)
       flow.decideOpenTask(rechNo, { passed: state !== RechState.rejected, at: clock.minutes(30 - age) })
-    // The decision has already made the first of these steps.
+    // The decision has already moved the change to the first state in `next`.
     for (const [index, step] of (isDecided ? next.slice(1) : next).entries()) {
       const at = clock.minutes(60 + 30 * index - age)
       if (kind === 'refund' && step === RechState.done) rechs.completeRefund(rech, at)

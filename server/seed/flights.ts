@@ -25,13 +25,13 @@ interface Seed {
   policies?: `${InsuranceType}@${number}`[]
   /** the state of the policies */
   insState?: PolicyState
-  /** minutes since the booking, at least two days by default */
+  /** how many minutes before the server's start the order was placed, at least two days by default */
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
-  /** the number of the flight on its day, starting with 1 */
+  /** which of the ten flights of the day: 1 is the first, 3 the default */
   flight?: number
-  further?: Step[]
+  furtherApprovers?: Step[]
   reason?: string
   opinion?: string
 }
@@ -85,7 +85,7 @@ const own: Seed[] = [
   { no: 1104, state: FlightOrderState.changed, people: ['u-1001', 'u-1008', 'u-1010'] },
   { no: 1105, state: FlightOrderState.changed, people: ['u-1001', 'u-1008'], policies: ['1@2'] },
   { no: 1106, state: FlightOrderState.rejected, opinion: '请改订同日上午的航班以便参加午后会议。' },
-  { no: 1107, state: FlightOrderState.open, further: [finance] },
+  { no: 1107, state: FlightOrderState.open, furtherApprovers: [finance] },
   { no: 1108, state: FlightOrderState.cancelled },
   { no: 1110, state: FlightOrderState.changed, people: seven },
   { no: 1111, state: FlightOrderState.changed, people: seven },
@@ -143,7 +143,7 @@ export function seedFlights(world: World): void {
   const orders = createFlightOrders(world)
 
   for (const [row, seed] of [...own, ...others].entries()) {
-    const { no, state, by = 'u-1001', people = [by], day = 7, further = [] } = seed
+    const { no, state, by = 'u-1001', people = [by], day = 7, furtherApprovers = [] } = seed
     const booker = org.staff(by)!
     const orderNo = flightOrderNo(no)
     const booked = seat(world, day, seed.flight)
@@ -174,10 +174,11 @@ export function seedFlights(world: World): void {
         acntDeptId: booker.dept!.deptId,
         accounting: orderAccounting(world.accounting, booker, no === 1020 ? ['PJ01', 'HT01'] : ['PJ01']),
       },
-      { at, route: routeFrom(org, by, further) },
+      { at, route: routeFrom(org, by, furtherApprovers) },
     )
 
-    for (const step of further.keys()) flow.decideOpenTask(orderNo, { at: clock.minutes(10 + step - age) })
+    for (const step of furtherApprovers.keys())
+      flow.decideOpenTask(orderNo, { at: clock.minutes(10 + step - age) })
     if (state === FlightOrderState.open) continue
     if (state === FlightOrderState.cancelled) orders.cancel(order, clock.minutes(5 - age))
     else

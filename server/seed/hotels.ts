@@ -15,7 +15,7 @@ interface Seed {
   state: HotelOrderState
   by?: string
   guests?: string[]
-  /** minutes since the booking, at least two days by default */
+  /** how many minutes before the server's start the order was placed, at least two days by default */
   age?: number
   /** the day of arrival, counted from the server's start */
   day?: number

@@ -14,13 +14,13 @@ interface Seed extends SeedApproval<LoanState> {
   type: LoanUse
   total: number
   purpose: string
-  /** the day by which it is to be repaid, counted from the server's start */
+  /** the day by which the loan is to be repaid, counted from the server's start */
   due?: number
-  /** the cities, and the first and the last day, counted from the server's start */
+  /** the trip that a travel loan pays for: its cities, and its first and last day, counted from the server's start */
   trip?: [from: string, to: string, go: number, back: number]
   companions?: string[]
-  /** the number of the rejected loan that it resubmits */
-  after?: number
+  /** the `no` of the rejected sample loan that this one resubmits */
+  resubmits?: number
 }
 
 const remarks: Record<LoanUse, string> = {
@@ -89,7 +89,7 @@ const own: Seed[] = [
     days: 4,
     state: passedOn,
     purpose: '产品调研备用金',
-    further: [finance],
+    furtherApprovers: [finance],
   },
   {
     no: 115,
@@ -98,7 +98,7 @@ const own: Seed[] = [
     days: 2,
     state: open,
     purpose: '新品发布备用金（物料与场地）',
-    after: 116,
+    resubmits: 116,
   },
   {
     no: 101,
@@ -170,7 +170,7 @@ export function seedLoans(world: World): void {
       }),
       acntUnitId: 'a-1',
       acntDeptId: org.staff(applyBy)!.dept!.deptId,
-      lastApply: seed.after ? numberOf(seed.after) : undefined,
+      lastApply: seed.resubmits ? numberOf(seed.resubmits) : undefined,
     }
     tables.loans.push(loan)
     seedApproval(world, loanNo, applyBy, seed)

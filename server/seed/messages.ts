@@ -2,7 +2,7 @@
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 
-/** Adds sample messages for u-1001, beside those that the sample applications have caused. */
+/** Adds sample messages for u-1001, in addition to those that the sample applications have caused. */
 export function seedMessages({ messages, clock }: World): void {
   const postSystem = (days: number, text: string, subType?: Subject, bizNo = '') =>
     messages.post(

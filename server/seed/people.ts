@@ -54,7 +54,10 @@ const workplaces: [from: number, to: number, deptId: string][] = [
   [41, 42, 'd-62'],
 ]
 
-/** Each director with the people whose applications they approve. u-1002 is the director of everybody else. */
+/**
+ * Each director with the people whose applications they approve, by the last digits of the user ids. u-1002 is the
+ * director of everybody else.
+ */
 const directors: [director: number, people: number[]][] = [
   [1, [6, 7, 8, 10, 11, 12, 13, 14]],
   [3, [2, 4, 5]],

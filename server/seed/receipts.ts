@@ -1,5 +1,5 @@
-// The receipts I20240101 to I20240120: 14 checked invoices, one for every fifth day, and six pictures without an
-// invoice.
+// The sample receipts, numbered I20240101 to I20240120: 14 checked invoices, most of them dated five days apart, and
+// six pictures without an invoice.
 import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
@@ -19,7 +19,7 @@ const kinds = [
 interface Seed {
   /** without tax */
   amount: number
-  // The next three fields are set for invoices of a consumption record, which must match the record.
+  // The next three fields are only set for invoices that belong to a consumption record: they must match the record.
   /** its index in `kinds` */
   kind?: number
   /** the index of its seller and goods in `goods` */

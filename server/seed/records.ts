@@ -10,7 +10,7 @@ import type { World } from '../world'
 export interface RecordSeed extends Partial<LineRow> {
   item: CostKind
   amount: number
-  /** the day of the cost: so many days before the server's start */
+  /** how many days before the server's start the cost arose */
   days: number
   /** the direction of a journey between 北京 and 上海 */
   direction?: 'there' | 'back'

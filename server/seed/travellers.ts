@@ -5,7 +5,10 @@ import { TitleKind } from '../../src/shared/codes/titles'
 import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
-/** Colleagues for all verdicts of the travel standard, and for all data that can be missing for a person. */
+/**
+ * Colleagues with every verdict of the travel standard, and some whose data is incomplete, so that the pages can be
+ * tried with them.
+ */
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 
 const surnames = '安白蔡陈程崔戴邓丁杜范方冯傅高郭韩何胡黄贾江姜孔李林刘卢罗马毛倪潘彭钱秦任沈宋孙唐王徐杨张'

@@ -20,8 +20,8 @@ interface Seed extends SeedApproval<MatterState> {
   legs: Leg[]
   loan?: number
   companions?: string[]
-  /** the number of the rejected application that it resubmits */
-  after?: number
+  /** the `no` of the rejected sample application that this one resubmits */
+  resubmits?: number
 }
 
 const visit = (to: string, day: number, days = 3): Leg[] => [
@@ -74,9 +74,16 @@ const trips: Seed[] = [
     state: open,
     purpose: '广州产品发布会',
     legs: visit('广州', 5),
-    further: [generalManager],
+    furtherApprovers: [generalManager],
   },
-  { no: 106, days: 2, state: open, purpose: '深圳供应商考察（附安排）', legs: visit('深圳', 9), after: 107 },
+  {
+    no: 106,
+    days: 2,
+    state: open,
+    purpose: '深圳供应商考察（附安排）',
+    legs: visit('深圳', 9),
+    resubmits: 107,
+  },
   {
     no: 101,
     days: 1,
@@ -113,7 +120,7 @@ const matters: (Omit<Seed, 'legs' | 'purpose'> & { amount: number; text?: string
   { no: 105, days: 13, state: voided, amount: 560 },
   { no: 104, days: 9, state: passed, amount: 2600 },
   { no: 103, days: 7, state: sentBack, amount: 88.8, opinion: '请附报价单' },
-  { no: 102, days: 3, state: open, amount: 0.5, further: [generalManager] },
+  { no: 102, days: 3, state: open, amount: 0.5, furtherApprovers: [generalManager] },
   { no: 101, days: 1, state: open, amount: 1200 },
   { no: 211, by: 'u-1008', days: 8, state: passed, amount: 150 },
   { no: 201, by: 'u-1006', days: 1, state: open, amount: 320 },
@@ -150,7 +157,7 @@ export function seedTrips(world: World): void {
       accounting: [],
       acntUnitId: '',
       acntDeptId: '',
-      lastApply: seed.after ? `${letter}${20_240_000 + seed.after}` : undefined,
+      lastApply: seed.resubmits ? `${letter}${20_240_000 + seed.resubmits}` : undefined,
       ...fields,
     }
     tables.matters.push(matter)
@@ -177,7 +184,8 @@ export function seedTrips(world: World): void {
       hotelCity: direction === back ? '' : code(to),
       hotelCityName: direction === back ? '' : `${to}市`,
     }))
-    // Copies, because a form that resubmits an application sends the same journeys again and may change them.
+    // Stores copies of the journeys. A form that resubmits an application sends the same journeys again and may change
+    // them, but the first application must keep its own.
     tables.trips.push(...legs.map((leg) => ({ ...leg })))
     add(seed, 'T', {
       purpose: seed.purpose,

@@ -26,7 +26,10 @@ const lifetime = 5 * 60_000
 /** the minimum time between two codes to the same number, in milliseconds */
 export const resendInterval = 60_000
 
-/** Creates the functions that send and check SMS codes. */
+/**
+ * Creates the functions for SMS codes: `send` sends a code, and `check` throws an error for the user if the typed code
+ * is wrong or has expired.
+ */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
     string,
@@ -68,14 +71,20 @@ export interface Captcha {
   create(): { charset: string; img: string; captchaKey: string }
   /** Throws for a wrong text or an expired picture. After a wrong text the user can try again with the same picture. */
   check(key: string, text: string): void
-  /** Makes a picture invalid. Call it when the form with its text has succeeded. */
+  /**
+   * Makes a picture invalid. Call it when the form with the typed text has succeeded, so that the picture can't be used
+   * twice.
+   */
   invalidate(key: string): void
 }
 
-// Without characters that look like others, such as 0 and O.
+// Has no characters that look like others, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
-/** Creates the functions that draw captchas and check the text that a user has typed. */
+/**
+ * Creates the functions for captchas: `create` draws one, `check` throws an error for the user if the typed text is
+ * wrong or the picture has expired, and `invalidate` makes the picture invalid after its use.
+ */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()
   const now = () => clock.now().getTime()

@@ -7,9 +7,10 @@ import { queueLast } from './turns'
 const maxSteps = 10
 
 /**
- * Handles Back: cancels the topmost dialog, or else calls `goBackOnPage`. It first waits for the effects of earlier
- * taps. If one of these taps opens a page, Back closes that page and not the form below it. `whenIgnored` runs if Back
- * does nothing: a dialog needs an answer, a form is being submitted, or a page is moving.
+ * Handles Back: cancels the topmost dialog, or else goes back on the visible page (`goBackOnPage`). It first waits for
+ * the effects of earlier taps: if one of them opens a page, Back closes that page and not the form below it.
+ * `whenIgnored` runs if Back is ignored because a dialog needs an answer, a form is being submitted, or a page is
+ * moving.
  */
 export function back(whenIgnored?: () => void): void {
   const wasBlocked = isBackBlocked()

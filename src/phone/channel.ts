@@ -11,15 +11,16 @@ interface Listener {
 const listeners = new Set<Listener>()
 
 /**
- * Returns an object that posts messages to the channel of this name and receives those of others, until the caller
- * closes it. Pages call `phone.channel` instead: that channel closes together with the page.
+ * Opens a channel. The returned object posts messages to all others who have opened a channel of the same name, and
+ * receives theirs. Close it when it is no longer needed. Pages call `phone.channel` instead, which closes the channel
+ * together with the page.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }
   listeners.add(self)
   return {
     post(value) {
-      // Each listener gets its own copy, as if the message had come from another process.
+      // Each listener gets its own copy of the message, as if the message had come from another process.
       const text = JSON.stringify(value)
       for (const other of listeners) {
         if (other === self || other.name !== name) continue

@@ -13,15 +13,15 @@ export function readDay(text: string | undefined): Date | undefined {
 }
 
 /**
- * Returns the time in a text such as "2018-03-01 08:30" or "08:30" as numbers: [8, 30]. Returns undefined if there is
- * none.
+ * Returns the time in a text such as "2018-03-01 08:30" or "08:30" as numbers: [8, 30]. Returns undefined if the text
+ * doesn't contain a valid time.
  */
 export function readTime(text: string | undefined): number[] | undefined {
   const found = /(?:^|\s)([01]?\d|2[0-3]):([0-5]\d)/.exec(text ?? '')
   return found?.slice(1).map(Number)
 }
 
-/** Returns 7 as "07". */
+/** Returns a number as text with at least two digits: 7 as "07". */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 /** Returns a day as "yyyy-MM-dd". */

@@ -14,8 +14,8 @@ function originOf(address = ''): string | undefined {
 }
 
 /**
- * Returns whether a full address (`https://…`) is on the company's API server. Only this server may get the session
- * token.
+ * Returns whether an address is on the company's API server. Only this server may get the session token. The address
+ * must be complete (`https://…`): for a path such as "/upload" it returns false.
  */
 export const isOnApiServer = (address: string): boolean => {
   const origin = originOf(address)

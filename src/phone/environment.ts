@@ -1,4 +1,5 @@
-// Platform, edition and release, as a phone's runtime reports them.
+// The properties that a phone's runtime reports: the platform, the edition (`appName`), the client's environment
+// (`release`) and the size of the screen.
 import { simulated } from './sim'
 import type { Environment } from './types'
 

@@ -26,7 +26,10 @@ export { usePhone } from './page-phone'
 export type * from './types'
 
 interface Setup {
-  /** the component of the first page, by its path; its code is bundled with the phone's own code */
+  /**
+   * the component of the sign-in page, by the page's path. Its code is bundled with the phone's own code, because it is
+   * needed at once.
+   */
   first?: Record<string, Component>
   /** functions that load the code of each page, by the page's path */
   pages: Pages
@@ -35,13 +38,16 @@ interface Setup {
   pageConfig: PageConfig
   /** loads sample parameters and data of all pages, for the page list in the panel */
   samples?: Samples
-  /** returns the address of a bundled picture, such as "top-back.png" */
+  /** returns the address with which an `<img>` shows a bundled picture, by its file name, such as "top-back.png" */
   picture?: BundledPicture
   /** the company's servers in each environment */
   servers?: Readonly<Partial<Record<Release, Servers>>>
   /** the address of the taxi service, if it is configured */
   taxi?: string
-  /** the version of the records that pages store; without it, old records are never deleted */
+  /**
+   * the version of the records that pages store: if it has changed since the last start, the old records are deleted.
+   * Without it they never are.
+   */
   storageVersion?: StorageVersion
 }
 
@@ -89,7 +95,7 @@ export function startPhone(setup: Setup): void {
   openFirstPage(requested && addressFrom(requested), hasSession(), isStorageCurrent)
   Object.assign(window, { phone: { sim } })
   const loads = Array.from(new Set([...next, ...pagePaths()]), (path) => () => prefetchPage(path))
-  // Prefetch only after the first frame, because it would delay that frame.
+  // Prefetching would delay the first frame, so wait for this frame.
   addEventListener('load', () => void afterFrame().then(() => prefetch(loads)))
 }
 
@@ -102,7 +108,10 @@ function preventFocusZoom(): void {
   if (viewport && /iPhone|iPod/.test(navigator.userAgent)) viewport.content += ', maximum-scale=1'
 }
 
-/** Returns a page's address from the text after `?page=`, which may be percent-encoded as a whole. */
+/**
+ * Returns a page's address from the text after `?page=`. The whole text may be percent-encoded, such as
+ * "components%2Fmain%2Fsearch%3Ftype%3Dtravel".
+ */
 function addressFrom(text: string): string {
   if (text.includes('?')) return text
   try {

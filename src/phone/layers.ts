@@ -20,7 +20,7 @@ const pages = new WeakMap<PageInstance, PageLayers>()
 function coveredBy(area: DOMRect, element: Element): Element[] {
   const { top, bottom } = element.getBoundingClientRect()
   if (element.hasAttribute('inert') || bottom <= area.top || top >= area.bottom) return []
-  // Positions may be off by fractions of a pixel.
+  // Allow a difference of one pixel, because positions may be off by fractions of a pixel.
   const isWhole = top > area.top - 1 && bottom < area.bottom + 1
   return isWhole ? [element] : Array.from(element.children).flatMap((child) => coveredBy(area, child))
 }
@@ -68,7 +68,7 @@ export function useLayer(layer: () => HTMLElement | null | undefined): void {
       whenGone(() => {
         pageLayers.layers.splice(pageLayers.layers.indexOf(element), 1)
         updateInert(pageLayers)
-        // If the layer has opened another page, the focus returns only when the user comes back from there.
+        // The layer may have opened another page. Then the focus can't return yet: it returns when the user comes back.
         if (element.contains(lastFocused.get(root) as Node)) lastFocused.set(root, focused)
         if (document.activeElement === document.body) refocus(focused)
         if (document.activeElement === document.body) refocus(main)

@@ -15,7 +15,7 @@ let setIdle = () => {}
 
 let loadErrorHandler = async () => {}
 /**
- * Sets the function that runs if code can't be loaded that the user is waiting for. `fetchNow` waits for this function
+ * Sets the function that runs if code that the user is waiting for can't be loaded. `fetchNow` waits for this function
  * before it throws.
  */
 export const onLoadError = (run: typeof loadErrorHandler) => void (loadErrorHandler = run)
@@ -45,8 +45,8 @@ export const afterUrgentLoads = (): Promise<void> => idle
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Returns a function that loads code when the user needs it, as `fetchNow` does. `prefetch` loads the code earlier if
- * it can, so it is usually there by then.
+ * Returns a function that loads code for which the user is waiting (see `fetchNow`). Also registers the code for
+ * `prefetch`, so that it has usually been loaded by then. Call `lazy` before `prefetch` starts.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)
@@ -58,8 +58,9 @@ export const lazyComponent = (load: Load<{ default: Component }>): Component =>
   defineAsyncComponent(lazy(load))
 
 /**
- * Prefetches code: runs the functions in `first`, and then all functions that were passed to `lazy`. Only two loads run
- * at a time, so that they hardly delay code that the user is waiting for. Errors are logged and not thrown.
+ * Prefetches code: runs the functions in `first`, and then all functions that have been passed to `lazy` so far. Only
+ * two loads run at a time, so that they hardly delay code that the user is waiting for. Errors are logged and not
+ * thrown.
  */
 export async function prefetch(first: Load[]): Promise<void> {
   const waiting = [...first, ...lazyLoads].values()

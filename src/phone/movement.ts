@@ -5,7 +5,7 @@ import type { AnimationOptions } from './types'
 
 /**
  * Animates an element from its current styles to `styles`, which it then keeps. Resolves when the animation has ended.
- * If the user prefers reduced motion, the styles change at once.
+ * If the user prefers reduced motion, the styles change at once. Does nothing if `element` is null or undefined.
  */
 export async function animate(
   element: Element | null | undefined,
@@ -14,7 +14,7 @@ export async function animate(
   if (!(element instanceof HTMLElement)) return
   const target = {
     ...styles,
-    // In `transform`, as in stylesheets, the screen is 750px wide.
+    // Lengths in `transform` are in px of a screen that is 750px wide, as in stylesheets. Convert them to rem.
     ...(styles.transform && { transform: styles.transform.replace(/(-?[\d.]+)px/g, (_, n) => toRem(n)) }),
   }
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : ms

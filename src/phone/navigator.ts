@@ -1,5 +1,5 @@
-// The page stack. Each function changes it at once. Pages learn later that they appear or disappear: when the turn (see
-// `turns.ts`) and its messages are over.
+// The page stack. Each function changes it at once. Pages are notified later that they appear or disappear: when the
+// current turn (see `turns.ts`) is over and all messages between pages have been delivered.
 import { computed, shallowReactive } from 'vue'
 import { pagePath } from './environment'
 import { createPage, endPage, type PageInstance } from './page'
@@ -17,7 +17,7 @@ interface RenderedPage {
 export const stack: PageInstance[] = []
 /** The pages that `phone.vue` renders, the top one last. An open page is added when the user first sees it. */
 export const renderedPages = shallowReactive<RenderedPage[]>([])
-/** The page that the user sees. */
+/** The page that the user sees: the top page, without pages that are moving out. */
 export const visiblePage = computed(() => renderedPages.findLast((shown) => shown.movement !== 'leave')?.page)
 
 /** How long it takes a page to move in or out, in milliseconds. */
@@ -52,8 +52,9 @@ const isEntry = (path: string): boolean => path === pageConfig.signIn || path ==
 
 /**
  * Opens the first page when the client starts: the page at `address`, or else home, or the sign-in page if nobody is
- * signed in. If the user is signed in, home is below the page. Without stored data of the user, only home opens. It
- * loads the data and then calls `openRequestedPage`, which opens the page at `address`.
+ * signed in. For a signed-in user, home is below that page. If the phone has no stored data of this user
+ * (`hasUserData`), only home opens: it loads the data and then calls `openRequestedPage`, which opens the page at
+ * `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -203,8 +204,9 @@ function forgetOpened(page: PageInstance): void {
 }
 
 /**
- * Creates `phone.navigator` for a page: the functions with which the page opens other pages and closes itself. They do
- * nothing after the page has been closed.
+ * Creates `phone.navigator` for a page. With `push` the page opens another page, with `pop` or `close` it closes
+ * itself, and with `finishAll` it closes all pages above home. `openRequestedPage` opens the page that the browser's
+ * address requested, if it had to wait. All of them do nothing after the page has been closed.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -214,8 +216,8 @@ export function navigatorOf(page: PageInstance): Navigator {
   return {
     push({ address, animated }) {
       if (!canNavigate()) return
-      // Only the page that has opened the latest page has a path in `lastOpened`. So clear it in all pages that are
-      // visible together with this one, such as its host.
+      // `lastOpened` is set only in the page that has opened a page last. So first clear it in this page and in all
+      // pages that are visible together with it, such as its host.
       forgetOpened(rootPage(page))
       page.lastOpened = openPage(address, animated !== 'false').path
     },

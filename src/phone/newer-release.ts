@@ -22,9 +22,9 @@ async function isReplaced(): Promise<boolean> {
 let offer: Promise<void> | undefined
 
 /**
- * Asks the user to reload the client if the server has a newer release. Resolves if it has none, or if the user
- * declines because unsaved input would be lost. Otherwise it reloads the client, which opens the current page again,
- * and never resolves.
+ * Asks the user to reload the client if the server has a newer release. If the user agrees, reloads the client, which
+ * opens the current page again, and never resolves. Resolves if there is no newer release, or if the user declines
+ * because unsaved input would be lost.
  */
 export const offerReload = (): Promise<void> => (offer ??= askForReload().finally(() => (offer = undefined)))
 

@@ -16,7 +16,8 @@ export interface PageConfig {
   /** functions that return the address of each of the app's own lists, such as the list of orders */
   lists: { [Name in keyof AppLists]: (params: AppLists[Name]) => string }
   /**
-   * the storage key for each kind of rejected application: another page stores the application, and its form reads it
+   * the storage keys of rejected applications, by the kind of the application. Another page stores the application
+   * there before its form opens.
    */
   drafts: Record<'travel' | 'reim' | 'loan', string>
 }

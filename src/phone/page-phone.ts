@@ -92,7 +92,7 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
         if (!repeat) stop(id)
         handler()
       })
-    // Timers don't run while the phone sleeps. When it wakes up, the handler runs at once.
+    // Timers don't run while the phone sleeps, so run the handler when the phone wakes up.
     const wake = () => document.hidden || tick()
     const id = repeat ? window.setInterval(tick, ms) : window.setTimeout(tick, ms)
     const finish = () => {
@@ -130,8 +130,9 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
 }
 
 /**
- * Returns the phone of the current page. Call it in the setup of a page or widget: timers, listeners and channels that
- * it starts end with that page or widget.
+ * Returns the phone of the current page: the object with which pages and widgets open pages, show dialogs, store texts
+ * and send requests. Call it in their setup. Timers, listeners and channels that a page or widget starts end with that
+ * page or widget.
  */
 export function usePhone(): Phone {
   const page = usePage()

@@ -5,7 +5,7 @@ import { bundleBase, pagePath } from './environment'
 import { atEndOfTurn, runSafely, thisTurn } from './turns'
 import type { PhoneEvent } from './types'
 
-/** A page or widget, with the functions that end everything it has started. */
+/** A page or widget. `cleanups` has the functions that end its timers, listeners, channels and dialogs. */
 export interface Owner {
   hasEnded: boolean
   readonly cleanups: Set<() => void>
@@ -98,8 +98,8 @@ export function endPage(page: PageInstance): void {
 }
 
 /**
- * Ends everything that a page or widget has started: its timers, listeners and channels, and the dialogs of a page. It
- * can't start new timers, listeners or channels after that.
+ * Ends everything that a page or widget has started: its timers, listeners and channels, and the dialogs of a page. The
+ * page or widget can't start new timers, listeners or channels after that.
  */
 export function endOwner(owner: Owner): void {
   owner.hasEnded = true

@@ -78,8 +78,8 @@ async function refetch(href: string): Promise<void> {
 }
 
 /**
- * Returns false for files of another type: some servers respond with `index.html` for a missing file. Returns true if
- * the type is unknown, because not every browser reports the type of a preloaded file.
+ * Returns whether a file with this content type can be a script. Some servers respond with `index.html` if the script
+ * is missing. An unknown type is accepted, because not every browser reports the type of a preloaded file.
  */
 const isScript = (type: string | null | undefined) => !type || type.includes('script')
 
@@ -108,7 +108,7 @@ export function markStalled(loading: Promise<boolean>): void {
 
 /**
  * If `markStalled` has reported a hanging request, requests all files again that are still loading. Otherwise does
- * nothing. Of the two requests for a script, the one that is loaded first counts.
+ * nothing. A script's first request goes on beside the new one, and the response that arrives first is used.
  */
 export function retryStalled(): void {
   if (!isStalled) return
@@ -137,9 +137,9 @@ function discard(link: HTMLLinkElement): Error {
 }
 
 /**
- * Chromium answers the next request for a file with its preload, even if the preload has failed. An import that gets a
- * failed preload fails for good. So a script element makes the next request here. The element is moved to another
- * document before its script can run.
+ * Uses up a failed preload of a script. Chromium uses a preload for the next request for the same file, even if the
+ * preload has failed, and an import that gets a failed preload fails for good. So this function requests the file with
+ * a script element, and moves the element to another document before the script can run.
  */
 function useUpPreload(src: string): void {
   const script = Object.assign(document.createElement('script'), { crossOrigin: '', src })

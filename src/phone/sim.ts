@@ -1,5 +1,5 @@
-// Simulates what a browser doesn't know about a phone. The panel beside the phone changes these values, and so do
-// tests.
+// Simulates the properties of a phone that a browser doesn't know, such as the platform and the edition. The panel
+// beside the phone and the tests change them.
 import { reactive } from 'vue'
 import { Release } from './release'
 import { store } from './store'
@@ -53,11 +53,11 @@ function recall(): Partial<Simulated> {
 export const sim = {
   state: simulated,
   counters,
-  /** The calls of native functions, newest last. Passwords and tokens are never recorded. */
+  /** The last 200 calls of native functions, the newest one last. Passwords and tokens are never recorded. */
   calls,
   /**
-   * Changes the simulated phone. Platform, edition, release and `debug` are read only when the phone starts, so
-   * changing them restarts it.
+   * Changes the simulated phone. `platform`, `appName`, `release` and `debug` are read only when the client starts, so
+   * changing one of them reloads the client.
    */
   set(change: Partial<Simulated>): void {
     const restart = (['platform', 'appName', 'release', 'debug'] as const).some(

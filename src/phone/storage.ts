@@ -40,7 +40,7 @@ export const storage: Storage = {
   },
   keepOnly(keys) {
     removeAllExcept(keys)
-    // If the session's key is kept, another user is signing in.
+    // If the session's key is kept, another user is signing in. The new text lets other windows notice that.
     if (keys.includes(sessionKey)) store.write(ownerKey, `${Date.now()} ${Math.random()}`)
     lastKnown = readSession()
     return resolveInTurn({ result: 'success' })
@@ -73,11 +73,11 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
  * Runs `handler` when another window has changed the session:
  * - "out": the session has ended.
  * - "in": another user has signed in instead.
- * - "back": nobody was signed in here, and now the last user of this window has signed in again, or its first user has
- *   signed in.
+ * - "back": nobody was signed in, and now the user who used this window last has signed in again. If nobody has used
+ *   this window before, it can be any user.
  *
- * It doesn't run when the same user gets a new session, nor when nobody was signed in here and a user other than the
- * last one signs in.
+ * It doesn't run when the same user gets a new session, nor when nobody was signed in and another user than the last
+ * one signs in.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

@@ -9,7 +9,7 @@ interface Turn {
 }
 
 const queue: Turn[] = []
-/** functions that run when `queue` is empty */
+/** functions that wait until `queue` is empty */
 const lastQueue: (() => unknown)[] = []
 const turnChannel = new MessageChannel()
 const endChannel = new MessageChannel()
@@ -18,7 +18,8 @@ const endHandlers: (() => void)[] = []
 let isRunning = false
 
 turnChannel.port1.onmessage = () => {
-  // The previous turn is over. The browser may deliver this message before the message on `endChannel`.
+  // The previous turn is over, so run the functions for its end now: the browser may deliver the message on
+  // `endChannel` later.
   endTurn()
   const next = queue.shift()?.run ?? lastQueue.shift()
   if (queue.length || lastQueue.length) turnChannel.port2.postMessage(0)

@@ -9,7 +9,7 @@ export type NativeResult<T> =
 export interface Environment {
   readonly platform: 'android' | 'iOS'
   readonly release: Release
-  /** "Morva" for the first edition; any other name means the second edition */
+  /** "Morva" for the edition Morva; any other name means the edition voyo */
   readonly appName: string
   readonly appVersion: string
   readonly osVersion: string
@@ -29,7 +29,10 @@ export interface Navigator {
   pop(options?: { animated?: string; address?: string }): void
   /** The same as `pop`: closes the calling page. */
   close(options?: { animated?: string }): void
-  /** Closes all pages above home, except pages that were opened in the same turn. */
+  /**
+   * Closes all pages above home. Pages that were opened in the same turn stay open, so a page can first open the next
+   * page and then close all others.
+   */
   finishAll(): void
   /**
    * Opens the page that the browser's address requested, if that page had to wait until the user was signed in or the
@@ -42,7 +45,10 @@ export interface Navigator {
 export interface Storage {
   /** Returns the text that is stored under `key`; it may be "". Returns "failed" if there is none. */
   read(key: string): Promise<NativeResult<string>>
-  /** Stores `value` as text. For null and undefined it returns "failed" and stores nothing: an older text stays. */
+  /**
+   * Stores `value` as text: convert objects to JSON first. For null and undefined it returns "failed" and stores
+   * nothing: an older text stays.
+   */
   write(key: string, value: unknown): Promise<{ result: 'success' | 'failed' }>
   remove(key: string): Promise<{ result: 'success' }>
   /**
@@ -53,18 +59,24 @@ export interface Storage {
 }
 
 /**
- * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, with `declare
+ * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, by `declare
  * module '@/phone/types'`.
  */
 export interface Messages {}
 
-/** The pages, by path. `src/shared/tables` adds them. */
+/**
+ * Has a member for each page, named by the page's path, such as "components/main/search". `src/shared/tables` adds
+ * them.
+ */
 export interface PagePaths {}
 
-/** The parameters of each of the app's own lists, by the list's name. `src/shared/tables` adds them. */
+/**
+ * The parameters of the app's own lists (approvals, orders and applications), by the list's name. `src/shared/tables`
+ * adds them.
+ */
 export interface AppLists {}
 
-/** Posts messages to a named channel and receives those of all others on this channel, but not its own. */
+/** A connection to a named channel. It receives the messages that others post to the channel, but not its own. */
 export interface Channel<Message> {
   post(value: Message): void
   /** Sets the handler for messages. A second call replaces it. */
@@ -108,7 +120,10 @@ export interface SamplePage {
 export type PhoneEvent = 'back' | 'approval' | 'msg'
 
 export interface AnimationOptions {
-  /** the styles at the end of the animation; in `transform`, as in stylesheets, the screen is 750px wide */
+  /**
+   * the styles at the end of the animation; lengths in `transform` are in px of a screen that is 750px wide, as in
+   * stylesheets
+   */
   styles: { transform?: string; opacity?: string | number }
   /** a CSS easing function, "ease" by default */
   timing?: string
@@ -124,8 +139,8 @@ export interface Dialogs {
   /** Shows a message with one button. Resolves when the user has pressed the button: Back doesn't close the message. */
   alert(options: { message: string; ok?: string }): Promise<void>
   /**
-   * Shows a question with two buttons, 确定 and 取消 by default. Returns the text of the pressed button, or "" if the
-   * user has closed the question with Back.
+   * Shows a question with two buttons, 确定 and 取消 by default. Returns the text of the pressed button, or "" if the user
+   * has gone back or the page has been closed.
    */
   confirm(options: { message: string; ok?: string; cancel?: string }): Promise<string>
   /**
@@ -143,9 +158,11 @@ export interface Dialogs {
 }
 
 export interface Phone extends Dialogs {
-  /** The page's own address with its parameters. */
+  /** The page's full address, such as "file://assets/dist/components/main/search?type=travel". */
   readonly address: string
-  /** True if the page is shown in a tab of another page, which has the title bar and the Back button. */
+  /**
+   * True if the page is embedded in a tab of another page. The title bar and the Back button belong to that other page.
+   */
   readonly embedded: boolean
   readonly environment: Environment
   readonly navigator: Navigator
@@ -171,7 +188,10 @@ export interface Phone extends Dialogs {
    * function when the sheet has closed.
    */
   closeOnBack(close: () => void): () => void
-  /** Sends a request. Always resolves with one response, even if the phone is offline or no response arrives. */
+  /**
+   * Sends a request and returns the response. Never rejects: if the phone is offline or no response arrives, `status`
+   * says so.
+   */
   http(request: HttpRequest): Promise<HttpResponse>
   /** Copies a text to the clipboard. Returns false if that fails, for example because the browser doesn't allow it. */
   clipboard(text: string): Promise<boolean>
@@ -192,7 +212,7 @@ export interface Phone extends Dialogs {
    * ended.
    */
   animate(element: Element | null | undefined, options: AnimationOptions): Promise<void>
-  /** Scrolls an element to the top of its list, without an animation. */
+  /** Scrolls the list that contains an element until the element is at the top. There is no animation. */
   scrollTo(element: Element | null | undefined): void
   /**
    * Runs `run` when the current turn is over (see `turns.ts`). `run` can still open other pages, even if this page is
@@ -207,8 +227,8 @@ export interface Phone extends Dialogs {
    */
   prepare(path: keyof PagePaths): Promise<boolean>
   /**
-   * Returns the path of the page that this page opened last. Returns "" if it has opened none, or if a page that is
-   * visible together with it, such as its host, has opened one since.
+   * Returns the path of the page that this page opened last. Returns "" if this page has opened none, or if another
+   * page that is visible together with it, such as its host, has opened a page since then.
    */
   lastOpened(): keyof PagePaths | ''
   /**

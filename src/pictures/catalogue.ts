@@ -439,9 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/**
- * Further pictures, whose file names were chosen for this client. `shows` says what each one shows or where it is used.
- */
+/** More pictures. `shows` says what each of them shows or where it is used, for `tests/picture-sheet.ts`. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',
@@ -460,12 +458,12 @@ export const addedPictures: Record<string, { shows: string; picture: string }> =
   'caigou_mine_selected.png': { shows: 'the same, selected', picture: icon(Icon.UserRound, blue, 48) },
 }
 
-/** The file names of all pictures except the airlines' logos. Those are `fly_<code>.png`, for any airline code. */
+/** The file names of all pictures except the airlines' logos. A logo is named by the airline's code: "fly_XA.png". */
 export const pictureNames = [...Object.keys(pictures), ...Object.keys(addedPictures)]
 
 /**
- * Returns the SVG text of the picture with this file name, undefined if there is none. For an airline's logo, the file
- * name is "fly_" with the airline's code and ".png".
+ * Returns the SVG text of the picture with this file name, or undefined if there is none. An airline's logo, such as
+ * "fly_XA.png", exists for every code of two capitals or digits.
  */
 export function drawPicture(file: string): string | undefined {
   if (Object.hasOwn(pictures, file)) return pictures[file]

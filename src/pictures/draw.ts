@@ -61,7 +61,8 @@ export const circle = (x: number, y: number, radius: number, fill: string, more 
   `<circle cx="${round(x)}" cy="${round(y)}" r="${round(radius)}" fill="${fill}"${more && ` ${more}`}/>`
 
 /**
- * Returns an SVG gradient between these colours. Shapes in the same picture are filled with it by `fill="url(#name)"`.
+ * Returns an SVG element that defines a gradient between these colours. Add it to the picture's content: shapes there
+ * are filled with the gradient by `fill="url(#name)"`.
  */
 export function gradient(name: string, colours: string[], towards: 'down' | 'right' | 'corner'): string {
   const end = { down: 'x2="0" y2="1"', right: 'x2="1" y2="0"', corner: 'x2="1" y2="1"' }[towards]
@@ -78,7 +79,7 @@ interface TextOptions {
   anchor?: 'start' | 'middle'
 }
 
-/** Fonts like those of the pages. */
+/** The fonts of `base.css`, except 'Noto Sans centred': pictures can't use fonts that a stylesheet defines. */
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**
@@ -87,7 +88,7 @@ const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','
  */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options
-  // Browsers add the spacing after the last letter too. That would shift a centred text to the left.
+  // Browsers add the spacing after the last letter too, which shifts a centred text to the left. Shift it back.
   const middle = anchor === 'middle' ? x + spacing / 2 : x
   return (
     `<text x="${middle}" y="${round(y + size * 0.36)}" font-family="${fonts}" font-size="${size}" font-weight="${weight}"` +

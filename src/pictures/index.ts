@@ -12,8 +12,9 @@ let resolveLoaded = () => {}
 const loaded = new Promise<void>((resolve) => (resolveLoaded = resolve))
 
 /**
- * Returns the address with which an `<img>` shows a picture such as "top-back.png". Returns undefined if there is no
- * picture with this name. Until the code that draws the pictures has been loaded, returns a promise of the address.
+ * Returns the address with which an `<img>` shows a picture such as "top-back.png", or undefined if there is no picture
+ * with this name. Until the code that draws the pictures has been loaded, returns a promise of this result. If the code
+ * can't be loaded, the promise stays pending until a later call has loaded it.
  */
 export function pictureSource(file: string): string | undefined | Promise<string | undefined> {
   if (draw) return sourceOf(file, draw)

@@ -20,7 +20,7 @@ import {
 } from './draw'
 import { lettering } from './marks'
 
-/** The icon and the colour that stand for something, such as a flight, in all pictures. */
+/** An icon and its colour, such as the blue plane that stands for flights in all pictures. */
 export type ColouredIcon = [iconSvg: string, colour: string]
 
 /** Returns an SVG picture with one icon in its middle. */
@@ -31,8 +31,8 @@ export function icon(iconSvg: string, colour: string, size: Size, options: IconO
 }
 
 /**
- * Returns two SVG pictures of the same icon, by file name: the first for when it isn't selected, the second for when it
- * is. `names` are the file names without `.png`.
+ * Returns two SVG pictures of the same icon by file name: one for an unselected tab or button, and one for a selected
+ * one. `names` are the file names without `.png`.
  */
 export const pair = (
   names: [unselected: string, selected: string],
@@ -45,7 +45,7 @@ export const pair = (
   [`${names[1]}.png`]: icon(iconSvg, colours[1], size, { iconSize }),
 })
 
-/** Returns an SVG picture of an arrow. All arrows have the same size, however large the picture is. */
+/** Returns an SVG picture of an arrow. The arrow is equally large in all pictures, whatever their `size` is. */
 export const arrow = (iconSvg: string, colour: string, size: Size) =>
   icon(iconSvg, colour, size, { iconSize: 38 })
 
@@ -102,7 +102,7 @@ export const stateIconOnColour = (iconSvg: string) =>
       circle(17, 17, 16, white, 'mask="url(#icon)"'),
   )
 
-// Check boxes, radio buttons and switches
+/** Returns an SVG element: the circle with an edge that check boxes and radio buttons consist of. */
 const edge = (size: number, colour: string, fill: string) =>
   circle(size / 2, size / 2, size * 0.42, fill, `stroke="${colour}" stroke-width="${size * 0.06}"`)
 
@@ -125,7 +125,6 @@ export const toggleSwitch = (colour: string, knobX: number) =>
     `<rect x="2" y="2" width="92" height="52" rx="26" fill="${colour}"/>${circle(knobX, 28, 22, white)}`,
   )
 
-// Dots and lines
 /** Returns an SVG picture with a dot in its middle. */
 export const dot = (size: number, radius: number, colour: string) =>
   picture(size, circle(size / 2, size / 2, radius, colour))
@@ -134,7 +133,7 @@ export const dot = (size: number, radius: number, colour: string) =>
 export const bar = (size: [number, number], colour: string) =>
   picture(size, `<path fill="${colour}" d="M0 0h${size[0]}v${size[1]}H0z"/>`, 'none')
 
-/** Returns the SVG picture of the line between a flight's departure and arrival. `flightHead` makes it an arrow. */
+/** Returns the SVG picture of the line between a flight's departure and arrival. Show `flightHead` at its end. */
 export const flightLine = (colour: string) =>
   picture([400, 4], `<path fill="${colour}" d="M0 2h400v2H0z"/>`, 'none')
 /** Returns the SVG picture of the arrowhead at the end of `flightLine`. */

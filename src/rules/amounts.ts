@@ -2,7 +2,7 @@
 
 type Amount = number | string | undefined
 
-/** Converts an amount from yuan to whole cents. Returns 0 if it is missing or no number. */
+/** Converts an amount from yuan to whole cents: 12.5 → 1250. Returns 0 for an amount that is missing or no number. */
 export const cents = (amount: Amount) => Math.round((Number(amount) || 0) * 100)
 
 /** Returns the sum of amounts in yuan. Amounts that are missing or no number count as 0. */

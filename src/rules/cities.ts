@@ -17,8 +17,8 @@ const hot = [
 export type HotCityCode = (typeof hot)[number]['hotel']
 
 /**
- * Returns the popular cities that the city pickers show first. `cityCode` is the official code of the area for 'area',
- * and the hotel service's own code for 'hotel'.
+ * Returns the popular cities that the city pickers show first. `cityCode` is the official code of the area (110100) for
+ * 'area', and the hotel service's own code (0101) for 'hotel'.
  */
 export const hotCities = (codes: 'area' | 'hotel'): CityRecord[] =>
   hot.map((city) => ({ cityName: city.cityName, cityCode: city[codes] }))

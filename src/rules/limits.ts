@@ -1,15 +1,15 @@
 // Limits that the client and the sample server both enforce.
 
-// Defined in `shared/utils`, because `shared/business` uses it too.
+// `maxMoney` is defined in `shared/utils`, because `shared/business` uses it too.
 export { maxMoney } from '../shared/utils/amounts'
 
-/** the limit for a consumption record, for a claim and for one upload */
+/** how many pictures a consumption record, a claim or one upload can have */
 export const maxPictures = 20
-/** the limit for one request that adds contacts */
+/** how many contacts one request can add */
 export const maxContacts = 200
-/** the longest stay for which hotel rooms can be searched */
+/** the longest stay for which hotel rooms can be searched, in nights */
 export const maxNights = 90
-/** the limit for one hotel order */
+/** how many rooms one hotel order can have */
 export const maxRooms = 9
 
 /** A text field: its name on the screen, and its maximum length in characters. */

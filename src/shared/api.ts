@@ -40,14 +40,14 @@ export type Api = {
     ...request: RequestArgument<Name>
   ): Promise<ResponseRecord<DataOf<Name>>>
   /**
-   * Ends the session that has this `token`: removes the token, shows 请重新登录！ and opens the sign-in page. Does
-   * nothing if the user has signed in again since. Call it when a request that doesn't go through `api`, such as an
-   * upload, gets `RetCode.signedOut`.
+   * Ends the session with this `token`: removes the token, shows 请重新登录！ and opens the sign-in page. Does nothing
+   * if the user has signed in again since, or if the page has been closed. Call it when a request that doesn't go
+   * through `api`, such as an upload, gets `RetCode.signedOut`.
    */
   handleExpiredSession(token: string): Promise<void>
   /**
-   * Requests the user to whom a new `token` belongs. Call it before you store the token: from then on all other
-   * requests use it.
+   * Requests the user to whom a new `token` belongs, and doesn't store the token. Call it before you store the token
+   * yourself, because all other requests send the stored one.
    */
   requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
@@ -203,7 +203,7 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   // Some servers send false for a text that doesn't exist.
   if (value === false) return undefined
   const text = toChinaTime(String(value))
-  // Some servers send a day as its midnight.
+  // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
   // The text "0" is an allowance that an approver has reduced to nothing; the number 0 means that it wasn't changed.
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)

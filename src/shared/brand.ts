@@ -11,7 +11,7 @@ interface HotelBrandClass {
   List: HotelBrand[]
 }
 
-/** for each class, its brands as name:group:brand. Some brands have only a name. */
+/** The brands of each class, as "name:group id:brand id". Some brands have only a name. */
 const table: Record<string, string> = {
   热门: '如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7',
   经济: '瓢HOME 如家:23:32 汉庭:34:56 7天:10167:53 速8:10188:41 锦江之星:10178:34 格林豪泰:28:44 布丁:10196:111 锦江:7:7 莫泰:23:35 尚客优:10185:84 易佰连锁 锐思特:152:342 驿捷:10244:39547 欣燕都:19:33 格林联盟:28:39408 怡莱（华住）:34:412',

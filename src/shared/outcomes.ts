@@ -60,7 +60,7 @@ export async function optionalData<Data, Empty>(
 
 /**
  * Waits for the response to a request and returns the list that `read` takes from its data. Returns `[]` if the server
- * has no data, and undefined if it refused the request or the outcome is unknown.
+ * has no data or the data has no list, and undefined if the server refused the request or the outcome is unknown.
  */
 export async function listIn<Data, Row>(
   request: ResponsePromise<Data>,

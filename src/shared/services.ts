@@ -10,12 +10,12 @@ export function createServices(phone: Phone) {
   return { utils, api: createApi(phone, utils) }
 }
 
-/** Returns `utils` and `api` of the current page. Like `useShared`, but without `business`. */
+/** Returns `utils` and `api` of the current page. Like `useShared`, but without `business`. Call it during `setup`. */
 export const useServices = () => usePhone().perPage(createServices)
 
 /**
- * Returns the parameters in the page's address as texts, "" for a missing one. A page passes its own path; a composable
- * that several pages use passes the paths of all of them.
+ * Returns the parameters in the page's address as texts, "" for a missing one. Call it during `setup`. A page passes
+ * its own path; a composable that several pages use passes the paths of all of them.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

@@ -89,7 +89,7 @@ export const tags = {
 } satisfies Record<string, TagLook>
 export type TagTone = keyof typeof tags
 
-/** The colours of a card's buttons. */
+/** The colours of the buttons on a card: `color` for the text, `edge` for the frame. */
 export const cardButtons = {
   quiet: { color: grey, edge: '#acacac' },
   active: { color: blue, edge: blue },

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { cabinsOffered, flightsOffered } from '../../src/components/order/changes-offered'
 import { aircraftText, discountText, mealText } from '../../src/shared/business/flights'
 import type { ChangeSegment, Flight } from '../../src/shared/records/flight'
-import { airportChoices, matchesFilter, onlyAirport } from '../../src/widgets/flights/flight-filter'
+import { airportChoices, airportFilter, matchesFilter } from '../../src/widgets/flights/flight-filter'
 import { sorted, useSorting } from '../../src/widgets/flights/flight-sorting'
 import { insurancePrefix, tilesOf, toggleInsurance } from '../../src/widgets/flights/insurance-tiles'
 import { lowestFares } from '../../src/widgets/flights/lowest-fares'
@@ -35,7 +35,7 @@ test.for<{ name: string; filter: Partial<FlightFilter>; kept: string }>([
     kept: '',
   },
 ])('a filter keeps $name', ({ filter, kept }) =>
-  expect(numbers(flights.filter(matchesFilter({ ...onlyAirport(''), ...filter })))).toBe(kept),
+  expect(numbers(flights.filter(matchesFilter({ ...airportFilter(''), ...filter })))).toBe(kept),
 )
 
 test('repeated taps on time or price reverse its order, also with other taps in between', () => {

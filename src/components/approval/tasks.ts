@@ -13,7 +13,10 @@ import type { DecisionChannel } from '@/shared/tables/approvals'
 import { orderKinds } from '@/shared/tables/order-kinds'
 import { tones } from '@/shared/tones'
 
-/** The page parameters for an application that waits for a decision. `index` is the index of its row in the list. */
+/**
+ * The page parameters for an application that waits for a decision. `index` is the index of the task's row in the
+ * approver's list.
+ */
 interface OpenTask {
   no: string
   taskId: string
@@ -33,15 +36,15 @@ interface Kind {
     | 'getFlyStatus'
     | 'getRechStatus'
     | 'getHotelStatus'
-  /** the page on which the approver decides on a task */
+  /** returns the page on which the approver decides on a task */
   pending: (task: OpenTask) => PageLink
-  /** the page that shows the application after the decision; `no` is the application's number */
+  /** returns the page that shows the application after the decision; `no` is the application's number */
   done: (no: string) => PageLink
-  /** the kind of countdown, for orders that must be approved and paid within some minutes */
+  /** the countdown in the row of a flight or hotel order, which must be approved and paid within some minutes */
   countDown?: CountDown
-  /** the channel on which the `pending` page reports the decision */
+  /** the channel on which the page `pending` reports the decision to the list of tasks */
   channel: DecisionChannel
-  /** the row in `approval-all`, which lists loans, claims and matters only */
+  /** how the list `approval-all` shows the task; missing for kinds that it doesn't list */
   all?: {
     title: string
     /** the code table with the names of the states */
@@ -148,15 +151,15 @@ const kinds: Record<ApplyType | 'change', Kind> = {
   },
 }
 
-/** The channels on which the applications' own pages report decisions, one for each kind. */
+/** The channels on which pages of applications report an approver's decision, one for each kind of task. */
 export const approvalChannels = Object.values(kinds).map(({ channel }) => channel)
 
 const isChange = ({ applyType, extAttr }: ApprovalTask) =>
   applyType === ApplyType.flight && extAttr === FlightTask.change
 
 /**
- * Returns the kind of a task. `undefined` if this version of the client doesn't know it: then show `unknownKindMessage`
- * when the task is tapped.
+ * Returns how a task is shown and which pages it opens. Returns `undefined` if this version of the client doesn't know
+ * the kind of task: then show `unknownKindMessage` when the user taps the task.
  */
 export const taskKind = (task: ApprovalTask): Kind | undefined =>
   kinds[isChange(task) ? 'change' : task.applyType]
@@ -164,8 +167,8 @@ export const taskKind = (task: ApprovalTask): Kind | undefined =>
 export const unknownKindMessage = '当前版本不支持查看该类申请'
 
 /**
- * Returns the codes of a task's state and type. Each kind of task has its own code tables. The type `never` makes the
- * codes fit any of them.
+ * Returns the codes for the state (`status`) and the type (`use`) of a task, to look up their names. Each kind of task
+ * has its own code tables, so the codes have the type `never`, which fits all of these tables.
  */
 export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
   status: applyStatus as never,
@@ -173,8 +176,8 @@ export const codesOf = ({ applyStatus, applyUse }: ApprovalTask) => ({
 })
 
 /**
- * Returns the picture and the texts of a task's row, as the props that `list-approval-child` (for waiting tasks) and
- * `list-approval-done` have in common.
+ * Returns the picture and the texts of a task, as the props that `list-approval-child` (for waiting tasks) and
+ * `list-approval-done` (for decided ones) have in common.
  */
 export function taskCard(task: ApprovalTask) {
   const kind = taskKind(task)
@@ -192,15 +195,16 @@ export function taskCard(task: ApprovalTask) {
 }
 
 /**
- * Returns which countdown the row of a waiting flight or hotel order shows. `undefined` for other tasks, and for orders
- * without `createAt`.
+ * Returns the kind of countdown for a waiting flight or hotel order, for `business.getCountDown`. Returns `undefined`
+ * for other tasks, and for orders without `createAt`.
  */
 export const countDownKind = (task: ApprovalTask): CountDown | undefined =>
   task.createAt ? taskKind(task)?.countDown : undefined
 
 /**
- * Returns what `useDecision` sends for a decision on this task, with the fields that only some kinds of task need. The
- * approver's opinion isn't among them: `useDecision` asks for it.
+ * Returns an approver's decision on a task, for the function that `useDecision` returns. It includes fields that only
+ * some kinds of task need, such as the safe code for flights. The approver's opinion isn't included: `useDecision` asks
+ * for it.
  */
 export function decisionOn(task: ApprovalTask, attitude: Attitude): Decision {
   const { applyNo, taskId, applyType, payAmount } = task

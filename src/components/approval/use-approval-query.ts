@@ -5,9 +5,11 @@ import { assign } from '@/shared/assign'
 const unfiltered = { applyName: '', startDate: '', endDate: '', deptId: '', orgId: '' }
 
 /**
- * Returns the reactive query for one of the two lists in `approval-main`: the order and the filter that the user has
- * chosen there. Send it with each request of the list. `reload` runs after each change: 'sort' and 'filter' are choices
- * of the user, and 'refresh' is a tap on a tab, which clears the filter.
+ * Returns a reactive object with the sorting and the filter that the user has chosen on the page `approval-main`. Each
+ * of the two lists on that page calls this function, and sends the object's fields with every request.
+ *
+ * `reload` runs after each change, and gets its cause. 'sort' and 'filter': the user has chosen another sorting or
+ * filter. 'refresh': the user has tapped a tab, which clears the filter but keeps the sorting.
  */
 export function useApprovalQuery(reload: (change: 'sort' | 'filter' | 'refresh') => void) {
   const phone = usePhone()

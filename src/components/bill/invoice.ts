@@ -13,8 +13,9 @@ const pictures: Record<number, string | undefined> = {
 }
 
 /**
- * Returns how an invoice of this category is shown: `picture` is its heading, and `hasCheckCode` says whether it has a
- * check code (校验码). Only special invoices have none.
+ * Returns how an invoice is shown: `picture` is the picture of its heading, and `hasCheckCode` says whether it has a
+ * check code (校验码). Only special invoices have none. `category` is an `InvoiceCategory`; an unknown one is shown like
+ * an ordinary invoice.
  */
 export const invoiceLayout = (category: number | undefined) => ({
   picture: pictures[category ?? 0] ?? ordinary,
@@ -33,16 +34,16 @@ export const rateText = (rate: number | string | undefined): string =>
   optionalText`${rate}` && (Number.isNaN(Number(rate)) ? String(rate) : `${rate}%`)
 
 /**
- * Whether the invoice already belongs to a claim or a consumption record. `listed` has the numbers of both from the
- * list that opened the invoice: they count if the invoice itself has none.
+ * Whether an invoice already belongs to a claim or a consumption record. `listed` has the numbers of the claim and the
+ * record from the list of invoices: they are used if the invoice itself has no such number.
  */
 export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: string; lineno: string }) {
   return [reimNo || listed.reimno, lineNo || listed.lineno].some((no) => no && no !== notUsed)
 }
 
 /**
- * Returns the invoice's values for the form of a new consumption record. `uploaded` is the text that the upload of its
- * picture returned, "" without a picture.
+ * Returns the data of an invoice with which the form of a new consumption record starts. `uploaded` is the text that
+ * the upload of the invoice's picture has returned, "" without a picture.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -2,14 +2,14 @@
 import { readDate } from '@/shared/utils/dates'
 
 export interface Month<Row> {
-  /** 2018年3月; "" for invoices without a date */
+  /** the month, such as 2018年3月; "" for invoices without a date */
   title: string
   rows: Row[]
 }
 
 /**
- * Returns the invoices in groups, one for each month of their `invoiceCreateTime`, in the order in which the months
- * first appear. Invoices without a date are a group with the title `""`.
+ * Groups invoices by the month of their `invoiceCreateTime`. The `title` of a group is the month, such as 2018年3月, or
+ * `""` for invoices without a date. The groups keep the order in which the months first appear.
  */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()

@@ -15,7 +15,10 @@ interface TypedInvoice {
   captchaCode: string
 }
 
-/** Returns the first validation error of a typed invoice, or `undefined`. */
+/**
+ * Returns the first validation error of an invoice that the user has typed in, or `undefined`. An amount of 0 is
+ * invalid. `vCode` may be "", because special invoices have no check code.
+ */
 export function validateTypedInvoice({
   code,
   no,

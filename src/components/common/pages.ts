@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the pages of this folder.
+// Titles and sample data with which the panel beside the phone and the tests open the pages of `components/common`.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

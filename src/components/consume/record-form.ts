@@ -34,7 +34,7 @@ const plain = [
   'invoiceKind',
 ] as const
 
-/** Returns the form for a new record: empty, with the employee as the payer. */
+/** Returns the form for a new record. It is empty, except that the employee is the payer. */
 export const newForm = (): RecordForm => ({
   ...(Object.fromEntries(plain.map((field) => [field, ''])) as Record<(typeof plain)[number], ''>),
   invoiceId: '',
@@ -51,8 +51,8 @@ export const newForm = (): RecordForm => ({
 })
 
 /**
- * Returns the form for a stored record. For a copy, `lineDate` stays empty, since the date is hardly ever the same. The
- * days of a hotel stay are copied.
+ * Returns the form for a stored record. With `isCopy` it is the form for a new record with the same content. Its
+ * `lineDate` is empty then, because a copy hardly ever has the same date, but the days of a hotel stay are copied.
  */
 export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
   const { lineType, retinues, fileIds } = line
@@ -73,9 +73,9 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
 }
 
 /**
- * Returns the form for a new record from a checked invoice, with its amount and seller. The date is filled in only for
- * a meal, the city and the hotel's name only for a hotel stay. `reimItem` is the kind of cost of the invoice's goods,
- * "" if it is unknown.
+ * Returns the form for a new record that is made from a checked invoice, with the invoice's amount and seller. For a
+ * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. `reimItem` is the kind of cost
+ * of the invoice's goods, "" if it is unknown.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
   const { amount, fileId, salername, area, date } = invoice
@@ -95,9 +95,9 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the kind of cost. Clears the dates, the invoice's kind and tax, and fields such as the flight number. Texts
- * that several kinds share, such as the places, stay, even if the new kind hides them. Does nothing if the kind is the
- * same.
+ * Changes the kind of cost of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as
+ * the flight number. Texts that several kinds share, such as the places, stay, even if the new kind hides them. Does
+ * nothing if `reimItem` is the present kind.
  */
 export function changeKind(form: RecordForm, reimItem: CostKind): void {
   if (reimItem === form.reimItem) return
@@ -118,15 +118,15 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns a record's first validation error, or `undefined`. `accounting` is the validation error of the accounting
- * rows: it is returned if the other rows above the payer are valid.
+ * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error that `missing()` of
+ * `useAccounting` has returned. It comes after the errors of the record's own fields, and before a missing payer.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>
   validateRecordFields(form) ?? accounting ?? (form.lineType ? undefined : '请选择付款方式')
 
 /**
- * Returns a valid form as the server expects it: the amount as a number, and the time as a part of `lineDate`. The
- * caller adds the department and the accounting codes.
+ * Returns the form as the server expects it: the amount as a number, and the time as a part of `lineDate`. Validate the
+ * form first. The caller adds the department and the accounting codes.
  */
 export function inputOf(form: RecordForm): Omit<LineInput, 'acntDeptId' | 'accountingCode'> {
   const { lineTime, reimItem, reimAmount, invoiceTax, ...rest } = form

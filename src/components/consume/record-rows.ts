@@ -1,4 +1,4 @@
-// The rows of the record list, and the rule which records can be claimed together.
+// The rows of the list of consumption records, and the rule that decides which records can be claimed together.
 import { hasField } from '@/rules/claims/fields'
 import { insurances, kindOf, payerOf } from '@/shared/business/cost-kinds'
 import { createDates } from '@/shared/business/dates'
@@ -12,15 +12,16 @@ import { areOfOneDepartment, namesOf } from '@/widgets/claims/line-texts'
 
 const { formatDate, durationDay } = createDates(() => new Date())
 
-/** A record with the month under which the server lists it. */
+/** A record, and the month under which the server lists it, such as 2024-05. */
 export interface MonthRow {
   month: string
   line: ConsumeLine
 }
 
 /**
- * Returns the same rows as one list, with those of each month together. The months stay in the order in which they
- * first appear. The server groups only the rows of one page, and a later page may have more rows of the same month.
+ * Sorts the rows so that those of one month are together. The months keep the order in which they first appear. This is
+ * necessary because the server groups only the rows of one page, and the next page may have more rows of the same
+ * month.
  */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))
@@ -59,7 +60,10 @@ function timeOf(line: ConsumeLine): { date: string; count?: number } {
   return { date: hasField(line, 'lineTime') ? momentText(readDate(lineDate)) : formatDate(lineDate) }
 }
 
-/** the props that change the look of a record that the system has created without an amount */
+/**
+ * the props of `list-consume-item` for a record that the system has created without an amount: the row is paler, and
+ * has dashes in place of the date and the amount
+ */
 const withoutAmount = {
   borderwidth: 4,
   bordercolor: backgrounds.noted,
@@ -68,7 +72,10 @@ const withoutAmount = {
   money: '-',
 }
 
-/** Returns the props of `list-consume-item` for a record. */
+/**
+ * Returns the props of `list-consume-item` that show the content of a record. The list adds those for selecting and
+ * deleting it.
+ */
 export function recordRow(line: ConsumeLine) {
   const { reimItem, lineType, acntDeptIdName: department } = line
   const kind = kindOf(reimItem)
@@ -95,7 +102,7 @@ export function recordRow(line: ConsumeLine) {
 
 /**
  * Returns the validation error if these records can't be claimed together: one of them lacks data or a consumer, or
- * their departments differ. `undefined` if they can, and for an empty list.
+ * different departments bear their cost. Otherwise, and for `[]`, returns `undefined`.
  */
 export function validateSelection(lines: readonly PassedLine[]): string | undefined {
   if (lines.some(({ fillState }) => fillState === FillState.incomplete)) return '请先补填信息'

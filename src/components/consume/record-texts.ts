@@ -1,4 +1,4 @@
-// A consumption record as read-only rows.
+// The texts of a consumption record on its read-only page `consume-detail`.
 import { hasField, type Field } from '@/rules/claims/fields'
 import type { CodeNames, CodeTableRecord } from '@/shared'
 import { insurances, payers } from '@/shared/business/cost-kinds'
@@ -16,20 +16,21 @@ interface RecordText {
   field: RowField
   label: string
   value: string
-  /** shown if there is no value */
+  /** shown in place of an empty `value` */
   prompt?: string
 }
 
 /**
- * Returns the rows of the page `consume-detail` for a record, from top to bottom. Which rows there are depends on the
- * kind of cost. `code` are the company's code tables: until they are loaded, rows show their `prompt` instead of a
- * code's name.
+ * Returns the labels and the values that the page `consume-detail` shows for a record, one entry for each row. Which
+ * rows there are depends on the kind of cost. `code` has the company's code tables. Until they have loaded, rows with a
+ * code show their `prompt`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {
   const { reimItem = '', invoiceKind = '', tripDir = '', insuranceType = '', lineDate } = line
   const hasTime = hasField({ reimItem, invoiceKind }, 'lineTime')
   const time = hasTime && lineDate ? ` ${timeText(readDate(lineDate))}` : ''
-  // If the company's table lacks the code, its row stays empty, without a prompt.
+  // Returns the value and the prompt of a row that shows the name of a code. Both are `undefined` if the company's
+  // table lacks the code: the row is then empty.
   const named = (table: CodeNames<string> | undefined, value: string, prompt: string) =>
     [table?.[value], table && value ? undefined : prompt] as const
   const rows: Record<RowField, [label: string, value: string | undefined, prompt?: string]> = {

@@ -4,12 +4,12 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns the tap handler of the date row in a record's form. It opens the date picker and, for departures, the time
- * picker right after it. If the user cancels the time picker, the time stays, or becomes the current time if there was
- * none.
+ * Returns the tap handler for the date in a record's form. It opens the date picker. For flights, trains and coaches,
+ * whose time is required too, the time picker follows. If the user cancels the time picker, the time stays as it is, or
+ * becomes the current time if it was empty.
  *
- * On an iPhone, taps are ignored for a second after the date picker has closed. If the time picker was cancelled there,
- * the next tap opens only the time picker.
+ * On an iPhone, taps are ignored for a second after the date picker has closed. If the user has cancelled the time
+ * picker on an iPhone, the next tap opens only the time picker.
  */
 export function useLineDate(form: RecordForm) {
   const phone = usePhone()

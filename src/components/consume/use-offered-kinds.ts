@@ -5,8 +5,8 @@ import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /**
- * Returns `types`, a ref with the kinds of cost that the company offers, in its order and with its names, and `load`.
- * `types` is `[]` until `load` has succeeded.
+ * Returns the kinds of cost that the company offers. `types` is a ref with their codes and names, in the company's
+ * order; it is `[]` at first. `load` loads them, and returns whether that has succeeded.
  */
 export function useOfferedKinds() {
   const { api } = useShared()
@@ -16,8 +16,9 @@ export function useOfferedKinds() {
   return {
     types,
     /**
-     * Loads the kinds, unless they are loaded already. Returns false if that fails, and true even if the company offers
-     * none. With `showsError`, a toast says why loading has failed: set it if the user is waiting to choose a kind.
+     * Loads the kinds of cost, unless they are loaded already. Returns false if that fails, and true even if the
+     * company offers none. With `showsError`, a toast says why loading has failed: set it if the user is waiting to
+     * choose a kind.
      */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true

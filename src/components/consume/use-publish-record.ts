@@ -5,10 +5,12 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns a function that updates an edited record wherever it is chosen for a claim: in open claim forms and in the
- * phone's storage. Call it once the server has saved the record. `index` is the record's index in the list that opened
- * the editor, `before` the record as it was. `accounting` is the editor's accounting information, from which the record
- * gets the names that it shows.
+ * Returns a function that passes an edited record on to all open claim forms, and also updates it among the records
+ * that are chosen for a claim in the phone's storage. Call the function once the server has saved the record. `index`
+ * is the index of the record in the list that opened the editor, and `before` is the record before the edit.
+ *
+ * `accounting` is the accounting information of the editor. It has the names of the department and of the accounting
+ * values, which the updated record gets.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting
@@ -38,7 +40,7 @@ export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
       ...record,
       autoStatus: AutoState.saved,
       acntDeptIdName: record.acntDeptId && block.feepart,
-      // Accounting types without a row in this form keep their values.
+      // Keep the values of accounting types that have no row in the editor.
       temReimburseAccountings: [...values, ...others],
     }
 

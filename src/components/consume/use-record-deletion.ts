@@ -4,12 +4,13 @@ import { useServerAction } from '@/composables/sending/use-server-action'
 import { useShared } from '@/shared'
 
 /**
- * Returns a function that deletes the records with these ids. It asks the user for confirmation first, and shows the
- * outcome as a toast. It also removes the records from open claim forms, and from those that are stored for a claim.
+ * Returns a function that asks the user for confirmation, and then deletes the records with the given ids. A toast
+ * shows the outcome. The records are also removed from open claim forms, and from the records that are chosen for a
+ * claim in the phone's storage.
  *
  * The function resolves to true if the records are deleted, and to false if the user cancelled or the deletion failed.
- * For a record that was never saved, pass `[]`: the function only asks for confirmation. `reload` runs after a refusal,
- * a failure or an unknown outcome.
+ * For a record that was never saved, pass `[]`: the function then only asks for confirmation. `reload` runs after a
+ * refusal, a failure or an unknown outcome.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

@@ -4,16 +4,22 @@ import { useShared } from '@/shared'
 import type { RecordForm } from './record-form'
 
 /**
- * Returns functions that change the pictures of receipts in a record's form, and `reimFiles` for displaying them.
- * `chooseImage` lets the user add pictures, `onDeleteBill` removes one, and `addInvoicePicture` adds the picture of the
- * record's invoice. Before saving the record, call `retryInvoicePicture`: the invoice's picture may still be missing.
+ * Returns the pictures of receipts in a record's form, and functions that change them:
+ * - `reimFiles` is a ref with the pictures for display.
+ * - `chooseImage` lets the user add pictures, and `onDeleteBill` removes one.
+ * - `addInvoicePicture` adds the picture of the invoice from which the record is made.
+ * - `retryInvoicePicture` tries that again if it has failed. Call it before you save the record. If it returns false,
+ *   tell the user that the picture is missing.
  *
  * Pictures are uploaded as soon as they are chosen, and belong to the record once it is saved.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
   const { upload, register } = usePictureUpload()
-  /** what the upload of the invoice's picture returned; "" without a picture, and once it is attached */
+  /**
+   * the text that the upload of the invoice's picture has returned; "" without a picture, and once the form has the
+   * picture
+   */
   let invoicePicture = ''
 
   function add(pictures: StoredPicture[] | undefined): boolean {
@@ -26,16 +32,17 @@ export function useRecordPictures(form: RecordForm) {
   }
 
   return {
-    /** a ref with the form's pictures for display, newest first */
+    /** the pictures of the form for display, the newest first */
     reimFiles: computed(() => shownPictures(form.fileIds, utils).reverse()),
     /** Lets the user choose pictures, uploads them and adds them to the form. Returns whether any were added. */
     chooseImage: async () => add(await upload(form.fileIds.length)),
+    /** Removes a picture from the form. */
     onDeleteBill({ fileId }: { fileId: string }): void {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
     /**
-     * Adds the picture of the record's invoice to the form. `uploaded` is the text that its upload returned, "" without
-     * a picture. Returns false if the picture couldn't be registered at the server; the user isn't told.
+     * Adds the picture of the record's invoice to the form. `uploaded` is the text that the upload of the picture has
+     * returned, "" without a picture. Returns false if the server couldn't register the picture; the user isn't told.
      */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded

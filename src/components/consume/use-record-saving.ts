@@ -12,8 +12,8 @@ import type { ConsumeLine, LineInput } from '@/shared/records/line'
 import { formOf } from './record-form'
 
 /**
- * Returns a record's values in one format, for comparing records: servers write days and amounts differently than the
- * form.
+ * Returns the values of a record in the format of the form, to compare a record from the server with one from the form:
+ * the server writes days and amounts differently.
  */
 function comparable(record: ConsumeLine | LineInput) {
   const { retinues, fileIds, ...form } = formOf(record)
@@ -25,11 +25,11 @@ function comparable(record: ConsumeLine | LineInput) {
 }
 
 /**
- * Returns `ready` and `save` for the form of the consumption record `lineId`, "" for a new record. Wait for `ready`
- * before calling `save`, which resolves to whether the record is saved. If not, it has shown why, or the user has
- * cancelled.
+ * Returns `ready` and `save` for the form of a consumption record. `lineId` is the record's id, "" for a new record.
  *
- * No expense is saved twice: after a lost response, `save` looks for the record in the list, or asks the user.
+ * When the user saves the form, pass `ready()` to `useSubmitBlockers` first. Then call `save`, which returns whether
+ * the record is saved. If not, the user has cancelled or has read why. No expense is saved twice: after a lost
+ * response, `save` looks for the record in the list, or asks the user.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -38,9 +38,7 @@ export function useRecordSaving(lineId: string) {
 
   const requestNewest = (request: Api['request']) =>
     requestRecords(request, { page: 1, limit: 10, sort: RecordSorting.created })
-  /**
-   * the response with the newest records before the first try to save: a record that isn't among them is the new one
-   */
+  /** the newest records, requested before the first try to save. A record that isn't among them must be the new one. */
   let before: ReturnType<typeof requestNewest> | undefined
   let isTried = false
   const { load, ready } = useOptionalData('已有消费记录', async (request) => {
@@ -64,7 +62,7 @@ export function useRecordSaving(lineId: string) {
   const matches = (line: ConsumeLine, record: LineInput) => matchesAll(comparable(line), comparable(record))
   const save = useRowForm({
     async rows(record: LineInput, lineId) {
-      // After a change, the record can't be recognised in the list: the server sets some of its sums and names itself.
+      // An edited record can't be recognised by its content: the server sets some of its sums and names itself.
       if (lineId) return undefined
       const [known, now] = await Promise.all([
         before && rowsOf(before),
@@ -73,8 +71,8 @@ export function useRecordSaving(lineId: string) {
       // Without the list from before the first try, the new record can't be distinguished from an older one with the
       // same content.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // The newest records are first. Those below the first known one are older than the first try, though they may
-      // have been on the next page then.
+      // The list begins with the newest records, so only those above the first known one can be new. Those below it are
+      // older, even if they aren't in `known`: they were on its next page.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -83,8 +81,8 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Asks the user whether an equal record in the list is the one that was sent before. Only needed without the list
-     * from before the first try: the record may then also be an older one.
+     * Asks the user whether a record with the same content is the one that was sent before, or another expense. This is
+     * only necessary if the list from before the first try is missing: the record may then be an older one.
      */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
@@ -102,8 +100,9 @@ export function useRecordSaving(lineId: string) {
   })
   return {
     /**
-     * Waits for the list of existing records, and loads it again if that has failed: without it, `save` can't recognise
-     * a new record after a lost response. If it is still missing, returns its name for `useSubmitBlockers`.
+     * Waits for the list of the newest records from before the first try to save, and loads it again if that has
+     * failed. Without this list, `save` can't tell after a lost response whether a record with the same content is the
+     * new one or an older one. If the list is still missing, returns its name for `useSubmitBlockers`.
      */
     ready,
     /**

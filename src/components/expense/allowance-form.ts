@@ -2,7 +2,7 @@
 import type { Allowance } from '@/shared/records/claim'
 import { readDate } from '@/shared/utils/dates'
 
-/** Whether a text is an amount with at most two decimals: "0" is one, "" isn't. */
+/** Whether a text is an amount with at most two decimals: true for "0" and "12.50", false for "". */
 export const isMoney = (amount: unknown): boolean => /^(0|[1-9]\d*)(\.\d{1,2})?$/.test(String(amount))
 
 /** Whether both dates are set, and the return isn't earlier than the departure. */
@@ -13,7 +13,10 @@ export const hasValidPeriod = ({ travelStartTime, travelBackTime }: Partial<Allo
 export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowance>): boolean =>
   readDate(travelBackTime) < readDate(travelStartTime)
 
-/** Returns the first validation error of an applicant's allowance, or `undefined`. `amount` is the text as typed. */
+/**
+ * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. `amount` is the
+ * amount as typed: "0" is valid, "" isn't. The dates may be missing.
+ */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'
   if (!isMoney(amount)) return '输入补贴金额不正确'

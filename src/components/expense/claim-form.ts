@@ -18,15 +18,17 @@ export interface ClaimDraft {
   /** the id of the claim's nature (报销性质) */
   businessNature: string
   natureName: string
-  /** the guests of a claim for hospitality: their company or team */
+  /** the company or team that was entertained; only for claims of the type `guests` */
   customer: string
-  /** the number of guests, as typed */
+  /** the number of guests, as typed; only for claims of the type `guests` */
   attendNumber: string
-  /** in the order in which they are shown */
+  /** the consumption records of the claim, in the order in which the form shows them */
   lines: PassedLine[]
-  /** edited records that no longer fit the claim's type; `lines` has them as they were before */
+  /**
+   * the edited versions of records that no longer fit the claim's type; `lines` still has the versions before the edit
+   */
   wrongTypeLines: PassedLine[]
-  /** people who take part in the trip without being a consumer of any record */
+  /** the people whom the user has added to the trip, without the consumers of the records */
   companions: UserRefRecord[]
   loans: LoanOffset[]
   remarks: string
@@ -50,7 +52,10 @@ export const newDraft = (): ClaimDraft => ({
 
 export const wrongTypeMessage = '消费记录费用类别填写有误，请检查'
 
-/** Whether a record fits the claim's type: a claim for local travel contains no other costs. */
+/**
+ * Whether a record fits the claim's type. A claim for local travel may contain only records for local travel; claims of
+ * other types may contain all records.
+ */
 const fits = (reimType: ClaimType | '', { reimItem }: PassedLine) =>
   reimType !== ClaimType.localTravel || reimItem === CostKind.localTravel
 
@@ -61,15 +66,15 @@ const consumersOf = (lines: readonly PassedLine[]) =>
   lines.flatMap(({ retinues = [] }) => retinues.map(({ userId, userName }) => ({ userId, userName })))
 
 /**
- * Returns everybody who takes part, without duplicates: the consumers of the records, then, in a travel claim, the
- * added companions.
+ * Returns the people of a claim without duplicates: the consumers of its records, followed by the added companions if
+ * it is a travel claim.
  */
 export const peopleOf = ({ reimType, lines, companions }: ClaimDraft): UserRefRecord[] =>
   unique([...consumersOf(lines), ...(isForTravel(reimType) ? companions : [])], ({ userId }) => userId)
 
 /**
- * Replaces the added companions by `people`, without the consumers of the claim's records: `peopleOf` returns those
- * anyway.
+ * Replaces the added companions of the claim by `people`. Leaves out the consumers of its records, because `peopleOf`
+ * returns those anyway.
  */
 export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[]): void {
   const consumers = new Set(consumersOf(draft.lines).map(({ userId }) => userId))
@@ -79,8 +84,8 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Fills the form with a rejected claim and its `pictures`. Loans aren't filled in: the user chooses them again. Remarks
- * and pictures that the user has entered meanwhile stay.
+ * Replaces the content of the form by a rejected claim and its `pictures`, so that the user can resubmit the claim.
+ * Remarks and pictures that the user has entered meanwhile stay. Loans aren't filled in: the user chooses them again.
  */
 export function fillFromRejected(
   draft: ClaimDraft,
@@ -90,7 +95,7 @@ export function fillFromRejected(
   const { reimNo, businessNature, businessNatureName, reimLines = [], retinues = [] } = rejected
   const filled: ClaimDraft = {
     reimType: rejected.reimType,
-    // If the nature has no name, the company has removed it since. The user then has to choose another one.
+    // A nature without a name was removed by the company. Leave it out, so that the user has to choose another one.
     businessNature: businessNatureName && businessNature,
     natureName: businessNatureName,
     customer: rejected.customer || '',
@@ -109,8 +114,9 @@ export function fillFromRejected(
 }
 
 /**
- * Replaces the claim's records. Leaves out those that don't fit the claim's type, and then returns false. While no type
- * is chosen, all records fit.
+ * Replaces the records of the claim by `lines`, without duplicates. Leaves out records that don't fit the claim's type,
+ * and returns false if there are any: the caller then shows `wrongTypeMessage`. While no type is chosen, all records
+ * fit.
  */
 export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boolean {
   draft.wrongTypeLines = []
@@ -119,15 +125,17 @@ export function setLines(draft: ClaimDraft, lines: readonly PassedLine[]): boole
 }
 
 /**
- * Replaces a record of the claim by its edited version and returns true. Returns `undefined` if the claim doesn't
- * contain the record. Returns `false` if the edited version doesn't fit the claim's type: the form then goes on showing
- * the earlier version, and can't be submitted.
+ * Replaces a record of the claim by its edited version. Returns
+ * - true if the record was replaced;
+ * - `undefined` if the claim doesn't contain the record;
+ * - false if the edited version doesn't fit the claim's type. The form then keeps showing the earlier version, and
+ *   can't be submitted.
  */
 export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | undefined {
   const isEdited = ({ lineId }: PassedLine) => lineId === edited.lineId
   const current = draft.lines.find(isEdited)
   if (!current) return undefined
-  // The editor's version lacks fields that only the server sets.
+  // Keep the fields of `current` that only the server sets: the editor's version lacks them.
   const line = { ...current, ...edited }
   const others = draft.wrongTypeLines.filter((other) => !isEdited(other))
   const isFit = fits(draft.reimType, line)
@@ -137,8 +145,8 @@ export function updateLine(draft: ClaimDraft, edited: PassedLine): boolean | und
 }
 
 /**
- * Returns a text for comparing two versions of a claim's records. The texts differ if the form shows the versions
- * differently, or if the claim's totals or allowances may differ.
+ * Returns the records of a claim as a text, to compare two versions of them. The text has everything that the form
+ * shows, or that the claim's totals and allowances depend on. `texts` are functions of `business`.
  */
 export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<typeof lineTexts>[1]): string =>
   JSON.stringify([
@@ -154,8 +162,8 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores other ids. If no record is left, the consumers of the
- * removed ones are removed from the added companions too.
+ * Removes the records with these ids from the claim, and ignores other ids. If no record is left, also removes the
+ * consumers of the removed records from the added companions.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)
@@ -168,11 +176,11 @@ export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
 }
 
 /**
- * Changes the claim's type and removes its records. With `keepLines`, only those that don't fit the new type are
- * removed.
+ * Changes the claim's type and removes all its records. With `keepLines`, removes only the records that don't fit the
+ * new type.
  */
 export function changeType(draft: ClaimDraft, reimType: ClaimType, keepLines: boolean): void {
-  // Start from the edited versions: those that didn't fit the old type may fit the new one.
+  // Use the edited versions of records that no longer fit the old type: they may fit the new one.
   const saved = draft.lines.map(
     (line) => draft.wrongTypeLines.find(({ lineId }) => lineId === line.lineId) ?? line,
   )
@@ -193,8 +201,8 @@ export const paidByPerson = (lines: readonly PassedLine[]): number => paidBy(lin
 export const paidByCompany = (lines: readonly PassedLine[]): number => paidBy(lines, false)
 
 /**
- * Returns the amount that the claim pays out: the applicant's own expenses plus the allowance, less the loans, and at
- * least 0.
+ * Returns the amount that the claim pays out: the records that the employee has paid, plus the allowance, minus the
+ * loans that the claim offsets, but at least 0.
  */
 export const payoutAmount = (
   { lines, loans }: Pick<ClaimDraft, 'lines' | 'loans'>,
@@ -210,7 +218,10 @@ function validateGuests({ customer, attendNumber }: ClaimDraft): string | undefi
   return count > 999 ? '参与人数不能大于999' : undefined
 }
 
-/** Returns the first validation error of the claim form, or `undefined`. */
+/**
+ * Returns the first validation error of the claim form, or `undefined`. A claim needs at least one record, and a claim
+ * of the type `guests` between 1 and 999 guests.
+ */
 export function validateClaim(draft: ClaimDraft): string | undefined {
   const { lines, wrongTypeLines, reimType, businessNature } = draft
   if (!lines.length) return '请添加消费明细'

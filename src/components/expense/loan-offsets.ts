@@ -1,4 +1,5 @@
-// The loans that a claim offsets. Since the user chose them, another claim may have repaid one, or a part of it.
+// The loans that a claim offsets. Another claim may repay such a loan, or a part of it, while the claim form is open:
+// `reloadOffsets` loads the current balances.
 import { findRows } from '@/composables/lists/find-rows'
 import type { Api } from '@/shared'
 import { texts } from '@/shared/business/validators'
@@ -8,8 +9,8 @@ import type { LoanOffset } from '@/shared/records/loan'
 export type OpenLoan = NonNullable<DataOf<'myLoan'>['items']>[number]
 
 /**
- * Returns an open loan as the claim form stores it: `loanAmount` is the whole amount that is still to be repaid, with
- * two decimals.
+ * Returns an open loan as the claim form stores it. `loanAmount` is the whole balance that is still to be repaid, as a
+ * text with two decimals: 1000.00.
  */
 export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
   loanNo,
@@ -17,9 +18,9 @@ export const offsetOf = ({ loanNo, loanBalance }: OpenLoan): LoanOffset => ({
 })
 
 /**
- * Loads the chosen loans again. Returns those that can still be offset, with their current balances. If the server
- * refuses to list loans, returns `chosen` unchanged. Returns `undefined` if the outcome is unknown: a retry makes
- * sense.
+ * Loads the chosen loans again, and returns those that can still be offset, with their current balances. Returns
+ * `chosen` unchanged if the server refuses to list loans, and `undefined` if the outcome is unknown: then call it
+ * again. `request` is `api.request`, or `api.requestSilently` for a retry without messages.
  */
 export async function reloadOffsets(
   request: Api['request'],

@@ -5,9 +5,11 @@ import type { ChosenPicture } from '@/shared/records/invoice'
 import type { ClaimDraft } from './claim-form'
 
 /**
- * Returns functions that change the receipts of the claim itself, not those of its records: `chooseImage` lets the user
- * add pictures, and `onDeleteBill` removes one. Stored pictures that the user picks on the page `bill-main` are added
- * too; the form opens that page. A toast says whether the added pictures were new.
+ * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records.
+ * `chooseImage` lets the user upload new pictures, and `onDeleteBill` removes a picture.
+ *
+ * Also adds the stored pictures that the user picks on the page `bill-main`, which the form's menu opens. A toast says
+ * whether a picture had already been added.
  */
 export function useClaimPictures(draft: ClaimDraft) {
   const { utils } = useShared()
@@ -24,7 +26,7 @@ export function useClaimPictures(draft: ClaimDraft) {
   return {
     /** Lets the user choose new pictures, uploads them, and adds them to the claim. */
     chooseImage: async () => add(await upload(draft.pictures.length)),
-    /** Removes a picture from the claim. It stays among the user's pictures. */
+    /** Removes a picture from the claim, but not from the user's stored pictures. */
     onDeleteBill({ fileId }: ChosenPicture): void {
       draft.pictures = draft.pictures.filter((picture) => picture.fileId !== fileId)
     },

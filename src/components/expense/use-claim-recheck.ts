@@ -6,12 +6,13 @@ import { claimSnapshot, type ClaimDraft } from './claim-form'
 import { reloadOffsets } from './loan-offsets'
 
 /**
- * Returns a function that reloads the claim's records and loans, and updates `draft`. Call it before submitting: they
- * may have changed on another phone, or here if a response was lost. The server would then claim other amounts than the
- * form shows, or refuse the claim every time.
+ * Returns a function that reloads the records and the loans of a claim before it is submitted, and updates them in
+ * `draft`, the claim form. They may have changed on another phone, or on this one if a response was lost. The server
+ * would then claim other amounts than the form shows, or refuse the claim every time.
  *
- * The function returns promises for `ready` of `useSubmission`. They resolve to `undefined`, or to what prevents the
- * submission: a message if something has changed, or the data that couldn't be loaded, after one silent retry.
+ * Pass the promises that the function returns to `useSubmission`, in its option `ready`. Each resolves to `undefined`
+ * if nothing has changed, to a message for the user if something has, or to the name of the data if it couldn't be
+ * loaded, even by a silent retry.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()
@@ -22,7 +23,8 @@ export function useClaimRecheck(draft: ClaimDraft) {
     let outcome = await check([])
     if (outcome === 'unknown') outcome = await check([], api.requestSilently)
     if (outcome === 'unknown') return { missing: '最新消费记录' }
-    // If the server has refused or has no records, there is nothing to compare with: leave the check to the server.
+    // If the server has refused the request or lists no records, there is nothing to compare with. Go on: the server
+    // checks the records when the claim is submitted.
     if (
       outcome !== 'data' ||
       claimSnapshot(selected.value, business) === claimSnapshot(draft.lines, business)
@@ -44,7 +46,8 @@ export function useClaimRecheck(draft: ClaimDraft) {
 
   return (): Promise<SubmitBlocker | undefined>[] => {
     const lines = checkLines()
-    // If the records have changed, the user has to check those first. The loans are reloaded at the next try.
+    // Reload the loans only if the records are unchanged. Otherwise the user has to check the records first, and the
+    // loans are reloaded when they submit again.
     return [lines, lines.then((blocker) => (typeof blocker === 'string' ? undefined : checkLoans()))]
   }
 }

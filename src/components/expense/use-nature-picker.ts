@@ -11,9 +11,11 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
 /**
- * Returns a function that loads the company's current natures (报销性质) and lets the user pick one. It resolves to the
- * picked nature, or to `undefined` if the user cancels. If loading fails or there are no natures, it shows why and
- * resolves to `undefined` too. `chosen` is the id of the nature that is selected at first, "" for none.
+ * Returns a function that loads the company's current natures of claims (报销性质) and lets the user pick one. `chosen` is
+ * the id of the nature that is selected at first, "" for none.
+ *
+ * The function resolves to the picked nature, or to `undefined` if the user cancels. If loading fails or the company
+ * has no natures, it shows why and resolves to `undefined` too.
  */
 export function useNaturePicker() {
   const phone = usePhone()
@@ -23,7 +25,7 @@ export function useNaturePicker() {
   const showError = useErrorToast()
 
   async function load(): Promise<ResponseRecord<{ items: Nature[] }>> {
-    // This setting says whether the company has natures. Ignore its value: only the list below counts.
+    // Request the setting that says whether the company has natures, but ignore its value: only the list below counts.
     await api.request('configQuery', { code: [CompanySetting.natures] })
     return api.request('travelNatureQuery')
   }

@@ -11,10 +11,13 @@ import { withChange } from '@/widgets/claims/allowances'
 const none = { allowanceAmount: 0, detail: [] }
 
 /**
- * Returns the travel allowance that the server calculates from a claim's records: in `allowance` its total as `amount`,
- * and a row for each person in `records`. `correct` changes these rows. The allowance is loaded again whenever `lines`
- * returns another list. Meanwhile it is empty, so that the user can't correct rows that are about to be replaced. Wait
- * for `ready` before using it.
+ * Returns the travel allowance that the server calculates from the records of a claim:
+ * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
+ * - `correct` applies a change that the user has made to one of these rows.
+ * - `ready` waits for the allowance. Call it before you read `allowance`, and pass its result to `useSubmission`.
+ *
+ * The allowance is loaded whenever `lines` returns another array than before, but not for the first one. Until it has
+ * loaded, `amount` is 0 and `records` is `[]`, so that the user can't correct rows that are about to be replaced.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -40,16 +43,16 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   return {
     allowance,
     /**
-     * Applies a change from the page `edit-travel-allowance` to `records`; `amount` stays as it is. The change is lost
-     * when the allowance is loaded again: a toast then asks the user to check the rows.
+     * Applies a change from the page `edit-travel-allowance` to `allowance.records`; `allowance.amount` stays as it is.
+     * If the allowance is loaded again, the change is lost, and a toast asks the user to check the new rows.
      */
     correct(change: Parameters<typeof withChange>[1]): void {
       allowance.records = withChange(allowance.records, change)
       isCorrected = true
     },
     /**
-     * Waits for the allowance, and retries once if loading has failed. If that fails too, returns the name of the
-     * missing data for `useSubmission`.
+     * Waits for the allowance, and retries once if loading has failed. Resolves to `undefined`, or to the name of the
+     * data if it is still missing. Pass the promise to `useSubmission` in its option `ready`.
      */
     ready,
   }

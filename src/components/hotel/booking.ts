@@ -16,7 +16,7 @@ import { optionalText, toTwoDecimals, yuanAndCents } from '@/shared/utils/amount
 import { dayText, readDate } from '@/shared/utils/dates'
 import { breakfastText } from './stays'
 
-/** The room and the rate plan that are being booked. */
+/** The room and the rate plan that are being booked, with their hotel. */
 export interface RoomOffer {
   hotel: HotelToBook
   room: HotelToBook['rooms'][number]
@@ -33,8 +33,8 @@ export function offerOf(hotel: HotelToBook, roomId: string, planId: string): Roo
 type Stay = Record<'arrivalDate' | 'departureDate', string>
 
 /**
- * Returns the texts about hotel, dates, room and rate plan for the summary of a stay. The booking form adds the number
- * of rooms, and whether a guarantee is needed.
+ * Returns the texts about hotel, dates, room and rate plan for the summary of a stay. `stay` has the dates as
+ * yyyy-MM-dd. The booking form adds the number of rooms, and whether a guarantee is needed.
  */
 export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
@@ -55,8 +55,8 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
 
 /**
  * Returns the choices for the guests' latest arrival: one for each full hour until 6:00 on the next morning. They start
- * at 14:00, or later if the guests arrive today. Choices for which `rule` requires a guarantee show its `amount`, in
- * yuan.
+ * at 14:00, or later if it is already 11:00 on the day of arrival. If `rule` requires a guarantee for an hour, the
+ * choice for this hour shows the `amount` of the guarantee, in yuan.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -77,8 +77,8 @@ const payments: Record<StayPayment, string> = {
 }
 
 /**
- * Returns the price details of a booking of `rooms` rooms: the price of each night, the total, and the guarantee. The
- * parameter `guarantee` is its amount for one room, `undefined` if none is needed.
+ * Returns the price details of a booking of `rooms` rooms, as texts: the price of each night, the total, and the
+ * guarantee. The parameter `guarantee` is the amount of the guarantee for one room; leave it out if none is needed.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

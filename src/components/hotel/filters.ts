@@ -16,25 +16,27 @@ type Conditions = Pick<
  * form shows them too.
  */
 export interface AppliedFilters extends Conditions {
-  /** the distance from the phone that the user has chosen, in metres */
+  /** the largest distance from the phone that the user has chosen, in metres */
   dis?: number
   /**
-   * whether only hotels within `defaultRadius` of the phone are requested, if the user has chosen no distance (`dis`).
-   * Servers ignore a radius unless the phone is in the city of the search.
+   * whether only hotels within 20 km of the phone (`defaultRadius`) are requested. This only matters if the user hasn't
+   * chosen a distance (`dis`). Servers ignore both distances unless the phone is in the city of the search.
    */
   isAround: boolean
 }
 /** the filters with which the list opens */
 export const initialFilters: AppliedFilters = { isAround: true }
-/** the default distance from the phone, in metres */
+/** the largest distance from the phone if the user has chosen none, in metres */
 const defaultRadius = 20_000
 
-/** Removes the last comma of codes such as "1,2,": the sheet `hotel-mult-select` returns them like this. */
+/**
+ * Removes the last comma of codes, as the sheet `hotel-mult-select` returns them: "1,2," → "1,2". `undefined` for "".
+ */
 const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
 /**
- * Returns `current` with the facilities, themes, payment and brand that were chosen in the sheet `hotel-mult-select`.
- * Removes those that aren't chosen any more.
+ * Returns the filters after the user has confirmed the sheet `hotel-mult-select`. Its choices replace the facilities,
+ * themes, payment and brand in `current`, also if nothing is chosen any more. All other filters stay.
  */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
@@ -46,14 +48,15 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 })
 
 /**
- * Returns `current` with the distance, business zone and district that were chosen in the sheet
- * `hotel-location-select`. Removes those that aren't chosen any more.
+ * Returns the filters after the user has confirmed the sheet `hotel-location-select`. Its choices replace the distance,
+ * business zone and district in `current`, also if nothing is chosen any more. The default distance (`isAround`) is
+ * removed too, unless the list is sorted by distance.
  */
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // Keep the default distance if the list is sorted by distance: only a request with a distance contains the phone's
-  // position.
+  // If the list is sorted by distance, the server needs the phone's position. A request only contains it together with
+  // a distance, so keep the default one.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,
@@ -66,9 +69,10 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns `current` with the sorting that was chosen in the sheet `hotel-sort-select`, or without one if the user has
- * cleared the sheet. Sorting by price also removes the default distance (`isAround`). If the sheet was confirmed
- * without a choice, returns `current` itself: the list needn't be reloaded.
+ * Returns the filters after the user has confirmed the sheet `hotel-sort-select`. Its choice replaces the sorting in
+ * `current`, and `clear` removes it. The default distance (`isAround`) is set if the list is now sorted by distance,
+ * and removed if it is sorted by price. If the user has neither chosen nor cleared anything, returns `current` itself:
+ * the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }
@@ -83,8 +87,8 @@ interface Position {
 }
 
 /**
- * Returns the request for one page of the hotel list. The phone's `position` is only sent if hotels are searched around
- * it: see `dis` and `isAround` of `AppliedFilters`.
+ * Returns the request for one page of the hotel list; `page` starts at 1. The request only contains the phone's
+ * `position` if the hotels are limited to a distance from it: see `dis` and `isAround` of `AppliedFilters`.
  */
 export function hotelQuery(
   search: HotelSearch,
@@ -111,7 +115,10 @@ export function hotelQuery(
   }
 }
 
-/** Returns a distance in metres as 523m or 1.2km; `""` if it is 0 or missing. */
+/**
+ * Returns a distance as a text: 523m, or 1.2km from 1000 metres on; `""` if the distance is 0 or missing. `distance` is
+ * in metres.
+ */
 export function distanceText(distance: string | number | undefined): string {
   const metres = Math.abs(Number(distance))
   if (!metres) return ''
@@ -119,7 +126,7 @@ export function distanceText(distance: string | number | undefined): string {
 }
 
 /**
- * Returns a hotel's score as 4.8分; `""` if there is none. The last character of `score` is the supplier's unit,
- * whatever it is.
+ * Returns a hotel's score as a text: 4.8分; `""` if there is none. The last character of `score` is the supplier's unit,
+ * which 分 replaces.
  */
 export const scoreText = (score: string | undefined): string => (score ? `${score.slice(0, -1)}分` : '')

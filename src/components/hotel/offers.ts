@@ -15,7 +15,7 @@ import { tones } from '@/shared/tones'
 import { toTwoDecimals } from '@/shared/utils/amounts'
 import { scoreText } from './filters'
 
-/** Returns the plans sorted by price, cheapest first. Plans with the same price keep their order. */
+/** Returns a copy of the plans, sorted by price, cheapest first. Plans with the same price keep their order. */
 export const sortedByPrice = <Plan extends RatePlan>(plans: readonly Plan[] = []): Plan[] =>
   [...plans].sort((one, other) => one.averageRate - other.averageRate)
 
@@ -66,8 +66,8 @@ export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
   rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''
 
 /**
- * Returns a hotel's pictures by type, for the page `hotel-image`. All pictures of a room share a tile there, each other
- * picture has its own.
+ * Returns a hotel's pictures by type, as tiles for the page `hotel-image`. The pictures of a room share a tile. Each of
+ * the remaining pictures has a tile of its own.
  */
 export function picturesOf(
   { detail, images, rooms }: OfferedHotel,

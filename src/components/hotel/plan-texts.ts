@@ -25,8 +25,8 @@ type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 type CancellationTerms = Pick<PlanTexts, 'rule' | 'plantype' | 'planDes'> & { changeRule: string }
 
 /**
- * Returns the texts for a rule. `status` is the rule in short: 免费取消. `rule` is the full text. If there is none,
- * pass the supplier's text as `description`.
+ * Returns the texts about a cancellation rule. `status` is the rule in short: 免费取消. `rule` is the whole rule in a
+ * sentence. If the client has no such sentence, pass the supplier's own text as `description`.
  */
 const texts = (status: string, rule = '', description = rule): CancellationTerms => ({
   changeRule: status,
@@ -107,9 +107,10 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
   >
 
 /**
- * Returns a rate plan with texts about its price, payment and cancellation. Deadlines are counted from `arrival`,
- * yyyy-MM-dd. Some plans need a guarantee only for certain hours of arrival or numbers of rooms, which the booking form
- * knows. Pass `isGuaranteed` if the booking needs one: otherwise such a plan counts as free to cancel.
+ * Returns a copy of a rate plan with additional texts about its price, payment and cancellation. Deadlines are
+ * calculated from `arrival`, yyyy-MM-dd. Some plans need a guarantee only for certain hours of arrival or numbers of
+ * rooms, which the booking form knows. Pass `isGuaranteed` if the booking needs a guarantee: otherwise the text of such
+ * a plan says that it can be cancelled free of charge.
  */
 export function planView(
   plan: PricedPlan,
@@ -133,15 +134,17 @@ export function planView(
   return { ...view, premethod, precolor, ...terms }
 }
 
-/** Returns the rate plans of a room with their texts, cheapest first; `[]` if the hotel has no such room. */
+/**
+ * Returns the rate plans of a room with the texts from `planView`, cheapest first; `[]` if the hotel has no such room.
+ */
 export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
   return sortedByPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
 }
 
 /**
- * Returns the hotel as the booking form needs it: with the features of the chosen room, and with texts about the rate
- * plans of this room.
+ * Returns the hotel as the booking form needs it: with the features of the chosen room in `params`, and with texts
+ * added to the rate plans of this room.
  */
 export const withPlanTexts = (
   hotel: PricedHotel,
@@ -156,8 +159,8 @@ export const withPlanTexts = (
 })
 
 /**
- * Returns the notice on a rate plan: how it is paid, its cancellation rule and its price. A hotel order stores the
- * notice.
+ * Returns the notice on a rate plan: how it is paid, its cancellation rule and its price. The notice is stored with the
+ * order.
  */
 export function planNotice(plan: PlanView): PlanNotice {
   const { premethod = '', meaning = '' } = paymentOf(plan)
@@ -170,7 +173,7 @@ export function planNotice(plan: PlanView): PlanNotice {
   }
 }
 
-/** Returns the notice on a rate plan as the props of `hotel-room-detail`, the sheet that shows it. */
+/** Converts the notice on a rate plan to the props of `hotel-room-detail`, the sheet that shows it. */
 export const noticeTexts = ({ dTitle, dType, dPayType, dRule, dMoney }: Partial<PlanNotice> = {}) => ({
   title: dTitle,
   paytype: dType,

@@ -9,12 +9,12 @@ export const anyStars = '价格/星级'
 
 type Stars = Pick<HotelSearch, 'starRate' | 'label' | 'lowRate' | 'highRate'>
 
-/** Removes the last comma of codes or names such as "3,4,": the sheet `star-select` returns them like this. */
+/** Removes the last comma of codes or names, as the sheet `star-select` returns them: "3,4," → "3,4". */
 const trimmed = (text = '') => text.slice(0, -1)
 
 /**
- * Converts the stars and prices that were chosen in the sheet `star-select` to the fields of a hotel search. `{}` gives
- * a search without such limits. `choiceOf` does the reverse.
+ * Converts the choice of stars and prices in the sheet `star-select` to the fields of a hotel search. `{}` gives a
+ * search for all stars and prices. `choiceOf` does the reverse.
  */
 export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Stars => ({
   starRate: trimmed(filter),
@@ -24,8 +24,8 @@ export const starsOf = ({ filter, label, low, high }: Partial<StarChoice>): Star
 })
 
 /**
- * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`. The hotel list sends and
- * stores this choice for the search form.
+ * Converts the stars and prices of a hotel search to a choice in the sheet `star-select`: the reverse of `starsOf`. The
+ * hotel list sends this choice to the search form, and stores it for the next visit.
  */
 export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars): StarChoice => ({
   filter: `${starRate},`,
@@ -36,7 +36,10 @@ export const choiceOf = ({ starRate, label, lowRate = '', highRate = '' }: Stars
   oh: highRate,
 })
 
-/** Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. */
+/**
+ * Returns the price range of a search as ￥200-500, ￥200以上 or ￥500以下; `""` if prices aren't limited. `highestPrice` as
+ * the upper limit counts as no limit.
+ */
 export function priceText({ lowRate, highRate }: Partial<Stars>): string {
   const [low, high] = [Number(lowRate ?? 0), Number(highRate ?? 0)]
   const isOpen = !high || high === highestPrice
@@ -47,8 +50,8 @@ export function priceText({ lowRate, highRate }: Partial<Stars>): string {
 type Days = Pick<HotelSearch, 'arrivalDate' | 'departureDate'>
 
 /**
- * Returns the dates of a search. If the arrival has passed, it becomes today, and the departure becomes tomorrow unless
- * it is later.
+ * Returns the dates of a search, moved if they have passed: the arrival is today at the earliest, and the departure
+ * tomorrow. All dates are yyyy-MM-dd.
  */
 export function withoutPastDays(
   { arrivalDate, departureDate }: Days,

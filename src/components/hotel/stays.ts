@@ -23,7 +23,10 @@ function ruleTexts(rule: Rule | undefined, formatDay: Business['formatDay']) {
   }
 }
 
-/** Returns the summary of an order's stay, as the props of `hotel-title-box`. */
+/**
+ * Returns the summary of an order's stay, as the props of `hotel-title-box`. `nights` is the number of nights; if it is
+ * 0, the summary doesn't show it.
+ */
 export function stayTexts(order: HotelOrder, nights: number, business: Business) {
   const payment = business.getPayType().find(({ code }) => code === order.paymentType)
   return {
@@ -39,9 +42,9 @@ export function stayTexts(order: HotelOrder, nights: number, business: Business)
 }
 
 /**
- * Returns the price list for the approver: for each night the date, the rate plan, and the price with the number of
- * rooms, such as ￥388X2. A night without its own price costs as much as the first. `[]` if the order has no
- * `hotelPriceDetails`.
+ * Returns the price list for the approver, with a line for each night: the date, the rate plan, and the price with the
+ * number of rooms, such as ￥388X2. A night without a price of its own costs as much as the first night. `[]` if the
+ * order has no `hotelPriceDetails`.
  */
 export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Business): PriceLineRecord[] {
   const [first] = order.hotelPriceDetails ?? []
@@ -57,7 +60,9 @@ export function nightLines(order: HotelOrder, { formatDate, getDateStr }: Busine
   })
 }
 
-/** Returns the notice on the rate plan that the order has stored; `{}` if there is none, or if it can't be read. */
+/**
+ * Returns the notice on the rate plan, as it was stored with the order; `{}` if there is none, or if it can't be read.
+ */
 export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>): Partial<PlanNotice> {
   try {
     return (JSON.parse(hotelRuleInfo) as Partial<PlanNotice> | null) ?? {}
@@ -67,5 +72,5 @@ export function savedNotice({ hotelRuleInfo }: Pick<HotelOrder, 'hotelRuleInfo'>
 }
 
 const breakfasts = ['不含早', '含早', '含双早']
-/** Returns the text for the number of breakfasts per night, such as 含双早 for 2; `""` for more than two. */
+/** Returns the text for the number of breakfasts per night: 不含早 for 0, 含早 for 1, 含双早 for 2; `""` for more. */
 export const breakfastText = (count: number): string => breakfasts[count] ?? ''

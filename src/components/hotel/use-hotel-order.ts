@@ -6,8 +6,13 @@ import { namesOf, overStandardText } from '@/shared/states/verdicts'
 import { yuan } from '@/shared/utils/amounts'
 
 /**
- * Loads the hotel order whose number is in the page's parameters. Returns what its detail page and its approval page
- * share: the order, its guests and texts about it as refs, and the props of `order-frame` (`frame`).
+ * Loads the hotel order whose number is in the page's parameters, for its detail page and its approval page. Returns
+ * the page's data (`record`, see `usePageData`) and these refs:
+ * - `order`: `undefined` until it has loaded
+ * - `guests`: `[]` until then
+ * - `frame`: the props of `order-frame`
+ * - `over`: a text about the guests over the travel standard
+ * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
  */
 export function useHotelOrder() {
   const { business } = useShared()
@@ -24,14 +29,14 @@ export function useHotelOrder() {
     order,
     guests,
     /**
-     * a text with the names of the guests over the travel standard and the reason; the reason alone if the order has no
-     * guests
+     * a text about the guests over the travel standard: 张三超标原因为会议; `""` if there are none. If the order has no guests,
+     * only the reason that the booker gave.
      */
     over: computed(() => {
       const reason = order.value?.overProfDesc ?? ''
       return guests.value.length ? overStandardText(guests.value, reason) : reason
     }),
-    /** guests, hotel and amount in one line, for the dialog in which the approver confirms the decision */
+    /** guests, hotel and amount in one line: 张三 示例酒店 ￥838 */
     decisionSummary: computed(() => {
       const { hotelName, totalPrice } = order.value ?? {}
       return `${namesOf(guests.value)} ${hotelName ?? ''} ${yuan(totalPrice)}`

@@ -5,9 +5,9 @@ import type { PricedHotel } from '@/shared/records/hotel'
 import { offeredHotel } from './offers'
 
 /**
- * Returns a function that loads a hotel again, with its rooms and prices, for the same dates. It blocks the page
- * meanwhile. The result is `false` if the server refuses or has no such hotel for these dates any more, and `undefined`
- * if the outcome is unknown.
+ * Returns a function that loads a hotel again, with its current rooms and prices. It sends the same request as before
+ * (`asked`), so the dates stay the same, and blocks the page meanwhile. The result is `false` if the server refuses or
+ * has no such hotel for these dates any more, and `undefined` if the outcome is unknown.
  */
 export function useReloadRooms() {
   const { api } = useShared()

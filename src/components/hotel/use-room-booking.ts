@@ -12,11 +12,18 @@ import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
 /**
- * Returns the state of the hotel booking form: the room and the rate plan with which the page was opened (`record`),
- * the user's choices, and the texts and amounts that follow from both. It doesn't send the booking: `useRoomOrder`
- * does.
+ * Returns the state of the hotel booking form. It doesn't send the booking: `useRoomOrder` does.
+ * - `record`: the page's data (see `usePageData`), with the room and the rate plan that are being booked
+ * - `roomcount`, a ref: the number of rooms. Change it with `setRooms`, which refuses more rooms than an order can
+ *   have.
+ * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`.
+ * - `needGuarantee`, a ref: whether the booking needs a guarantee
+ * - `dataResult`, `priceDetail` and `notice`, refs: the summary of the stay, its prices, and the notice on the rate
+ *   plan
+ * - `onRefused`: reloads the price. Call it after the server has refused the booking.
  *
- * When prices may be out of date, it reloads them. If the plan can't be booked any more, it closes the page.
+ * The price is also reloaded when a new day begins, and when another page reports a refused order or a sell-out. If the
+ * plan can't be booked any more, the page closes.
  */
 export function useRoomBooking() {
   const { business, utils } = useShared()
@@ -35,7 +42,7 @@ export function useRoomBooking() {
   })
 
   const reloadRooms = useReloadRooms()
-  /** Loads the plan's current price. If the plan can't be booked any more, closes the page. */
+  /** Reloads the rate plan, since its price may have changed. If the plan can't be booked any more, closes the page. */
   async function reload() {
     const hotel = record.data && (await reloadRooms(record.data.hotel))
     if (hotel === undefined) return
@@ -80,7 +87,7 @@ export function useRoomBooking() {
 
   return {
     record,
-    /** Call it when the server has refused the booking. It reloads the price, here and on the previous pages. */
+    /** Reloads the price, here and on the previous pages. Call it after the server has refused the booking. */
     onRefused() {
       markOffersStale()
       return reload()
@@ -91,11 +98,11 @@ export function useRoomBooking() {
       if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
     },
-    /** the latest arrival that the user has chosen, `undefined` until then */
+    /** the latest arrival that the user has chosen; `undefined` before that, and again once its hour has passed */
     arrival,
     choices,
     needGuarantee,
-    /** the notice on the rate plan, which is sent with the order; `undefined` if the previous page has stored none */
+    /** the notice on the rate plan, which the order contains; `undefined` if the previous page has stored none */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }

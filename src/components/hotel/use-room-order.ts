@@ -5,12 +5,12 @@ import { useShared } from '@/shared'
 import { HotelOrderState } from '@/shared/codes/hotels'
 import type { HotelBooking } from '@/shared/records/hotel'
 
-/** A hotel order without its number: `create` requests the number when it sends the order. */
+/** A hotel order without its number, which `create` adds. */
 export type RoomBooking = Omit<HotelBooking, 'affiliateConfirmationId'>
 
 /**
- * Returns the booking without its contact, to compare it with a pending order. The form doesn't show the contact, so
- * the same booking with another contact is still the same order.
+ * Returns the booking without its contact, to compare it with a pending order. The form doesn't show the contact, so a
+ * booking that differs only in the contact is the same order.
  */
 function visibleForm(booking: RoomBooking): object {
   const { contact: _, ...visible } = booking
@@ -18,11 +18,13 @@ function visibleForm(booking: RoomBooking): object {
 }
 
 /**
- * Returns functions that send a hotel order. `create` sends it, and however often the user taps the button, there is
- * only one order. A form with its own checks calls `begin` first.
- *
- * If the next page sends the order, the form calls `handOn` and passes the order's number to that page. There,
- * `handedOn` returns this number.
+ * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
+ * - `begin` finds out whether an earlier order is pending, and returns whether to go on. Call it first if the form has
+ *   checks or questions of its own.
+ * - `create` sends the order, and returns whether it needs an approval: the caller then shows the success. It returns
+ *   `undefined` if the user cancelled or has read why the order isn't confirmed.
+ * - `handOn` returns the order's number if another page sends the order. That page calls `useRoomOrder` with
+ *   `handedOn`, a function that returns this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -34,15 +36,15 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
     /** Returns the order's number for the page that sends the order. This page can't use the number any more. */
     handOn,
     /**
-     * Call it before the form's own checks and questions. The result says whether to go on: see `begin` of
-     * `useNumberedForm`.
+     * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. For the
+     * result, see `begin` of `useNumberedForm`: only `new` and `missing` mean that the form goes on as usual.
      */
     begin: (booking: RoomBooking) => begin(visibleForm(booking)),
     /**
      * Sends the order, and returns whether it needs an approval. If the user has another order for the same hotel, they
-     * have to confirm first. Returns `undefined` if the order wasn't sent or its outcome is unknown: the user has read
-     * why. Also returns `undefined` if an earlier, different order has arrived, which is shown instead. `refused` runs
-     * after the server has refused the order.
+     * have to confirm first. Returns `undefined` if the user cancelled, or has read why the order wasn't sent or that
+     * its outcome is unknown. Also returns `undefined` if an earlier, different order has arrived: that one is shown
+     * instead. `refused` runs after the server has refused the order.
      */
     async create(
       booking: RoomBooking,

@@ -15,11 +15,11 @@ interface Offer {
 }
 
 /**
- * Checks the guests against the travel standard again whenever `offer` changes, and updates their verdicts in `guests`.
- * The old verdicts were for the price at which the guests were chosen. Blocks the page meanwhile.
+ * Checks the guests against the travel standard again whenever the `offer` has been reloaded, since its price may have
+ * changed. Updates their verdicts in `guests`, and blocks the page meanwhile.
  *
- * Returns a function that waits for the new verdicts. Pass its result to the `waits` of `useSubmitBlockers` before the
- * booking is submitted.
+ * Returns a function that waits for the new verdicts. Before the booking is submitted, call it and pass its result to
+ * the `waits` of `useSubmitBlockers`, which asks the user whether to go on if the verdicts are missing.
  */
 export function useStandardRecheck(guests: Ref<PassengerRecord[]>, offer: () => Offer | undefined) {
   const busy = useBusy()

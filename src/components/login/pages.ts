@@ -1,4 +1,5 @@
-// Titles and sample data with which the panel and the tests open the sign-in pages and `app`.
+// Titles and sample data with which the panel beside the phone and the tests open the sign-in pages and the older start
+// page `app`.
 import type { PagePath } from '@/shared/tables'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

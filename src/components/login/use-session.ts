@@ -5,8 +5,11 @@ import type { RequestOf } from '@/shared/operations'
 import { useServices } from '@/shared/services'
 
 /**
- * For the two sign-in pages. Returns two functions. `requestToken` requests a new session from the server and returns
- * its token, or undefined if that fails. `begin` then stores the token and opens the home page.
+ * Returns the two steps of a sign-in, for the two sign-in pages:
+ * - `requestToken` requests a new session from the server and returns its token. If that fails, it shows the reason and
+ *   returns undefined.
+ * - `begin` stores this token and opens the home page. If the phone has another user's data, it removes that first. It
+ *   returns false if the home page can't be opened.
  */
 export function useSession() {
   const { alive, environment } = usePhone()

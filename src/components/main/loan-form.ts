@@ -32,7 +32,10 @@ export const emptyTripFields = (): TripFields => ({
   retinues: [],
 })
 
-/** Returns the first validation error of the loan form, or `undefined`. `today` is written yyyy-MM-dd. */
+/**
+ * Returns the first validation error of the loan form, or `undefined`. An amount of "" or "0" is invalid, and so is a
+ * repayment date before `today` (yyyy-MM-dd). The fields of `TripFields` are validated only if the loan is for a trip.
+ */
 export function validateLoan(loan: LoanForm, today: string): string | undefined {
   if (!loan.loanType) return '请选择借款类型'
   if (readDate(loan.planRepayDate) < readDate(today)) return '还款日期不能早于当前日期'

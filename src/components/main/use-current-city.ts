@@ -6,12 +6,12 @@ import { CityFor } from '@/shared/codes/pages'
 import { cityAt } from '@/widgets/cities/cities'
 
 /**
- * Locates the phone, and returns `city` and `onSelectCity`. `city` is a ref with the city in the header of the home
- * tabs: 北京 until the phone has been located, then the phone's city. `onSelectCity` opens the city picker. The picked
- * city applies to all home tabs, and locating the phone no longer changes it.
+ * Locates the phone, and returns the city for the header of the home page's tabs. `city` is a ref with its name and
+ * code: 北京 until the phone has been located, then the phone's city. `onSelectCity` opens the city picker. The picked
+ * city applies to all tabs of the home page, and stays even if the phone is located later.
  *
  * `onLocated` runs once with the phone's city, even if the user has picked another one. It doesn't run if the phone
- * can't be located.
+ * can't be located, or if the server doesn't list its city.
  */
 export function useCurrentCity(onLocated?: (city: CityRecord) => void) {
   const phone = usePhone()

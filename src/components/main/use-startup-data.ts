@@ -5,7 +5,7 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 import type { Staff } from '@/shared/records/staff'
 import type { Stored } from '@/shared/tables'
 
-/** The user's data, by their storage keys. A missing value leaves the stored one as it is. */
+/** The data about the user that is stored, by storage key. If a value is missing, the stored value stays. */
 type UserData = Partial<Stored>
 
 const contact = ({ userName, mobile }: Staff) => ({ userName, phone: mobile })
@@ -21,7 +21,10 @@ const userDataOf = (staff: Staff): UserData => ({
 
 interface Home {
   dataOf(staff: Staff): UserData
-  /** prefix of the user's names at the push service outside production; if missing, the user isn't registered there */
+  /**
+   * The prefix of the names under which the user is registered at the push service; production uses none. If `push` is
+   * missing, the user isn't registered.
+   */
   push?: string
 }
 
@@ -42,8 +45,8 @@ const homes = {
 } satisfies Record<string, Home>
 
 /**
- * Returns the names under which the push service reaches a user: tags for their groups, and an alias for the user
- * alone.
+ * Returns the names under which the push service reaches a user: `tags` for the groups to which the user belongs, such
+ * as a department, and `alias` for the user alone.
  */
 function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: string } {
   const name = (kind: string, id: string | undefined) => (id ? [prefix + kind + id.replaceAll('-', '')] : [])
@@ -61,8 +64,9 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 
 /**
  * Loads the user and the code tables into storage, where all other pages read them. Call it on the page that opens
- * after the sign-in. `home` says which page that is: it decides which data are stored, and whether the user is
- * registered at the push service. If loading fails, the data of the last start stay in storage.
+ * after the sign-in. `home` says which page that is: it decides which data is stored, and whether the user is
+ * registered at the push service. If loading fails, the data of the last start stays in storage. After an unknown
+ * outcome, loading is retried.
  *
  * If the browser's address requested another page, that page opens once both requests have ended.
  */
@@ -85,8 +89,8 @@ export function useStartupData(home: keyof typeof homes): void {
   }
 
   /**
-   * Runs `init`. After an unknown outcome it retries silently, and doubles the pause each time. Without these data,
-   * forms would have no applicant until the client is started again.
+   * Runs `init`, which loads the user or the code tables. After an unknown outcome, it retries silently, with a pause
+   * that doubles each time. Otherwise forms would have no applicant until the client is started again.
    */
   async function load(
     init: (request: Api['request']) => Promise<Outcome>,

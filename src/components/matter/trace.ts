@@ -2,8 +2,8 @@ import type { ApprovalHistoryRecord, Business } from '@/shared'
 import { StepState } from '@/shared/codes/approvals'
 
 /**
- * Returns a matter's approval steps as props of `vertical-progress`, in the order of `nodes`: the newest step first,
- * and last the submission. `formatHistory` is the function of `business`.
+ * Returns the props with which `vertical-progress` shows the approval steps of a matter. `nodes` are the steps, newest
+ * first, and the last one is the submission. Pass the function `formatHistory` of `business`.
  */
 export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business['formatHistory']) {
   const isLast = (index: number) => index === nodes.length - 1
@@ -15,7 +15,7 @@ export function traceOf(nodes: ApprovalHistoryRecord[], formatHistory: Business[
     datas: nodes.map((node, index) => {
       if (isLast(index)) return { content: `提交${node.name ?? ''}` }
       const { deleteReason, assigneeAdminLvlName, assigneeName, name, approveRet, approveDesc } = node
-      // A step that ended without a result is described by its name, for example if the applicant has withdrawn the
+      // Add the name of a step that has ended without a result, for example because the applicant has withdrawn the
       // matter.
       const hasResult = approveRet || deleteReason === StepState.waiting
       return {

@@ -1,15 +1,16 @@
 // The discounts of shops, and the amounts to pay with them.
 
 /**
- * Returns the share of a bill that is paid, as a number; `undefined` if the shop has no discount. `rate` is the shop's
- * `discount` or `zwbmkPosDiscount`: 0.85 for 15% off, 1 without a discount.
+ * Returns the share of a bill that is paid, as a number: 0.85 for 15% off. `rate` is the shop's `discount` or
+ * `zwbmkPosDiscount`, a number or a text. The result is `undefined` if the shop has no discount: if `rate` is 1, 0 or
+ * missing.
  */
 export function shareOf(rate: number | string | undefined): number | undefined {
   const share = Number(rate)
   return share > 0 && share < 1 ? share : undefined
 }
 
-/** Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. `""` if there is none. */
+/** Returns the discount as shops write it: 8.5折 for a `rate` of 0.85, which is 15% off. `""` if the shop has none. */
 export const discountLabel = (rate: number | string | undefined): string => {
   const share = shareOf(rate)
   return share ? `${Number((share * 10).toFixed(10))}折` : ''
@@ -17,8 +18,8 @@ export const discountLabel = (rate: number | string | undefined): string => {
 
 /**
  * Returns the amount to pay (`actualMoney`) and the discount (`discountMoney`) as texts with two decimals. `share` is
- * the share of the bill that is paid: 0.85 for 15% off. Each amount is rounded on its own, so that their sum may differ
- * from the bill by a cent.
+ * the share of the bill that is paid: 0.85 for 15% off. Each amount is rounded separately, so their sum may differ from
+ * the bill by a cent.
  */
 export const amountsOf = (bill: number, share = 1) => ({
   actualMoney: (bill * share).toFixed(2),

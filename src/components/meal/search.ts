@@ -1,4 +1,4 @@
-// The request for a list of restaurants, and their phone numbers.
+// The request for the list of restaurants, and the phone numbers of a restaurant.
 import { ShopSorting } from '@/shared/codes/meals'
 import type { RequestOf } from '@/shared/operations'
 import type { Restaurant } from '@/shared/records/meal'
@@ -11,13 +11,13 @@ export type ShopSearch = Pick<Query, 'areaCode' | 'keyword' | 'category' | 'mete
 export interface PhonePosition {
   lat: number
   lon: number
-  /** the city in which the phone is, without 市: 北京; "" if only the position is known */
+  /** the city in which the phone is, without 市: 北京; "" if it is unknown */
   city: string
 }
 
 /**
- * Returns the request for one page of the restaurant list. The phone's `position` is only sent if the restaurants are
- * filtered or sorted by distance.
+ * Returns the request for one page of the restaurant list; `page` starts at 1. The request only contains the phone's
+ * `position` if the restaurants are filtered or sorted by their distance from it.
  */
 export function shopQuery(search: ShopSearch, position: PhonePosition | undefined, page: number): Query {
   const centre = search.meter || search.orderBy === ShopSorting.nearest ? position : undefined

@@ -11,8 +11,9 @@ const { task, progress, system, notice } = MessageKind
 type Route = (no: string) => PageLink
 
 /**
- * Messages about tasks open the application as its approver sees it, all others as its applicant does. Opened from a
- * message, it can only be read.
+ * Returns the pages that messages about a loan, a claim or a trip open. For a message about an approval task, the page
+ * shows the application as its approver sees it, otherwise as its applicant does. With `from: 'msg'` it can only be
+ * read.
  */
 const application = (kind: keyof typeof applicationKinds) => {
   const { detail } = applicationKinds[kind]

@@ -3,21 +3,24 @@ import type { Airport } from '@/shared/records/flight'
 
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
-  /** name of the city or province; "" for all but the first city of a province, so that its name is shown once */
+  /**
+   * name of the city. If `kind` is 省份, name of the province, but "" from its second city on: the page shows it once.
+   */
   cityName: string
-  /** （所有机场） after the name of a city or province, else the short name of the single airport */
+  /** the text after `cityName`: （所有机场）, or the short name of a single airport, such as 虹桥机场 */
   airportStyle: string
   cityCode: string
   airportCode: string
-  /** the airports that are listed below the name, each of which can be picked */
+  /** the airports that are listed below this result, each of which can be picked; `[]` for a single airport */
   airports: Airport[]
 }
 
 const all = { airportStyle: '（所有机场）', cityCode: '', airportCode: '' }
 
 /**
- * Returns the cities and airports whose names contain the text. If the text is the whole name of a province, returns
- * the airports of its other cities too. `cities` has a list for each city, with its airports.
+ * Returns the search results for `text`: the cities and airports whose names contain it, `[]` if there are none. If
+ * `text` is the whole name of a province, also returns the airports of its cities. Each list in `cities` has the
+ * airports of one city.
  */
 export function airportsFor(cities: Airport[][], text: string): AirportsFound[] {
   const found: AirportsFound[] = []
@@ -29,7 +32,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
     }
 
-    // A city with the name of its province, such as 北京, has already been found by its own name.
+    // Leave out a city with the name of its province, such as 北京: its own name has already been found.
     const ofProvince = airports.filter((one) => one.provinceName === text && one.cityName !== text)
     if (ofProvince.length) {
       found.push({ ...all, kind: '省份', cityName: province, airports: ofProvince })

@@ -1,4 +1,4 @@
-// The price list of a flight booking, and the parts of the order that the booking form builds.
+// Functions for the booking form of a flight: the chosen cabin, the price list, and the parts of the order.
 import { sum, times } from '@/rules/amounts'
 import type { Business, PassengerRecord } from '@/shared'
 import { discountText, mealText } from '@/shared/business/flights'
@@ -16,19 +16,25 @@ import type {
 import type { InsuranceChoice } from '@/shared/records/insurance'
 import { optionalText, yuan } from '@/shared/utils/amounts'
 
-/** A flight with the cabin that is being booked. */
+/** The flight and the cabin that are being booked. */
 export interface Booked {
   flight: FlightToBook
   cabin: OfferedCabin
 }
 
-/** Returns the discount and the class, such as 7.5折经济舱; the class alone for the full fare. */
+/**
+ * Returns the discount and the class of a cabin: 7.5折经济舱 for a `discount` of 0.75. For the full fare, returns only the
+ * class: 经济舱.
+ */
 export const cabinText = (
   { discount, cabinType }: Pick<FlightCabin, 'discount' | 'cabinType'>,
   { getCabinType }: Pick<Business, 'getCabinType'>,
 ): string => discountText(discount) + getCabinType(cabinType)
 
-/** Returns the flight and its cabin at `flight.index`, 0 by default; `undefined` if there is no such cabin. */
+/**
+ * Returns a flight together with its chosen cabin. `flight.index` is the index of this cabin in `flightCabins`, 0 by
+ * default. The result is `undefined` if there is no such cabin.
+ */
 export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined {
   const cabin = flight.flightCabins?.[flight.index ?? 0]
   return cabin && { flight: flight as FlightToBook, cabin }
@@ -37,9 +43,10 @@ export function bookedOf(flight: Partial<FlightToBook> = {}): Booked | undefined
 type Fare = Pick<FlightCabin, 'cabin' | 'parPrice'>
 
 /**
- * Returns the keys by which `matchCurrentCabin` and `fly-detail` find a cabin again after the cabins on sale were
- * reloaded. The first key is the cabin with its fare, such as "Y 850", since it may be on sale at several fares. If it
- * has only one fare, the cabin alone is a key too. It is then found even if its price has changed.
+ * Returns keys that identify a cabin, so that `matchCurrentCabin` and `fly-detail` find it again after they have
+ * reloaded the cabins on sale. The first key contains the fare, such as "Y 850", since cabin Y may be on sale at
+ * several fares. If `onSale` has only one fare for it, "Y" is a second key, which finds the cabin even if its price has
+ * changed.
  */
 export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] => [
   `${cabin} ${parPrice}`,
@@ -47,8 +54,9 @@ export const cabinKeys = ({ cabin, parPrice }: Fare, onSale: Fare[]): string[] =
 ]
 
 /**
- * Finds the booked cabin among the cabins that are on sale now: the response of `flightCabinSearch`. Returns it with
- * its current price, and with the insurance that was chosen for it; `undefined` if it is sold out.
+ * Returns the flight and the cabin that are being booked with their current prices. These come from a new response of
+ * `flightCabinSearch`, the second parameter. The insurance that the user has chosen stays. The result is `undefined` if
+ * the cabin is sold out.
  */
 export function matchCurrentCabin(
   { flight, cabin }: Booked,
@@ -73,7 +81,7 @@ const priceRow = (label: string, des: string, money: number, sign = '￥'): Book
 
 /**
  * Returns the price list for `people` passengers: a row with their number, and rows for the tickets, the taxes and each
- * selected insurance. All passengers pay the adult fare.
+ * selected insurance. All passengers pay the adult fare. For 0 passengers all amounts are ￥0.
  */
 export function priceRows(
   { flight: { arf, tof }, cabin: { parPrice } }: Booked,
@@ -100,8 +108,8 @@ export function priceRows(
 export const totalOf = (rows: BookingPrice[]): number => sum(...rows.map(({ money }) => money))
 
 /**
- * Returns the flight with its cabin as the segment that a booking sends. `seatClassName` is the class of the cabin:
- * 经济舱. `stopNum` is the number of stops.
+ * Converts the flight and the cabin to the segment that the request for a booking contains. `seatClassName` is the
+ * class of the cabin: 经济舱. `stopNum` is the number of stops.
  */
 export const segmentOf = (
   { flight, cabin }: Booked,
@@ -133,7 +141,7 @@ export const segmentOf = (
   arrTerminal: flight.arrTerminal,
 })
 
-/** Returns the insurance policies for the order: one for each passenger and selected product. */
+/** Returns the insurance policies that the order contains: one for each passenger and each selected product. */
 export const policiesOf = (
   { oriDepTime, oriArriTime, flightNo }: FlightToBook,
   passengers: PassengerRecord[],
@@ -155,7 +163,7 @@ export const policiesOf = (
       })),
   )
 
-/** Returns the request for the change and refund rules of the booked fare, for adults. */
+/** Returns the request for the change and refund rules that apply to adults who fly at the booked fare. */
 export const ruleQueryOf = ({ flight, cabin }: Booked): FareRuleQuery => ({
   seatId: '',
   airlineCode: flight.flightNum.slice(0, 2),

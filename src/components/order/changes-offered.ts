@@ -9,7 +9,10 @@ const flightFields = ['flightNum', 'deptDate', 'arrDate', 'dptTime', 'arrTime'] 
 const isSameFlight = (one: FlightTimes, other: FlightTimes) =>
   flightFields.every((field) => one[field] === other[field])
 
-/** Returns the segments for the first passenger. The server offers the same ones to all passengers of an order. */
+/**
+ * Returns the segments that are offered to the first passenger: the server offers the same ones to all passengers of an
+ * order. `[]` if there are none.
+ */
 const segmentsOf = ({ passengers }: Partial<Offer>): ChangeSegment[] =>
   passengers?.[0]?.tgqReasons?.[0]?.changeFlightSegmentList ?? []
 
@@ -21,8 +24,9 @@ export const cabinsOffered = (offer: Partial<Offer>, flight: FlightTimes | undef
   segmentsOf(offer).filter((segment) => flight && isSameFlight(segment, flight))
 
 /**
- * Returns the flights to which a ticket can be changed, each of them once. `offer` is the response of
- * `flyChangeFlight`. The fare of a flight is that of its first cabin in this response.
+ * Returns the flights to which a ticket can be changed, as rows for the list of flights; `[]` if there are none.
+ * `offer` is the response of `flyChangeFlight`, which has a segment for each cabin. A flight's fare is that of its
+ * first segment.
  */
 export const flightsOffered = (offer: Partial<Offer>) =>
   segmentsOf(offer)

@@ -1,5 +1,5 @@
-// The prices of tickets with taxes and insurance, before and after a change. Each ticket counts with its own amounts: a
-// child pays less than an adult.
+// The prices of tickets with taxes and insurance, before and after a change. The prices of the single tickets are added
+// up, since a child pays less than an adult.
 import { sum } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
 import { PassengerType } from '@/shared/codes/flights'
@@ -17,7 +17,7 @@ type Policy = Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>
 
 /**
  * The texts of the price lines, for the booker (`own`) and for the approver. `by` is the sign between price and number
- * of tickets. Only the approver's lines name child tickets differently.
+ * of tickets. For the booker, the tickets of adults and children have the same label.
  */
 const styles = {
   own: { by: 'X', adult: '机票价', child: '机票价' },
@@ -34,9 +34,9 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns the prices of tickets `before` and `after` a change, each as price lines with their total, and the `fee` for
- * the change. The totals include the insurance, so they are `""` while `policies` is `undefined`. `style` selects the
- * texts of the lines.
+ * Returns what tickets cost `before` and `after` a change, each as price lines (`lines`) and their `total`, and the
+ * `fee` for the change. Totals and fee are texts: ￥1920. While `policies` is `undefined`, the lines for insurance are
+ * missing, and the totals are `""`. `style` selects the texts of the lines.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

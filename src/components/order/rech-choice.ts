@@ -1,5 +1,4 @@
-// Which passengers' tickets can be changed or refunded, and which of them together. `rech` is the server's word for
-// both.
+// Validates which tickets can be changed or refunded, and which of them together. `rech` is the server's word for both.
 import { RefundAction, type RechKind } from '@/shared/codes/flights'
 import { isRechUnderWay } from '@/shared/states/flights'
 import { completedChange, currentRechs, type Ticket } from './tickets'
@@ -27,7 +26,7 @@ function validateRefund(
 ): string | undefined {
   const { refund, change } = currentRechs(ticket)
   const flight = completedChange(ticket)?.flightInfo
-  // Only dates are compared: a flight that departed earlier today still passes.
+  // Only the date is compared, not the time: a flight that has departed earlier today isn't refused here.
   if (flight && flight.depDate < today) return '航班已起飞，不能退款'
   if (isRechUnderWay(change?.changeState)) return '改签受理中，不能退款'
   if (refund) return isRechUnderWay(refund.refundState) ? '退款受理中' : '每位乘客只能退款一次'
@@ -35,8 +34,8 @@ function validateRefund(
 }
 
 /**
- * Returns the validation error if a ticket can't be changed or refunded together with the `chosen` ones; `undefined` if
- * it can. `today` is yyyy-MM-dd.
+ * Returns the validation error if a ticket can't be changed or refunded, or not together with the tickets that are
+ * `chosen` already; `undefined` if it can. `today` is yyyy-MM-dd.
  */
 export const validateChoice = (
   kind: RechKind,

@@ -1,4 +1,4 @@
-// The fees for changing or refunding tickets: how they are requested, and the price lists with them. `rech` is the
+// Loads the fees for changing or refunding tickets, and builds the price lists that contain them. `rech` is the
 // server's word for both.
 import { sum, times } from '@/rules/amounts'
 import type { PriceLineRecord } from '@/shared'
@@ -12,17 +12,21 @@ import { linesFor, priceLine, taxLine } from '@/widgets/prices/price-lines'
 import { completedChange } from './tickets'
 
 /**
- * The passengers whose fees are requested. `target` is the flight and cabin to which their tickets would be changed.
+ * The tickets whose fees are requested: those of the passengers in `chosen`. `target` is the flight and cabin to which
+ * they would be changed; `undefined` for a refund, and until the user has chosen a flight.
  */
 export interface FeeQuery {
   order: WholeFlightOrder
   chosen: FlightPassenger[]
   target?: ChosenSegment
-  /** why the tickets are changed, as the user has typed it so far */
+  /** the reason for the change, as the user has typed it so far */
   reason?: string
 }
 
-/** The fee for changing or refunding one ticket, and the amount to be paid or refunded. */
+/**
+ * The `fee` for changing or refunding one ticket, and the `amount` that the user pays for a change or gets back for a
+ * refund.
+ */
 interface Fee {
   fee: number
   amount: number
@@ -33,7 +37,7 @@ export type Fees = Record<string, Fee>
 
 type FeeRequest = RequestOf<'flyRechCount'>
 
-/** Returns the flight for which a ticket is valid now, with the price that was paid for it. */
+/** Returns the flight for which a ticket is valid now, with the price that was paid for the ticket. */
 function flightOf({ flightInfos }: WholeFlightOrder, passenger: FlightPassenger): FeeRequest['flightInfo'] {
   const change = completedChange(passenger)
   const flight = change ? change.flightInfo : flightInfos[0]
@@ -81,8 +85,8 @@ function feeRequest(kind: RechKind, { order, chosen, target, reason }: FeeQuery)
 }
 
 /**
- * Returns the fee for changing or refunding a ticket, and the amount to be paid or refunded. `undefined` unless the
- * response has both, since a missing one doesn't mean 0.
+ * Returns the `fee` for changing or refunding a ticket, and the `amount` to be paid or refunded, as numbers.
+ * `undefined` if one of them is missing in the response, since that doesn't mean 0.
  */
 export function feeOf(kind: RechKind, response?: RechFees): Fee | undefined {
   const { changeFee, payAmount, returnFee, returnAmount } = response ?? {}
@@ -98,8 +102,8 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
 
 /**
  * Groups the chosen passengers by type, price of the ticket and insurance. The server returns the fee of one ticket,
- * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group: a request is sent
- * all the same.
+ * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group, so that one request
+ * is sent all the same.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()
@@ -117,8 +121,9 @@ function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
 type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefined>
 
 /**
- * Loads the fees of all chosen tickets. `requestFee` sends the request for one ticket price, and runs once for each
- * different price. The result is `undefined` unless the server has returned all fees.
+ * Loads the fees of all chosen tickets, and returns them by ticket number; `undefined` unless all of them were loaded.
+ * `requestFee` sends one request to the server. It is called once for all tickets with the same price and insurance,
+ * and also once if no ticket is chosen.
  */
 export async function loadFees(
   kind: RechKind,
@@ -135,7 +140,7 @@ export async function loadFees(
   return groups.every(Boolean) ? Object.fromEntries(known) : undefined
 }
 
-/** Returns the sum of the fees, without the amounts to be paid or refunded. */
+/** Returns the sum of the fees, in yuan. The amounts to be paid or refunded are not included. */
 export const feeTotal = (fees: Fees): number => sum(...Object.values(fees).map(({ fee }) => fee))
 
 /** Returns the current prices of the chosen tickets, and their insurance. */
@@ -148,7 +153,7 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
       const change = completedChange(passenger)
       const fare = change ? change.newParPrice : parPrice
       const taxes: [number, number] = [airportTax, fuelTax]
-      // Children fly at half the fare.
+      // Children pay half the fare.
       const newFare = times(target?.parPrice, type === PassengerType.child ? 0.5 : 1)
       return { isChanged: !!change, fare, taxes, price: sum(fare, ...taxes), newFare }
     }),
@@ -156,9 +161,9 @@ function ticketsOf({ order, chosen, target }: FeeQuery) {
 }
 
 /**
- * Returns the props of `dialog-change`, which shows the amounts before a change is submitted. `current` is the fare of
- * the new flight, and the only amount without `fees`. If `isCheaper` is true, the new flight costs less than the
- * tickets, and the change isn't possible.
+ * Returns the amounts that the dialog `dialog-change` shows before a change is submitted, as its props. `current` is
+ * the fare of the new flight for all passengers. While `fees` is `undefined`, it is the only amount. If `isCheaper` is
+ * true, the new flight costs less than one of the tickets, and the caller must not submit the change.
  */
 export function changePrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -189,8 +194,9 @@ export function changePrices(query: FeeQuery, fees: Fees | undefined) {
 }
 
 /**
- * Returns the price lines of a refund, and in `total` the amount that the user gets back: ￥1920. Without `fees` there
- * are no lines, and the total is `""`. If no passenger is chosen, it is ￥0.
+ * Returns the price lines of a refund (`lines`), and in `total` the amount that the user gets back: ￥1920. While `fees`
+ * is `undefined`, there are no lines, and the total is `""`. If no passenger is chosen, there are no lines either, and
+ * the total is ￥0.
  */
 export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   const { tickets, insurance } = ticketsOf(query)
@@ -198,8 +204,8 @@ export function refundPrices(query: FeeQuery, fees: Fees | undefined) {
   if (!fees || !tickets.length)
     return { lines: [] as PriceLineRecord[], total: tickets.length ? '' : yuan(0) }
   const ticketFees = Object.values(fees)
-  // The refunded insurance: the refund and the fees, less the price of the tickets. After the departure it is 0, and
-  // the lines for insurance are left out.
+  // The part of the refund that is for insurance: the refund and the fees, less the price of the tickets. After the
+  // departure it is 0, so the lines for insurance are left out.
   const premium = sum(
     ...ticketFees.flatMap(({ fee, amount }) => [fee, amount]),
     ...tickets.map(({ price }) => -price),

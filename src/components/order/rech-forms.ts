@@ -8,8 +8,9 @@ type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptI
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
 /**
- * Returns the request that applies for a change of the chosen tickets. The query must have a `target`, the new flight.
- * The page adds the application's number and the accounting information.
+ * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. It throws if
+ * the query has no `target`, the new flight. The caller adds the application's number (`orderChangeId`) and the
+ * accounting information.
  */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
@@ -37,7 +38,10 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
   }
 }
 
-/** Returns the request that applies for a refund of the chosen tickets. The page adds the application's number. */
+/**
+ * Returns the request `flyOrderRefund`, with which the user applies for a refund of the chosen tickets. The caller adds
+ * the application's number (`orderRefundId`).
+ */
 export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]
   return {

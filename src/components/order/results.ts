@@ -4,11 +4,11 @@ import type { OrderKind } from '@/shared/tables/order-kinds'
 
 interface Result {
   label: string
-  /** says who pays the order */
+  /** a sentence about who pays for the order: 本次订单费用将由公司支付 */
   labeltxt?: string
-  /** says who pays the guarantee and the room */
+  /** a sentence about who pays the guarantee and the room: 本次订单担保金由公司支付，房间费用请自行支付 */
   hoteltxt?: string
-  /** the kind of order: the page links to the list of these orders */
+  /** the kind of order: the link 我的订单 opens the list of these orders */
   kind: OrderKind
 }
 

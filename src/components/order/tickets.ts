@@ -7,8 +7,8 @@ import { flightStates, isActiveRech, rechStates, type TicketLook } from '@/share
 export type Ticket = Pick<FlightPassenger, 'ticketChanges' | 'ticketRefunds'>
 
 /**
- * Returns the newest `change` and the newest `refund` of a ticket that are in progress or done; each is `undefined` if
- * there is none. Failed and rejected ones don't count. The server's lists are newest first.
+ * Returns a ticket's newest `change` and newest `refund` that are in progress or done; each is `undefined` if there is
+ * none. Those that have failed, were rejected or were never sent don't count. The server's lists are newest first.
  */
 export const currentRechs = ({ ticketChanges, ticketRefunds }: Partial<Ticket>) => ({
   change: ticketChanges?.find(({ changeState }) => isActiveRech(changeState)),
@@ -55,8 +55,8 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 
 /**
  * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
- * tickets are issued. They become false again once there is such an application for every passenger. Failed and
- * rejected applications don't count.
+ * tickets are issued, and again once there is a refund for every passenger. `change` is also false once every ticket
+ * has a change and no refund. Changes and refunds that have failed, were rejected or haven't been sent yet don't count.
  */
 export function availableActions({
   status,

@@ -5,8 +5,10 @@ import type { Booked } from './booking'
 import { useFareRules } from './use-fare-rules'
 
 /**
- * Returns what the booking form and its confirmation page show of a flight. `ticket` is a ref with the props of
- * `flight-two-header`, `{}` until `booked` returns the flight. `onRule` opens the page with the rules of the fare.
+ * Returns what the booking form and its confirmation page need of the flight that `booked` returns:
+ * - `ticket`: a ref with the props of `flight-two-header`, `{}` while there is no flight
+ * - `onRule`: opens the page with the change and refund rules of the fare
+ * - `pageParams`: the parameters of this page, which it passes on to the next page of the booking
  */
 export function useBookedFlight(booked: () => Booked | undefined) {
   const { business } = useShared()
@@ -17,7 +19,6 @@ export function useBookedFlight(booked: () => Booked | undefined) {
   )
 
   return {
-    /** the parameters of this page, which it passes on to the next page of the booking */
     pageParams: { index, type, stopNum },
     ticket: computed(() => {
       const current = booked()

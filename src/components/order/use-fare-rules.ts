@@ -2,7 +2,10 @@ import { useShared } from '@/shared'
 import { RulesOf } from '@/shared/codes/pages'
 import type { FareRules } from '@/shared/records/flight'
 
-/** Returns a function that stores the change and refund rules of a fare, and opens the page that shows them. */
+/**
+ * Returns a function that opens the page with the change and refund rules of a fare. Pass it a cabin or an ordered
+ * flight: both contain the rules.
+ */
 export function useFareRules() {
   const { utils } = useShared()
   return ({ changeRule = '', returnRule = '' }: Partial<FareRules> = {}) =>

@@ -29,9 +29,15 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
 }
 
 /**
- * Loads the flight order whose number is in the page's parameters. Returns what its detail page and its approval page
- * share: the props of `order-frame` (`frame`) and of the flight's card (`ticket`), and refs with parts of the order,
- * which are empty until it has loaded. `childLabel` is the name of child tickets in the price list: 儿童票.
+ * Loads the flight order whose number is in the page's parameters, for its detail page and its approval page.
+ * `childLabel` is the label of child tickets in the price list: 儿童票. Returns the page's data (`record`, see
+ * `usePageData`) and these refs:
+ * - `order`, and its first `flight`: `undefined` until the order has loaded
+ * - `passengers`, and the insurance `products` that were bought: `[]` until then
+ * - `ticket`: the props of `flight-two-header` and `flight-three-header`
+ * - `frame`: the props of `order-frame`
+ * - `over`: a text that says who is over the travel standard, and why
+ * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
  */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {
   const { business } = useShared()
@@ -50,8 +56,8 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
 
   const ticket = useFlightTicket(() => flight.value)
   /**
-   * the total with insurance; `""` if the ticket price is missing, since the price of the insurance alone would mislead
-   * the approver
+   * the total with insurance; `""` if the price of the tickets is missing, since the price of the insurance alone would
+   * mislead the approver
    */
   const amount = computed(() => {
     const { totalPrice } = order.value ?? {}
@@ -66,11 +72,11 @@ export function useFlightOrder({ childLabel }: { childLabel: string }) {
     flight,
     ticket,
     passengers,
-    /** a text with the names of the passengers over the travel standard and the reason; `""` if there are none */
+    /** a text about the passengers over the travel standard: 张三超标原因为会议; `""` if there are none */
     over: computed(() => overStandardText(passengers.value, order.value?.overProfDesc ?? '')),
     /** the name and type of each insurance product that was bought */
     products: computed(() => insurance.value.products),
-    /** passengers, route and amount in one line, for the dialog in which the approver confirms the decision */
+    /** passengers, route and amount in one line: 张三 北京-上海 ￥930 */
     decisionSummary: computed(() => {
       const { startcity, destcity } = ticket.value
       return `${namesOf(passengers.value)} ${routeText(startcity, destcity)} ${yuan(amount.value)}`

@@ -5,9 +5,9 @@ import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * Returns a ref with the insurance policies of all `tickets` in one list. It is `undefined` until all are loaded, and
- * stays so if the server refuses those of one ticket. After an unknown outcome it loads them again. With
- * `allowMissing`, a refused ticket counts as one without insurance.
+ * Returns a ref with the insurance policies of all `tickets` in one list. It is `undefined` until all policies are
+ * loaded, and stays so if the server refuses those of one ticket. With `allowMissing`, such a ticket counts as one
+ * without insurance. After an unknown outcome the policies are requested again.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()

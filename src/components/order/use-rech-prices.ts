@@ -8,14 +8,20 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
 
 /**
  * Loads the fees for changing or refunding tickets, and returns the prices with them. `rech` is the server's word for
- * both. `label` is the name of the fee in messages: 改签费.
+ * both. `currentQuery` returns the chosen tickets and, for a change, the new flight. `label` is the name of the fee in
+ * messages: 改签费.
  *
  * - `initPersonPrice` loads the fees: nothing is loaded before the first call. Call it whenever the result of
  *   `currentQuery` changes. Responses to earlier calls are then ignored.
- * - `clear` is called instead if no passenger is chosen any more.
- * - `ensureFeesSeen` is called before the application is submitted.
- * - `change` and `refund` are refs with the prices to show, `undefined` until `initPersonPrice` has been called.
- *   `total` is a ref with the sum of the fees, `undefined` until they are loaded.
+ * - `clear` ignores pending responses and sets the refund to ￥0, without a request. Call it in place of
+ *   `initPersonPrice` if no passenger is chosen any more.
+ * - `ensureFeesSeen` waits for the fees before the application is submitted, and returns whether to go on. If not, a
+ *   toast has told the user why.
+ * - `priced` is a ref with the last `query` and its `fees`, from which the caller builds the application.
+ * - `change` and `refund` are refs with the prices to show: see `changePrices` and `refundPrices`. `total` is a ref
+ *   with the sum of the fees, `undefined` until they are loaded.
+ *
+ * All refs are `undefined` until `initPersonPrice` or `clear` has been called.
  */
 export function useRechPrices(kind: RechKind, label: string, currentQuery: () => FeeQuery) {
   const { api, utils } = useShared()
@@ -23,7 +29,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query, with its fees once they are loaded, or with the server's message if it returned none */
+  /** the last query; `fees` follow once they are loaded, or `error`, the server's message, if it has returned none */
   const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 
@@ -42,7 +48,6 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     })
   }
 
-  /** Ignores pending responses, and sets the refund to ￥0. */
   function clear(): void {
     priced.value = { query: currentQuery() }
     pending = undefined
@@ -58,10 +63,10 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
     total: computed(() => priced.value?.fees && feeTotal(priced.value.fees)),
 
     /**
-     * Call it before the application is submitted. It waits for the fees, or requests them again if they are missing,
-     * and returns whether to go on. If it returns false, a toast has told the user why: the fees couldn't be loaded, or
-     * those of a refund have only just been loaded, and the user should check them first. New fees of a change don't
-     * matter, since the page shows them in a dialog afterwards.
+     * Waits for the fees, or requests them again if they are missing, and returns whether the application can be
+     * submitted. It returns false if the fees couldn't be loaded. It also does so if those of a refund have only just
+     * been loaded, so that the user checks them first. The fees of a change needn't be checked here, since the page
+     * shows them in a dialog afterwards.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()

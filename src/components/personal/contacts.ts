@@ -1,17 +1,15 @@
-// How contacts are sorted, and which people of the phone's address book can be added to them.
+// Sorts the user's frequent contacts, and selects the people of the phone's address book who can be imported as
+// contacts.
 import { limits } from '@/rules/limits'
 import { lists } from '@/shared/business/lists'
 import type { Contact } from '@/shared/records/contact'
 import { bareNumber, cut } from '@/shared/utils/checks'
 
-/** Returns the letter under which a contact is listed, "#" if it has none. */
+/** Returns the letter under which a contact is listed, in upper case; "#" if the contact has none. */
 export const letterOfContact = ({ firstLetter }: Pick<Contact, 'firstLetter'>) =>
   (firstLetter || '#').toUpperCase()
 
-/**
- * Returns the contacts as one list, sorted by their first letter, regardless of its case. Contacts without a letter
- * come last.
- */
+/** Returns the contacts sorted by their first letter, regardless of its case. Contacts without a letter come last. */
 export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows: Row[]): Row[] {
   const hasLetter = (row: Row) => letterOfContact(row) !== '#'
   return [...lists.bubbleContact(rows.filter(hasLetter)), ...rows.filter((row) => !hasLetter(row))]
@@ -20,9 +18,10 @@ export function contactsByLetter<Row extends Pick<Contact, 'firstLetter'>>(rows:
 type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 
 /**
- * Splits the people of the phone's address book before they are imported as contacts. `fit` has the people with a
- * mobile number, as the server accepts them: a number without spaces or +86, and a name that isn't too long. If a name
- * is missing, the number takes its place. `others` has the names of all other people, for a message.
+ * Splits the people of the phone's address book, before they are imported as contacts:
+ * - `fit`: the people with a mobile number of 11 digits. Their numbers have no spaces and no +86, and long names are
+ *   cut off, so that the server accepts them. If a name is missing, the number takes its place.
+ * - `others`: only the names of all other people, for a message that they can't be imported.
  */
 export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
   const contacts = people.map((person) => {

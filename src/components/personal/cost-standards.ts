@@ -16,8 +16,8 @@ interface StandardRow {
 }
 
 /**
- * Returns the rows for one part of the travel standard, such as the hotel prices: a single row with 无 if there are no
- * `entries`. Only the first row has the label.
+ * Returns the rows for one part of the travel standard, such as the hotel prices. Only the first row has the label.
+ * Without `entries` there is a single row with 无.
  */
 function rowsOf<Entry>(
   label: string,
@@ -33,11 +33,12 @@ function rowsOf<Entry>(
 }
 
 /**
- * Returns the texts of the page `travel-standard`. `lodging` has the hotel prices by area, and `flights` the cabin
- * classes: both are lists of rows for the widget `standard-row`. `allowance` is the travel allowance per day. `meals`
- * has the meal quota as a text, and the amount that is left of it as a number.
- *
- * A part that the company hasn't set is 无, except `meals`, which is undefined.
+ * Returns the texts of the page `travel-standard`:
+ * - `lodging` (hotel prices by area) and `flights` (cabin classes): rows for the widget `standard-row`. If the company
+ *   hasn't set a standard, there is a single row with 无.
+ * - `allowance`: the travel allowance for one day, such as "100 元/天", or "无".
+ * - `meals`: the meal quota as a text (`quota`), and the amount that is left of it (`balance`). Undefined if the
+ *   company hasn't set a quota.
  */
 export function standardsOf(standard: Partial<TravelStandard>) {
   const { bgtType, bgtCostStdList, fltType, fltStdList } = standard

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the pages of the personal centre.
+// Titles and sample data with which the panel beside the phone and the tests open the pages of the personal centre.
 import {
   ContactForm,
   ContactsFor,

@@ -1,5 +1,5 @@
-// For the pickers of passengers and hotel guests: the mark in a person's row, and the record with which the person is
-// booked. Both depend on the verdict of the travel standard.
+// For the pickers of passengers and hotel guests: the check mark in a person's row, and the record with which the
+// person is booked. Both depend on the verdict of the travel standard.
 import type { PassengerRecord } from '@/shared'
 import { documentsOf } from '@/shared/business/documents'
 import { Verdict } from '@/shared/codes/travellers'
@@ -33,8 +33,10 @@ const marks = {
 
 /**
  * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`. It is a check mark,
- * or a small warning if the travel standard refuses the person. The check mark is red if the booking needs a reason.
- * Without a verdict there is no picture.
+ * ticked if `isChosen`, and red if the booking needs a reason. If the travel standard refuses the person, it is a
+ * warning instead.
+ *
+ * If the server hasn't sent a verdict, there is no picture: `selected` is undefined.
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)
@@ -46,9 +48,9 @@ export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
 }
 
 /**
- * Returns the document of `person` with which a stored passenger was chosen: 0 for the main document, 1 for the second
- * one. Returns 0 if no document matches. Compares the numbers and, if the stored passenger has it, the type, because
- * some documents have no number.
+ * Returns the document with which the user has chosen a stored passenger: 0 for the main document of `person`, 1 for
+ * the second one. Returns 0 if no document matches. Compares the numbers and, if the stored passenger has it, the type,
+ * because some documents have no number.
  */
 export function chosenDocument(
   person: BookablePerson,
@@ -62,11 +64,12 @@ export function chosenDocument(
 const noDocument = { number: '', type: '' } as const
 
 /**
- * Returns the number and type of the document with which a person is booked. `document` is the one that the user has
- * chosen: 0 for the main document, 1 for the second one. Both results are "" if the person has no document.
+ * Returns the number and type of the document with which a person is booked. `document` is the user's choice: 0 for the
+ * main document, 1 for the second one. Number and type are "" if the person has no document.
  *
- * Passengers need a number. If the server doesn't send that of the second document, they are booked with the main one.
- * Hotel guests (`isGuest`) and people without a main document are booked with the chosen one even without a number.
+ * Passengers need a number. If the server hasn't sent the number of the second document, they are booked with their
+ * main document instead. Hotel guests (`isGuest`), and people without a main document, are booked with the chosen
+ * document even without a number.
  */
 export function identityOf(
   person: BookablePerson,
@@ -81,8 +84,8 @@ export function identityOf(
 
 /**
  * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
- * the identity document that the user has chosen: 0 for the main one, 1 for the second one. `identityOf` says when the
- * main document replaces it.
+ * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If a passenger's second
+ * document has no number, the record has the main document: see `identityOf`.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person
@@ -102,8 +105,8 @@ export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = f
 }
 
 /**
- * Returns the same people in another order: people with the same letter follow each other. The letters are in the order
- * in which they first occur.
+ * Returns the same people, sorted so that people with the same first letter follow each other. The letters themselves
+ * stay in the order in which they first occur.
  */
 export const peopleByLetter = (people: BookablePerson[]): BookablePerson[] =>
   letterGroups(people, letterOf).flatMap(({ items }) => items)

@@ -54,9 +54,12 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
 }
 
 /**
- * Returns the first validation error of the document number, the bank card and the mail address, undefined if all are
- * valid. `loadedCard` is the number of the bank card as the server has sent it, which may be masked with stars. A
- * masked number is valid only if the user hasn't changed it.
+ * Returns the first validation error of a profile, undefined if it is valid. The bank card, the mail address and the
+ * number of an identity card are required. The number of any other document may be empty, and only its length is
+ * checked.
+ *
+ * `loadedCard` is the number of the bank card as the server has sent it. It may be masked with stars, and is then valid
+ * only if the user hasn't changed it.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -68,7 +71,7 @@ export function validateProfile(
       : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // Only the server knows the masked digits, so a masked number is valid only if it hasn't been changed.
+  // Only the server knows the masked digits: it can't complete a masked number that the user has changed.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined

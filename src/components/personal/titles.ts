@@ -75,8 +75,8 @@ export const titleRows: Row[] = [
 ]
 
 /**
- * Returns the first validation error of an invoice title, undefined if it is valid. All fields are required, and the
- * telephone number is checked.
+ * Returns the first validation error of an invoice title, undefined if it is valid. All fields are required, and
+ * `taxTel` must be a valid telephone number.
  */
 export function validateTitle(title: Record<Field, string>): string | undefined {
   for (const { field, missing } of titleRows) {

@@ -6,9 +6,10 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * Returns the people who can be booked: `list`, for the widget `paged-list`, and `search`, which filters the list by
- * name. `keyword` and `shownKeyword` are for the widget `search-result`. The list is empty until `list.load` or
- * `search` is called.
+ * Returns a list of the people who can be booked, which the user can search:
+ * - `list`: for the widget `paged-list`. It is empty until `list.load` or `search` is called.
+ * - `search`: loads the people whose name matches a keyword, or all people if the keyword is "".
+ * - `keyword` and `shownKeyword`: for the widget `search-result`.
  *
  * `query` has the department (`deptId`, "" for the whole company), and the flight or hotel stay for which the server
  * checks each person's travel standard.

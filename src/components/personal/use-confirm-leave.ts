@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 import { useShared } from '@/shared'
 
 interface Leaving {
-  /** the question whether to save the changes */
+  /** the question whether to save the changes, such as 是否要保存联系人信息? */
   message: string
   isChanged: () => boolean
   /** saves the form and, if that succeeds, closes the page */

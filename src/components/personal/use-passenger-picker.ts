@@ -8,14 +8,17 @@ import type { BookablePerson } from '@/shared/records/traveller'
 import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
 
 /**
- * For the pages of the picker for passengers and hotel guests. `step` is the page that calls it. Returns the state and
- * the functions of `usePeoplePicker`, and adds
- * - `query`, `markOf` and `documentOf` for the lists of people;
- * - `onItemClick`, which chooses or removes the tapped person;
- * - `onSubmit`, which sends the chosen people to the form and closes the picker.
+ * Returns the state and the functions of one page of the picker for passengers and hotel guests. `step` is this page:
+ * "entry" for `common-user`, "directory" for `org`, "list" for `user-list`. Call `read` when the page appears: it loads
+ * the people chosen so far.
  *
- * Call `read` when the page appears: it loads the people chosen so far. `onRefused` runs when the user taps a person
- * whom the travel standard refuses, and has to show the reason.
+ * Pass the result to the widget `picker-head`. It has all members of `usePeoplePicker`, and in addition
+ * - `query`: the request for `useBookablePeople` and `useRecentPeople`;
+ * - `markOf` and `documentOf`: the check mark in a person's row, and the document with which the person is chosen;
+ * - `onItemClick`: chooses the tapped person, or removes them if they are chosen already;
+ * - `onSubmit`: sends the chosen people to the form and closes the picker.
+ *
+ * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
  */
 export function usePassengerPicker(
   step: 'entry' | 'directory' | 'list',
@@ -23,7 +26,10 @@ export function usePassengerPicker(
 ) {
   const { utils } = useShared()
 
-  /** The booking's data. Each page of the picker passes it on, so that all pages show the same verdicts. */
+  /**
+   * The page parameters. All pages of the picker get the same flight or hotel stay, so that they show the same verdicts
+   * of the travel standard.
+   */
   const { deptId, from, cityCode, price, planeSpace, choice } = usePageParams(
     'components/personal/common-user',
     'components/personal/org',
@@ -33,7 +39,10 @@ export function usePassengerPicker(
   const isFlight = params.from === PeopleFor.flight
   const picker = usePeoplePicker<PassengerRecord>(step, 'components/personal', params)
 
-  /** Returns a validation error if the person's record lacks data that a flight needs. Hotel guests need none of it. */
+  /**
+   * Returns a validation error if the person's record lacks data that a flight needs, otherwise undefined. Hotel guests
+   * don't need this data.
+   */
   function validate({ idCard, birthday, sex }: BookablePerson): string | undefined {
     if (!isFlight) return undefined
     if (!idCard) return '乘机人必须要有身份证信息'
@@ -50,7 +59,7 @@ export function usePassengerPicker(
     ...picker,
     title: isFlight ? '添加乘机人' : '添加入住人',
     action: '完成',
-    /** the query for `useBookablePeople` and `useRecentPeople` */
+    /** the request for `useBookablePeople` and `useRecentPeople` */
     query: {
       userName: '',
       reimItem: isFlight ? CostKind.flight : CostKind.stay,
@@ -62,14 +71,17 @@ export function usePassengerPicker(
     },
     /** Returns the check mark or the warning at the end of a person's row. */
     markOf: (person: BookablePerson) => markOf(person, !!picker.find(person.userId)),
-    /** Returns the document with which a person is chosen, 0 for the main one. Undefined if the person isn't chosen. */
+    /**
+     * Returns the document with which a person is chosen: 0 for the main one, 1 for the second one. Undefined if the
+     * person isn't chosen.
+     */
     documentOf(person: BookablePerson): 0 | 1 | undefined {
       const chosen = picker.find(person.userId)
       return chosen && (chosenDocuments.get(person.userId) ?? chosenDocument(person, chosen))
     },
     /**
-     * Chooses a person with this document, or removes them if they are chosen already. A toast says if their record
-     * lacks data that a flight needs.
+     * Chooses a person with this document, or removes them if they are chosen already. If their record lacks data that
+     * a flight needs, only shows a toast. If the travel standard refuses them, only calls `onRefused`.
      */
     onItemClick(person: BookablePerson, document: 0 | 1) {
       if (picker.find(person.userId)) return picker.remove(person.userId)

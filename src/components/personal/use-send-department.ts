@@ -11,7 +11,7 @@ const channels = {
 
 /**
  * Returns a function that sends the chosen department to the form that has opened this page, and closes the page. The
- * page parameter `from` says which form has opened it.
+ * page parameter `from` says which form it is. If `from` is unknown, the function only closes the page.
  */
 export function useSendDepartment() {
   const phone = usePhone()

@@ -13,7 +13,11 @@ interface Application {
   needsDepartment?: boolean
 }
 
-/** Returns the first validation error of a trip application, or `undefined`. */
+/**
+ * Returns the first validation error of a trip application, or `undefined`. The amount of the loan is validated only if
+ * the user wants a loan. At least one journey is required, but the journeys aren't validated here: their editor
+ * `add-trip` does that.
+ */
 export function validateApplication(application: Application): string | undefined {
   const { purpose, hasLoan, loan, trips, needsDepartment } = application
   if (!purpose.trim()) return '请输入申请事由'

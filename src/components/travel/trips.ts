@@ -10,7 +10,10 @@ const vehicles: Record<TripMethod, string> = {
   [TripMethod.car]: '汽车',
 }
 
-/** Returns a journey's date, vehicle and route and the picture of its direction, as props of `list-travel-item`. */
+/**
+ * Returns the props with which `list-travel-item` shows a journey: its date, its vehicle, its route, and the picture of
+ * its direction.
+ */
 export const journeyRow = (journey: TripDraft) => ({
   icon: directionPicture(journey.tripDir, 's'),
   date: journey.startTime?.slice(0, 10) ?? '',
@@ -19,8 +22,8 @@ export const journeyRow = (journey: TripDraft) => ({
 })
 
 /**
- * Returns the direction that a new journey gets: there if no journey has this direction yet, then back, and in between
- * once both exist.
+ * Returns the direction of a new journey: the way there if no journey has this direction yet, otherwise the way back if
+ * no journey has that one, otherwise in between.
  */
 export function nextDirection(journeys: TripDraft[]): TripDirection {
   const has = (direction: TripDirection) => journeys.some((journey) => journey.tripDir === direction)
@@ -28,8 +31,8 @@ export function nextDirection(journeys: TripDraft[]): TripDirection {
   return has(TripDirection.back) ? TripDirection.between : TripDirection.back
 }
 
-// The order of the dates. For each direction: the `other` directions to compare with, whether those journeys must
-// follow this one or precede it, and the error if they don't.
+// The rules for the order of the journeys. For each direction: the `other` directions with which a journey is compared,
+// whether those journeys must follow it or precede it, and the error if they don't.
 const { there, back, between } = TripDirection
 const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; error: string }[]> = {
   [there]: [
@@ -47,9 +50,11 @@ const order: Record<TripDirection, { other: TripDirection; mustFollow: boolean; 
 }
 
 /**
- * Returns the validation error if a journey of this direction can't be on `date` (yyyy-MM-dd), for example because the
- * way back would be earlier than the way there. Otherwise `undefined`. `journeys` are the other journeys of the
- * application. Only the first one of each direction is compared.
+ * Validates the date (yyyy-MM-dd) of a journey in this direction. Returns an error if the journeys would be in the
+ * wrong order, for example the way back before the way there, otherwise `undefined`. Several journeys may be on the
+ * same day.
+ *
+ * `journeys` are the other journeys of the application. Of each direction, only the first one is compared.
  */
 export function containTrip(
   journeys: TripDraft[],
@@ -64,8 +69,9 @@ export function containTrip(
 }
 
 /**
- * Returns the first validation error of `journey`, or `undefined`. `journeys` are all journeys of the application: the
- * date must fit theirs.
+ * Returns the first validation error of `journey`, or `undefined`. Its two cities, its date and its vehicle are
+ * required, and the date must fit the other journeys. Without a `journey`, returns the error for a missing city.
+ * `journeys` are all journeys of the application, including this one.
  */
 export function validateJourney(journeys: TripDraft[], journey: TripDraft | undefined): string | undefined {
   if (!journey?.startCity) return '请选择出发地'
@@ -79,7 +85,10 @@ export function validateJourney(journeys: TripDraft[], journey: TripDraft | unde
   )
 }
 
-/** Returns which of the directions there and back the journeys have. Journeys in between don't count. */
+/**
+ * Returns which of the directions `there` and `back` the journeys have. Ignores the direction `between`, which several
+ * journeys may have.
+ */
 export const directionsOf = (journeys: TripDraft[]): TripDirection[] =>
   [there, back].filter((direction) => journeys.some((journey) => journey.tripDir === direction))
 
@@ -90,8 +99,8 @@ function missingDirection(journeys: TripDraft[], required: TripDirection[]): str
 }
 
 /**
- * Returns why the journeys of an application can't be saved, or `undefined`: the way there or back is missing, or the
- * last journey is invalid. The others were validated when the next one was added.
+ * Returns why the journeys of an application can't be saved, or `undefined` if they can: the way there or the way back
+ * is missing, or the last journey is invalid. The other journeys were validated when the user added the next one.
  */
 export function validateJourneys(journeys: TripDraft[]): string | undefined {
   if (!journeys.length) return '请先添加对应的去返程信息'
@@ -99,9 +108,9 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Returns why a journey that was edited alone can't be saved, or `undefined`: it is invalid, or the application has
- * lost a direction. `journeys` are all journeys of the application, with the edited one. `before` are the directions
- * that they had before.
+ * Returns why a journey that was edited alone can't be saved, or `undefined` if it can: it is invalid, or no journey
+ * has one of the directions in `before` any more. `journeys` are all journeys of the application, including the edited
+ * one, and `before` are the directions that they had before the edit.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

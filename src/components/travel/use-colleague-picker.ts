@@ -21,7 +21,7 @@ interface Purpose {
   noneChosen: string
   /** exactly one person can be chosen */
   single?: boolean
-  /** the error if users choose themselves */
+  /** the error if users choose themselves, for purposes that never allow it */
   notMe?: string
 }
 const purposes: Record<string, Purpose> = {
@@ -38,11 +38,17 @@ const purposes: Record<string, Purpose> = {
 const companions: Purpose = { title: '添加同行人', action: '完成', noneChosen: '请先选择同行人' }
 
 /**
- * Returns the state and the functions that the pages of the colleague picker share; `step` is the page that calls it.
+ * Returns the state and the functions that the pages of the colleague picker share. `step` is the page that calls it.
  * The user chooses colleagues for a form, or the one colleague who is to claim the user's consumption records (代报销).
- * `onSubmit` sends the chosen people to the form, or delegates the records, and closes the picker.
  *
- * Call `read` when a page opens, `readUser` before loading a list of people, and `resetTicks` after it.
+ * Pass the returned object to the widget `picker-head`: it shows the chosen people, and its button calls `onSubmit`.
+ * This sends the people to the form, or delegates the records to the colleague, and closes the picker.
+ *
+ * - Call `read` when the page opens: it loads the people who are chosen already.
+ * - Call `readUser` before you load a list of people, and `resetTicks` once the server has returned the list. `tickAll`
+ *   undoes `resetTicks`.
+ * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
+ * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
  */
 export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
   const { api, utils } = useShared()
@@ -66,7 +72,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** ids of people who are chosen, but whose rows aren't ticked for now */
+  /** the ids of chosen people whose rows show no tick; see `resetTicks` */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
@@ -86,7 +92,9 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     const lineIds = params.lines.split(',').filter(Boolean)
     selection.set(lineIds.map((lineId) => ({ lineId }) as PassedLine))
     const delegate = () => api.requestSilently('replaceReim', { lineIds, applyBy })
-    /** Returns whether the request has succeeded: delegated records are no longer among the user's own. */
+    /**
+     * Returns whether the records were delegated: they are then no longer among the user's own. Undefined if unknown.
+     */
     const isDone = async () =>
       isOneOf(await selection.check([]), 'data', 'empty') ? !selection.selected.value.length : undefined
     const response = await runAction(delegate, {
@@ -106,20 +114,20 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     ...picker,
     ...purpose,
     params,
-    /** Returns the picture of the tick in a person's row. */
+    /** Returns the picture for a person's row, with or without a tick. */
     mark: (person: Colleague) => (isTicked(person) ? on : off),
     /**
-     * Reads and returns the id of the signed-in user. It is `undefined` if it isn't stored yet: then show an error with
-     * a retry in place of a list.
+     * Reads the id of the signed-in user from storage and returns it. Returns `undefined` if it isn't stored yet: then
+     * show an error with a retry in place of the list.
      */
     async readUser(): Promise<string | undefined> {
       userId = (await utils.read('userInfo'))?.userId
       return userId
     },
     /**
-     * Call it when a list has loaded from the server. It unticks the rows of some chosen people: the user's own row if
-     * the picker excludes them (`me`), and all rows if the picker was opened from a record that is added to a claim. A
-     * picker for a single person keeps its tick.
+     * Call this when a list of people has loaded from the server. It unticks the rows of some chosen people: the user's
+     * own row if the picker excludes the user (`me`), and all rows if the picker belongs to a record that is added to a
+     * claim. A picker for a single person keeps its tick.
      */
     resetTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
@@ -128,7 +136,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    /** Ticks the rows of all chosen people again. */
+    /** Ticks the rows of all chosen people again: undoes `resetTicks`. */
     tickAll: () => unticked.value.clear(),
     /** Chooses a person, or removes them if they are ticked. Shows a toast if users can't choose themselves. */
     onItemClick(person: Colleague) {

@@ -13,8 +13,8 @@ export function useAirlineNames() {
 }
 
 /**
- * Returns a function that puts the airline's name in front of a flight number: XA1303 → 东晨XA1303. Until the code
- * tables have loaded, and for an unknown airline, it returns the flight number alone. "" for undefined.
+ * Returns a function that puts the airline's name in front of a flight number: XA1303 → 东晨XA1303. It returns the
+ * flight number alone if the airline is unknown, and until the code tables have loaded. It returns "" for undefined.
  */
 export function useFlightLabel() {
   const nameOf = useAirlineNames()

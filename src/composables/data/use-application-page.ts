@@ -4,10 +4,15 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * For the detail page of a loan, claim or trip application. Reads the page parameters: `no` is the application's
- * number, and `isOwn`, `isApprover` and `isMessage` say who has opened the page and what for. `onBack` closes the page.
+ * For the detail page of a loan, claim or trip application. Returns what the page needs from its parameters:
+ * - `no` is the application's number.
+ * - `isOwn`: the applicant has opened the page.
+ * - `isApprover`: an approver has opened the page to decide.
+ * - `isMessage`: the page was opened only to read the application, in most cases from a message. It then offers no
+ *   actions.
  *
- * The page also closes by itself once the application has been resubmitted.
+ * Also returns `onBack`, which closes the page. The page also closes by itself once the application has been
+ * resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -15,8 +20,8 @@ export function useApplicationPage(kind: ApplicationKind) {
   const { no, role, from } = usePageParams(applications[kind].detail)
 
   function onBack() {
-    // The user has come from the result page of a form. On iPhones that page and the form are still open below this
-    // page: close them too.
+    // If the user has come from the result page of a form, that page and the form are still open below this page on
+    // iPhones: close them too.
     if (from === 'done' && phone.environment.platform === 'iOS') phone.native.pop.popToView(2)
     else utils.pop()
   }

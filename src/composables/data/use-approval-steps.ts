@@ -4,16 +4,20 @@ import { loadErrorOf } from './use-error-toast'
 import { useLatestRequest } from './use-latest-request'
 
 interface ApprovalSteps {
-  /** the steps, newest first; undefined until loaded, and after a failure */
+  /** the steps of the approval, newest first; undefined until loaded, and after a failure */
   nodes?: ApprovalHistoryRecord[]
-  /** loading has failed, and a retry with `load` may help */
+  /** whether loading has failed and a retry with `load` may help */
   isMissing: boolean
   load: () => Promise<void>
 }
 
 /**
- * Returns a reactive object with the steps of an application's approval, in `nodes`. Loads them at once, and again
- * after the application has been reloaded: `application` returns its data. Loads nothing without an `applyNo`.
+ * Returns a reactive object whose `nodes` are the steps of an application's approval. Loads them at once, and again
+ * after the application has been reloaded: `application` returns the application's data. Loads nothing without an
+ * `applyNo`.
+ *
+ * If loading fails, `nodes` is undefined. If `isMissing` is true, a retry with `load` may help: the page then offers
+ * it.
  */
 export function useApprovalSteps(applyNo: string | undefined, application: () => unknown): ApprovalSteps {
   const { api } = useShared()

@@ -4,9 +4,9 @@ import { StepState } from '@/shared/codes/approvals'
 import { useLatestRequest } from './use-latest-request'
 
 /**
- * Returns `canDecide`, a ref: whether the application still waits for the signed-in approver. If so, the page shows the
- * decision buttons. `canDecide` is undefined until loaded, true if loading fails, and false if the user isn't an
- * approver.
+ * Returns `canDecide`, a ref that says whether the application still waits for the signed-in approver. If it is true,
+ * the page shows the decision buttons. It is undefined until loaded, true if loading fails, and always false without
+ * `isApprover`.
  *
  * Call `reload` after the server has refused a decision: another approver may have been faster, or the applicant may
  * have withdrawn the application.

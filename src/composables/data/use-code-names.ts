@@ -4,8 +4,8 @@ import { useCodeTables } from './use-code-tables'
 
 /**
  * Returns a function that returns the name of a code in one of the company's code tables: `nameOf('AIRLINES', 'XA')` is
- * 东晨. Undefined if the table lacks the code. Without the table, for example until it has loaded, the name is
- * `fallback`, by default the code itself.
+ * 东晨. It returns undefined if the table doesn't have the code. Until the tables have loaded, and if the company has
+ * no such table, it returns `fallback`, by default the code itself.
  */
 export function useCodeNames(fallback?: string) {
   const { business } = useShared()

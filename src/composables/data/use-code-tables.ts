@@ -6,15 +6,16 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * Returns a ref with the company's code tables: the names of codes, by table and code. It is undefined until the start
- * page has loaded and stored the tables. It is updated whenever the page appears, and when newer tables are stored.
+ * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The ref is
+ * undefined until the start page has loaded and stored the tables. It is updated whenever the page appears, and when
+ * newer tables are stored.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
   const { utils } = useShared()
   const tables = shallowRef<CodeTableRecord>()
   const read = async () => void (tables.value = (await utils.read('code')) ?? tables.value)
-  // Read the tables now too: a widget that is created later has missed the page's `onAppear`.
+  // Read the tables now too, and not only in `onAppear`: a widget may be created after the page has appeared.
   void read()
   phone.onAppear(read)
   phone.channel('userStored').listen(read)
@@ -22,9 +23,12 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 }
 
 /**
- * Returns a function that lets the user pick an entry of a code table by its name, and resolves to the entry's code.
- * `chosen` is the code that is selected at first, `label` the picker's title. The function loads the tables if
- * necessary. It resolves to undefined if the user cancels, or after a toast if there is nothing to pick.
+ * Returns a function that lets the user pick an entry of the code table `name`, and resolves to the entry's code.
+ * `chosen` is the code that is selected at first, `label` the picker's title. If the tables haven't been loaded yet,
+ * the function loads them.
+ *
+ * It resolves to undefined if the user cancels. It also does so, after a toast, if the tables can't be loaded or this
+ * one is empty.
  */
 export function useTablePicker() {
   const { business, utils } = useShared()
@@ -33,7 +37,7 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Requests the tables. The start page may still be loading them too: if it stores them first, returns those. */
+  /** Requests the code tables. The start page may be loading them too: if it stores them first, returns those. */
   function load(): Promise<CodeTableRecord | undefined> {
     const fromStartPage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),

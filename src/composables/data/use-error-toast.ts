@@ -6,8 +6,8 @@ import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the server's message if it says why a request has failed or has no data. Returns "" without a message, after
- * a success, and after the end of the session, which the sign-in page explains.
+ * Returns the server's message if a request has failed, or if the data doesn't exist. Returns "" if there is no
+ * message, after a success, and if the session has ended: the sign-in page says so.
  */
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, RetCode.ok, RetCode.signedOut) ? '' : retMsg
@@ -15,7 +15,7 @@ export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
 /** The text that a page shows in place of data that couldn't be loaded or doesn't exist. */
 export interface LoadError {
   text: string
-  /** a retry may help */
+  /** whether a retry may help: the page then loads the data again when the user taps the text */
   canRetry: boolean
 }
 /** The load error after a lost response, and after a failure without a message. */
@@ -27,9 +27,8 @@ export const noResponse: LoadError = { text: '加载失败，点击重试', canR
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns the text that a page shows if data couldn't be loaded, and whether a retry may help. The text has the
- * server's message, if there is one. Returns undefined if the data has loaded, and also if the server has none: for
- * that, see `noData`.
+ * Returns the load error if a request has failed: the server's message, or 加载失败，点击重试 without one. Returns
+ * undefined after a success, and also if the server has no data: the page can then show `noData`.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined
@@ -40,9 +39,9 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 }
 
 /**
- * Returns a function for responses without data. It shows the reason as a toast: the server's message, 暂无数据 if the
- * data doesn't exist, or that there is no connection. It shows nothing after a server failure without a message,
- * because `api.request` has shown an error already.
+ * Returns a function that shows a toast which explains why a response has no data. The toast has the server's message,
+ * 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. After a server failure
+ * without a message it shows nothing, because `api.request` has shown an error already.
  */
 export function useErrorToast() {
   const { utils } = useServices()

@@ -1,7 +1,7 @@
 /**
  * Returns a function for requests that replace each other, such as those for the prices of different days:
- * `await latest(api.request(…), (response) => …)`. It calls back with the response, unless a newer request has been
- * passed to `latest` in the meantime. Create one `latest` for all requests that fill the same part of the page.
+ * `await latest(api.request(…), (response) => …)`. It passes the response to the callback, unless a newer request has
+ * been passed to `latest` in the meantime. Create one `latest` for all requests that fill the same part of the page.
  */
 export function useLatestRequest() {
   let last: object | undefined
@@ -16,9 +16,11 @@ export function useLatestRequest() {
 }
 
 /**
- * Like `useLatestRequest`, but for one request that is sent repeatedly. A response is ignored only if a newer request
- * has already had a response. If a request has failed, its promise has to resolve to undefined: it is ignored, and an
- * older response can still be used.
+ * Like `useLatestRequest`, but for a request that is repeated, such as each time the page appears. The returned
+ * function ignores a response only if a newer request has already had a response.
+ *
+ * After a failure, the promise of the request has to resolve to undefined. The function ignores it, and can still use
+ * the response to an older request.
  */
 export function useNewestResponse() {
   let count = 0

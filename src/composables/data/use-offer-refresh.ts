@@ -5,8 +5,8 @@ import { useShared } from '@/shared'
 
 /**
  * Calls `reload` when the seats, rooms and prices on a page are out of date. That is so after another page has reported
- * a refused order or a sold-out flight or room, and when a new day has begun. A hidden page reloads when it appears
- * again. The page itself loads them the first time.
+ * a refused order or a sold-out flight or room, and when a new day has begun. If the page is hidden then, `reload` runs
+ * when the page appears again. It doesn't run when the page opens: the page loads its data itself.
  *
  * Returns a function that reports a refused order or a sell-out to all other pages.
  */

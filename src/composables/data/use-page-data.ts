@@ -6,9 +6,9 @@ import { loadErrorOf, noData, noResponse, reasonIn, type LoadError } from './use
 import { useLatestRequest } from './use-latest-request'
 
 export interface PageData<T> {
-  /** undefined until loaded */
+  /** the data that the page is about; undefined until loaded */
   data?: T
-  /** why there is no data, once loading has failed */
+  /** why there is no data, after loading has failed */
   loadError?: LoadError
   /** loads the data again; if that fails, the earlier data stays */
   load: () => Promise<void>
@@ -19,7 +19,7 @@ export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
  * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame`: it shows the page
- * once `data` has loaded, or `loadError` if that fails.
+ * once `data` has loaded, or `loadError` if that fails. Call `load` to load the data again.
  *
  * `fetchData` returns undefined if there is no data or loading has failed. It should send its requests with the `api`
  * that it gets, so that `loadError` has the server's reason. While loading, the user reads `msg` and can only go back.

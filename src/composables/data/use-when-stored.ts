@@ -1,8 +1,9 @@
 import { usePhone } from '@/phone'
 
 /**
- * Calls `onStored` once with the value that `read` finds in storage. If `read` returns undefined, waits until the start
- * page has loaded and stored the user's data. Right after the first sign-in, a form may be open before that.
+ * Calls `onStored` once with the value that `read` finds in storage. If `read` returns undefined, calls `read` again
+ * when the start page has loaded and stored the user's data: right after the first sign-in, a form may be open before
+ * that.
  */
 export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {
   let isDone = false

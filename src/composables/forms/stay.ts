@@ -9,9 +9,9 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay after the user has picked its days in the calendar. `former` is the stay before. If the picked
- * departure isn't after the arrival, `error` is the message for the user. The stay then has the picked arrival with the
- * former departure, or with the next day if the former departure is too early.
+ * Returns the hotel stay after the user has picked its days in the calendar. `former` is the stay before that. If the
+ * picked departure isn't after the picked arrival, `error` is the message for the user. The returned stay then has the
+ * picked arrival, and the departure of `former`, or the next day if that departure is too early.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -26,7 +26,7 @@ interface SavedAccounting {
   name: string
 }
 
-/** Returns a form's accounting rows as the widget `account-info-detail` shows them; `[]` for undefined. */
+/** Returns a form's accounting rows in the format of the widget `account-info-detail`; `[]` for undefined. */
 export const accountingView = (rows: AccountingRowRecord[] = []): AccountingViewRecord[] =>
   rows.map(({ name, accountname = '' }) => ({ typeName: name, accountingName: accountname }))
 
@@ -57,26 +57,26 @@ const lacksValue = (row: AccountingRowRecord) => row.extattr1 === Requirement.re
 
 type TextStyle = Pick<AccountingRowRecord, 'fontstyle' | 'accountcolor'>
 
-/** Returns the rows of the last form as a proposal for the next one. */
+/** Returns the rows of the last form as a proposal for the next one. `style` is the text style of proposed values. */
 const proposedRows = (rows: AccountingRowRecord[], style: TextStyle): AccountingRowRecord[] =>
   rows.map((row) => (row.accountname === none ? { ...row, fontstyle: 'normal' } : { ...row, ...style }))
 
 /** Returns the initial props of the widget `account-info`. */
 const newBlock = () => ({
   showdepartment: false,
-  /** undefined until the company's setting has loaded, and if there is no such setting */
+  /** whether the form shows accounting rows; undefined until the company's setting has loaded, and if there is none */
   showaccountlist: undefined as boolean | undefined,
   feepart: '请选择费用部门',
   feecolor: prompt,
   fontstyle: 'italic',
   accountarr: [] as AccountingRowRecord[],
-  /** When this number changes, the widget loads the accounting types again. */
+  /** When this number changes, the widget `account-info` loads the accounting types again. */
   attempt: 1,
 })
 
 /**
  * Returns the department that bears the cost, and functions to set it. `proposedColour` is the text colour of a
- * department that the user hasn't chosen in this form.
+ * proposed department, which the user hasn't chosen in this form.
  */
 function useDepartment(
   block: ReturnType<typeof newBlock>,
@@ -88,7 +88,7 @@ function useDepartment(
 
   /**
    * Sets the department. With the `fontstyle` "italic" it is shown as a proposal. Ignores a department without a name:
-   * the company has removed it since it was stored.
+   * the company has removed such a department since it was stored.
    */
   function setDepartment({ id, name }: Partial<DeptRefRecord>, fontstyle?: 'normal' | 'italic') {
     if (!id || !name) return
@@ -97,7 +97,7 @@ function useDepartment(
     assign(block, { feepart: name, feecolor, fontstyle: fontstyle ?? block.fontstyle })
   }
 
-  /** If no department is set, proposes that of the last form, or else the user's own. */
+  /** If no department is set, proposes the department of the last form, or else the user's own. */
   async function presetDepartment() {
     const last = isForExistingOrder ? undefined : await utils.read('feepartInfo')
     const preset = last?.id ? last : await utils.read('deptInfo')
@@ -113,7 +113,7 @@ function useDepartment(
 
   /**
    * If no department is set, requests the user's own: the start page may have failed to load and store it. Returns
-   * false if it is still unknown, otherwise true, also if the user has none.
+   * false if the outcome of this request is unknown. Otherwise returns true, also if the user has no department.
    */
   async function ensureDepartment(): Promise<boolean> {
     if (acntDeptId.value) return true
@@ -127,11 +127,16 @@ function useDepartment(
 
 /**
  * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
- * cost. Pass `block` to the widget `account-info`.
+ * cost. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
  *
- * Call `load` when the form opens, and `presetRows` if it is a new one. When the form is submitted, pass `ready()` to
- * `useSubmission`, or call `findBlocker` in forms without it. Set `isForExistingOrder` if the form changes an existing
- * order: the department of the last form then isn't proposed.
+ * Call `load` when the form opens. Also call `presetRows` if it is a new form, and `fill` and `setDepartment` if it has
+ * saved values. When the form is submitted:
+ * - Pass `ready()` to `useSubmission`, and return the error of `missing()` from its `check`. Forms without
+ *   `useSubmission` call `findBlocker`, which does both.
+ * - Send `codes()` and `acntDeptId`.
+ * - Call `remember`, which stores the values as a proposal for the next new form.
+ *
+ * Set `isForExistingOrder` if the form changes an existing order: the department of the last form then isn't proposed.
  */
 export function useAccounting(scene: Scene, { isForExistingOrder = false } = {}) {
   const phone = usePhone()
@@ -139,9 +144,12 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
-  /** the types whose values the user has chosen in this form: saved values that load later don't replace them */
+  /**
+   * the accounting types whose values the user has chosen in this form: saved values that load later don't replace
+   * these
+   */
   const chosenHere = new Set<string>()
-  /** the style of proposed values: it makes the user check them */
+  /** the text style of proposed values, which shows the user that they should check them */
   const presetStyle = {
     fontstyle: 'italic',
     accountcolor: phone.environment.platform === 'iOS' ? tones.proposed : dark,
@@ -151,7 +159,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     presetStyle.accountcolor,
     isForExistingOrder,
   )
-  /** the styles that a row gets together with its saved value; its other styles stay */
+  /** the text styles that a row gets when its saved value is filled in; a style that is missing here stays as it is */
   let savedStyle: Partial<TextStyle> = { accountcolor: dark }
   let hasTypes = false
   let resolveTypes = () => {}
@@ -160,14 +168,14 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const shownRows = () => (block.showaccountlist ? block.accountarr : [])
   /**
-   * Returns the department's id, or "" if the form doesn't show the department. A hidden department is sent, but
-   * neither displayed nor remembered.
+   * Returns the department's id, or "" if the form doesn't show the department. The form sends a hidden department all
+   * the same, but neither displays nor remembers it.
    */
   const shownDept = () => (block.showdepartment ? acntDeptId.value : '')
 
   /**
-   * Returns whether a setting applies to this form. Returns null if the server refuses or has no such setting, and
-   * undefined if the outcome is unknown.
+   * Returns whether the company's setting `code` lists this kind of form. Returns null if the server refuses or has no
+   * such setting, and undefined if the outcome is unknown.
    */
   async function isOn(code: SceneSetting, request: Api['request']): Promise<boolean | null | undefined> {
     const settings = await optionalData(request('accountConfig', { code }), null)
@@ -183,7 +191,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   phone.channel('accountarr').listen(({ data }) => {
-    // The widget posts this form's types first. Later messages are for another form.
+    // Once this form has its accounting types, later messages on this channel are for another form: ignore them.
     if (hasTypes) return
     hasTypes = !!data
     if (data) {
@@ -206,9 +214,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   const title = '核算信息'
-  /** whether the form shows accounting rows; while this is undefined, it is requested again */
+  /** whether the form shows accounting rows; as long as this is undefined, each try requests the setting again */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /** whether the form shows a department; while this is undefined, it is requested again */
+  /** whether the form shows a department; as long as this is undefined, each try requests the setting again */
   let department: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
@@ -221,8 +229,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   /**
-   * Waits for the rows and the department, and retries if loading has failed. Returns the names of those that are still
-   * missing; undefined if none is.
+   * Waits for the accounting rows and the department, and loads them again if that has failed. Returns the names of
+   * those that are still missing, undefined if none is.
    */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
@@ -232,7 +240,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       block.attempt++
       await typesLoaded
     }
-    // A saved record doesn't need the rows: it is sent with the values that it has already.
+    // A saved record can be sent without the rows, with the values that it has already.
     const hasRows = saved.length > 0 || (!blocker && (!block.showaccountlist || hasTypes))
     const hasDepartment = !block.showdepartment || (await ensureDepartment())
     const missing = [hasRows ? '' : title, hasDepartment ? '' : '费用部门'].filter(Boolean)
@@ -245,8 +253,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   /**
-   * Returns the code of each visible row, "" for a row without a value. If the rows haven't been loaded, returns the
-   * codes of the saved record.
+   * Returns the accounting codes for the request: one for each visible row, "" for a row without a value. If the rows
+   * haven't been loaded, returns the codes of the saved record. Returns `[]` if the form shows no rows.
    */
   function codes(): string[] {
     if (shownRows().length) return shownRows().map((row) => row.accountingCode ?? '')
@@ -258,13 +266,13 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     acntDeptId,
     /** Returns whether the form shows the widget `account-info` at all. */
     isShown: () => !!block.showdepartment || !!block.showaccountlist,
-    /** Loads the settings that say whether the form has rows and a department. Loans never have rows. */
+    /** Loads the settings that say whether the form has accounting rows and a department. Loans never have rows. */
     load: config.load,
     ready,
     /**
-     * Like `ready`, for forms without `useSubmission`. Also returns an error if a required row has no value, unless
-     * `allowMissing` is set. If the accounting information has changed while it loaded, returns a message that asks the
-     * user to check it. `act` is the word on the form's button.
+     * Like `ready`, for forms without `useSubmission`. Also returns a validation error if a required row has no value,
+     * unless `allowMissing` is set. If the accounting information has changed while it loaded, returns a message that
+     * asks the user to check it. `act` is the word on the form's button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -278,13 +286,14 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     },
     setDepartment,
     presetDepartment,
-    /** Proposes the values of the last form. Call it when a new form opens. */
+    /** Proposes the accounting values of the last form. Call it when a new form opens. */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
     },
     /**
-     * Fills in a saved record's values, also in rows that load later. With `arePresets` the values are only a proposal.
+     * Fills in the accounting values of a saved record, also in rows that load later. With `arePresets` the values are
+     * only a proposal, which the user should check.
      */
     fill(entries: SavedAccounting[], arePresets = false): void {
       saved = entries
@@ -294,15 +303,16 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     missing,
     codes,
     /**
-     * Returns the rows that have a value, and the department's name: the next page shows them before the form is sent.
+     * Returns the rows that have a value, and the department's name, for a page that shows them before the form is
+     * sent.
      */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),
       acntDeptName: shownDept() && block.feepart,
     }),
     /**
-     * Stores the values as a proposal for the next new form. Call it when the form is submitted. What this form doesn't
-     * show stays as it is stored.
+     * Stores the accounting rows and the department as a proposal for the next new form. Call it when the form is
+     * submitted. If the form doesn't show one of them, the stored proposal for it stays.
      */
     remember(): void {
       if (shownRows().length) void utils.write('accountArrList', shownRows())

@@ -6,8 +6,11 @@ import { assign } from '@/shared/assign'
 
 /**
  * Returns the reactive state of a captcha field: a picture of letters, which the user types. The first picture is
- * loaded at once. The form sends `captchaKey` and `captchaCode`. Call `reload` after the server has accepted them, and
- * if the outcome is unknown: each picture is valid for one form only.
+ * loaded at once. Call `load` when the user taps the picture, to show another one. The form sends `captchaKey` and
+ * `captchaCode`.
+ *
+ * The server accepts each picture only once. So call `reload` after it has accepted a picture, and if the outcome is
+ * unknown.
  */
 export function useCaptcha() {
   const { api } = useShared()
@@ -21,7 +24,7 @@ export function useCaptcha() {
     captchaKey: '',
     /** the letters as typed */
     captchaCode: '',
-    /** Loads another picture. If that fails, shows the error and keeps the present one. */
+    /** Loads another picture. If that fails, shows the error and keeps the present picture. */
     load: () =>
       latest(api.request('captchaGet', { time: Date.now() }), (response) => {
         const { data } = response
@@ -30,7 +33,8 @@ export function useCaptcha() {
         captcha.captchaKey = data.captchaKey
       }),
     /**
-     * Clears the field and loads another picture. The old picture disappears at once, because it can't be used again.
+     * Clears the typed letters and loads another picture. The old picture disappears at once, because it can't be used
+     * again.
      */
     reload() {
       assign(captcha, { picture: '', captchaKey: '', captchaCode: '' })

@@ -4,9 +4,9 @@ import { computed, shallowRef } from 'vue'
 export interface Choice<Code = string | number> {
   code: Code
   name: string
-  /** a category, in a column of its own before the name */
+  /** a category, shown in a column of its own before the name */
   label?: string
-  /** a picture before the name */
+  /** a picture, shown before the name */
   img?: string
 }
 
@@ -17,18 +17,22 @@ interface Rules<Code> {
   exclusive?: Code[]
   /** whether several options can be selected together; a number is the maximum */
   multiple?: boolean | number
-  /** whether a second tap deselects an option; by default only if `multiple` */
+  /** whether a second tap deselects an option; by default only if several options can be selected together */
   canDeselect?: boolean
-  /** the codes that are selected while the user has selected no others */
+  /** the codes that are selected as long as the user has selected no others */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
 /**
- * Keeps which options of a list are selected, for example in one category of a filter sheet. Call `choose` after each
- * tap, and read the selection with `isChosen` or `selectedOf`. By default only one option can be selected: a tap on
- * another one replaces it.
+ * Keeps which options of a list are selected, for example in one category of a filter sheet. By default only one option
+ * can be selected: a tap on another one replaces it.
+ * - `choose` selects or deselects an option. Call it after each tap.
+ * - `isChosen` returns whether an option is selected. `selectedOf` returns the selected rows.
+ * - `isFiltering`, a ref, says whether anything but 不限 is selected.
+ * - `isExclusive` returns whether an option can't be combined with others.
+ * - `set` replaces the selection, for example by the page's active filter. `clear` restores the default selection.
  */
 export function useChoices<Code>({
   anyCode,
@@ -46,7 +50,7 @@ export function useChoices<Code>({
     isChosen,
     /** Returns whether an option can't be combined with others. */
     isExclusive,
-    /** whether anything but 不限 is selected; the list's category is then marked with a dot */
+    /** whether anything but 不限 is selected; the category of this list is then marked with a dot */
     isFiltering: computed(() => chosen.value.some(isFilter)),
     /**
      * Selects or deselects an option after a tap. Returns false, and selects nothing, if the maximum is already
@@ -64,8 +68,8 @@ export function useChoices<Code>({
       return true
     },
     /**
-     * Selects these codes in place of the present ones, for example those of the page's active filter. Leaves out codes
-     * that can't be combined with the first one. With `[]`, selects the default codes.
+     * Replaces the selection by these codes, for example by those of the page's active filter. Leaves out codes that
+     * can't be combined with the first one. With `[]`, selects the default codes.
      */
     set([first, ...others]: Code[]) {
       if (first === undefined) chosen.value = defaultCodes

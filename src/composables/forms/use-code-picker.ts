@@ -8,8 +8,8 @@ interface Entry<Code extends string> {
 }
 
 /**
- * Returns the entries of a code table in the form that `useCodePicker` needs, numeric codes in ascending order. Returns
- * `[]` without a table.
+ * Returns the entries of a code table in the format that `useCodePicker` needs: `{ XA: '东晨' }` becomes
+ * `[{ code: 'XA', name: '东晨' }]`. Numeric codes are in ascending order. Returns `[]` without a table.
  */
 export const entriesOf = <Code extends string>(
   table: Readonly<Partial<Record<Code, string>>> | undefined,
@@ -17,8 +17,8 @@ export const entriesOf = <Code extends string>(
   (Object.entries(table ?? {}) as [Exclude<Code, ''>, string][]).map(([code, name]) => ({ code, name }))
 
 /**
- * Returns the code, or "" if the table doesn't list it: the company may have removed it since it was chosen. Until the
- * table has loaded, every code counts as listed.
+ * Returns the code, or "" if the code table doesn't have it: the company may have removed it since the user chose it.
+ * Until the table has loaded, returns the code in any case.
  */
 export const codeIfListed = <Code extends string>(
   names: CodeNames<Code> | undefined,

@@ -5,8 +5,10 @@ import { settleStay, type Stay } from './stay'
 
 /**
  * Returns two functions that open the phone's calendar: `pickDay` resolves to a day (yyyy-MM-dd), `pickStay` to the
- * first and the last day of a hotel stay. Both resolve to undefined if the user cancels, or after a toast if the choice
- * isn't possible. `pickStay` corrects a departure that isn't after the arrival, and says so in a toast.
+ * days of arrival and departure of a hotel stay. Both take the current choice, which is selected at first.
+ *
+ * Both resolve to undefined if the user cancels, or after a toast if the user picks a past day or too many nights. If
+ * the picked departure isn't after the arrival, `pickStay` corrects it and says so in a toast.
  */
 export function useDatePickers() {
   const { environment, native } = usePhone()
@@ -34,7 +36,7 @@ export function useDatePickers() {
 
   /**
    * Returns the picked stay; undefined if the user cancels, or picks a past day or more than `maximum` nights. If the
-   * departure isn't after the arrival, shows an error and corrects it.
+   * departure isn't after the arrival, shows an error and corrects the departure.
    */
   async function pickStay(current: Stay, maximum = maxNights): Promise<Stay | undefined> {
     const { start, end } = current

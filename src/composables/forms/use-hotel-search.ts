@@ -5,12 +5,13 @@ import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 
 /**
- * Returns functions for the pages of the hotel booking flow, which share one stored search (`hotelList`).
- * - `updateSearch` changes the shared search.
- * - `commitKeyword` changes its keyword and closes the page.
- * - `storeStay` doesn't change it: it only stores the days with which the search form opens next time.
- * - `changeStay` lets the user pick other days, and stores them like `storeStay`. For the shared search, call
- *   `updateSearch` too.
+ * Returns functions for the pages of the hotel booking flow. These pages share one search, which is stored as
+ * `hotelList`.
+ * - `updateSearch` changes fields of the shared search.
+ * - `commitKeyword` changes the keyword of the shared search and closes the page.
+ * - `storeStay` stores the days with which the search form opens next time. The shared search keeps its days.
+ * - `changeStay` lets the user pick other days, and stores and returns them. The shared search keeps its days too: to
+ *   change them, call `updateSearch`.
  */
 export function useHotelSearch() {
   const phone = usePhone()

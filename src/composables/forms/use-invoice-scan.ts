@@ -6,8 +6,8 @@ import { useShared } from '@/shared'
  * Returns a function that scans the code of an invoice and opens the invoice's page. If the user prefers to type the
  * invoice, the form for that opens instead.
  *
- * On the invoice's page the user can save a consumption record. With `fromtag`, this leads back to the calling page.
- * Without it, and for typed invoices, it opens the list of records.
+ * On the invoice's page the user can create a consumption record. After the record has been saved, the list of records
+ * opens. Pass `fromtag` if the user should return to the calling page instead. It has no effect on typed invoices.
  */
 export function useInvoiceScan(fromtag?: 'consumelist') {
   const { native } = usePhone()

@@ -9,15 +9,15 @@ import { useShared, type Api } from '@/shared'
  */
 export type SubmitBlocker = string | { missing: string | string[] }
 
-/** the word on the form's button, for messages */
+/** the word on the form's button, which messages to the user repeat */
 export type SubmitWord = '提交' | '保存'
 
 /**
  * Loads data that a form can be submitted without. Call `load` when the form opens. When it is submitted, pass
  * `ready()` to `useSubmission` or `useSubmitBlockers`: if the data is missing, they ask the user whether to go on.
  *
- * `fetchData` loads the data with the request function that it gets, and returns whether the server has responded, even
- * if it has no data. `name` is the data's name in the question to the user.
+ * `fetchData` loads the data with the request function that it gets. It returns false if the outcome is unknown, and
+ * otherwise true, even if the server has no data. `name` is the data's name in the question to the user.
  */
 export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
@@ -35,13 +35,16 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
 }
 
 interface SubmitChecks {
-  /** what has to load before the form is submitted, such as `ready` of `useOptionalData` */
+  /**
+   * the data for which the form waits, such as `ready()` of `useOptionalData`. Each promise resolves to a reason why
+   * the form can't be submitted, or to undefined.
+   */
   waits: Promise<SubmitBlocker | undefined>[]
-  /** returns the form as the user sees it: if it changes while data loads, the user has to check it first */
+  /** returns the form as the user sees it: if it changes while data loads, the user is asked to check it first */
   read: () => unknown
-  /** the form when the user tapped, as JSON; by default as it is now */
+  /** the form when the user tapped the button, as JSON; by default the form as it is now */
   atTap?: string
-  /** returns the form's validation error */
+  /** returns the form's validation error, undefined if the form is valid */
   check?: () => string | undefined
 }
 
@@ -55,7 +58,7 @@ interface SubmitChecks {
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
-  /** the names of the missing data that the user has accepted, and the form at that time */
+  /** the names of the missing data without which the user wants to go on, and the form at that time */
   let accepted = { missing: [] as string[], form: '' }
 
   return async ({

@@ -14,7 +14,7 @@ interface Chosen {
   userName?: string
 }
 
-/** The part of a people picker that `picker-head` uses. */
+/** The part of a people picker that the widget `picker-head` uses. */
 export interface PeoplePicker {
   title: string
   /** label of the submit button, which appears once a person is chosen */
@@ -26,7 +26,7 @@ export interface PeoplePicker {
   onSubmit: () => void
 }
 
-/** Returns the storage key of the people chosen in one picker. */
+/** Returns the storage key of the people chosen in one picker. `choice` is the id of this picker. */
 const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice}`}`
 
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
@@ -51,11 +51,15 @@ export function useOpenPicker() {
 
 /**
  * Returns the state and the functions that the pages of a people picker share. A picker is a small stack of pages in
- * one folder: its entry, the company's directory, and a list of people on top. `step` is the page that calls this, and
- * `params` are the parameters that it passes on to the other pages.
- *
- * The pages share the chosen people (`checkedUserList`) through storage: call `read` when the page appears.
- * `sendResult` sends the people to the form and closes all pages of the picker.
+ * one folder: its entry, the company's directory, and a list of people on top. `step` says which of these pages makes
+ * the call, and `params` are the parameters that it passes on to the other pages.
+ * - `checkedUserList`, a ref, has the chosen people. The pages share them through storage: call `read` when the page
+ *   appears.
+ * - `add` and `remove` change the chosen people, `choose` replaces all of them, and `find` returns one by their user
+ *   id.
+ * - `search`, `openDirectory` and `openDepartment` open the other pages of the picker.
+ * - `sendResult` sends the people to the form and closes all pages of the picker.
+ * - `back` goes back to the previous page without a result.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
@@ -95,10 +99,10 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
 
   return {
     checkedUserList,
-    /** Loads the people chosen so far. */
+    /** Reads the people chosen so far from the storage that the pages of the picker share. */
     async read() {
       const stored = await utils.read(key)
-      // The form that opened the picker has written people of this type.
+      // The stored people have this type, because the form that opened the picker has written them.
       if (Array.isArray(stored)) checkedUserList.value = stored as Person[]
     },
     find: (userId: string) => checkedUserList.value.find((person) => person.userId === userId),
@@ -111,7 +115,10 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     /** Opens the list of a department's people. */
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
-    /** Sends the result to the form and closes all pages of the picker. With undefined it only closes them. */
+    /**
+     * Sends the result to the form and closes all pages of the picker. The result is the list of chosen people, or says
+     * whether a request that the picker itself has sent was successful. With undefined it only closes the pages.
+     */
     sendResult(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) results.post(message)
       if (step === 'entry') return utils.pop()

@@ -8,7 +8,7 @@ import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
  * For the first page of a people picker. Returns `recent`, a reactive object with the people whom the user has booked
- * or chosen recently. `recent.people` is empty until `load` is called.
+ * or chosen recently. `recent.people` is empty until you call `load`. If loading fails, `recent.loadError` says why.
  */
 export function useRecentPeople() {
   const { api } = useShared()

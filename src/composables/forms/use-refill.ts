@@ -12,7 +12,8 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 
 /**
  * Returns a function that loads a rejected application and opens its form with the data, so that the user can resubmit
- * it. `from` says where the user has tapped. If the data can't be loaded, a toast shows why.
+ * it. `from` says whether the user has tapped in a list or on the application's detail page. If the data can't be
+ * loaded, a toast shows why.
  *
  * The function resolves to false if the server has refused: the calling page is out of date and has to reload.
  * Otherwise it resolves to true, also after a lost response.

@@ -22,7 +22,7 @@ export function useScanToPay() {
 
   return ignoreWhileRunning(async () => {
     const { result, from, data: qrCode } = await native.scan.pay()
-    // `busy` keeps the user on this page. On another one, the payment page would appear on top of it.
+    // `busy` keeps the user on this page. If they opened another page, the payment page would appear on top of it.
     if (result === 'success' && from === 'pay' && qrCode) await busy(open(qrCode))
   })
 }

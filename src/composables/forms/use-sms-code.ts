@@ -12,25 +12,30 @@ interface SmsCodeOptions {
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long the user has to wait for another code */
   seconds: 60 | 120
-  /** when the countdown of these `seconds` starts: at the tap, even if no code is sent, or only once a code was sent */
+  /**
+   * when the countdown of `seconds` starts. 'tap': when the user taps, even if no code is sent. 'sent': only once a
+   * code was sent.
+   */
   from: 'tap' | 'sent'
 }
 
 /**
  * For forms with an SMS code, which proves that a mobile number belongs to the user.
- * - `requestCode` makes the server send a code, and shows the result as a toast.
+ * - `requestCode` makes the server send a code, and shows the result as a toast. It returns true if the code was sent,
+ *   undefined if it wasn't, and false if the outcome is unknown.
  * - `remain`, a ref, has the seconds until the user can request another code. It is undefined if they can now.
- * - `prove` passes the key of the last code (`msgKey`) to the function that sends the form. If no code was requested,
- *   `prove` returns a refusal instead.
+ * - `prove` calls the function that sends the form, with the key of the last code (`msgKey`), and returns its response.
+ *   If no code was requested, it returns a refusal instead.
+ * - `msgKey`, a ref, has the key of the last code that this page has requested, "" before that.
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
   const runAction = useServerAction()
 
-  /** seconds until another code can be requested; undefined if it can be at once */
+  /** the seconds until the user can request another code; undefined if they can now */
   const remain = ref<number>()
   let start = 0
-  /** identifies the last code that this page has requested; "" before that */
+  /** the key that the server has returned for the last code that this page has requested; "" before that */
   const msgKey = ref('')
   /**
    * Returns the key of the last code. If this page hasn't requested one yet, that is the stored key of an earlier

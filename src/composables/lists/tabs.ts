@@ -10,7 +10,7 @@ export interface TabItemRecord extends Partial<TabBadge> {
   title: string
   /** address of the page that the tab embeds */
   src: string
-  /** written by the host: only the selected tab's page is visible */
+  /** whether the tab's page is visible: only that of the selected tab is. The tab host sets this field. */
   visibility?: 'visible' | 'hidden'
   /**
    * the picture that the tab shows now. A host with two pictures for each tab copies `selectedImage` or `image` here.
@@ -20,6 +20,6 @@ export interface TabItemRecord extends Partial<TabBadge> {
   image?: string
   titleColor?: string
   backgroundColor?: string
-  /** whether a red dot is shown */
+  /** whether the tab has a red dot */
   show?: unknown
 }

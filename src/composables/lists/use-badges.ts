@@ -15,8 +15,9 @@ async function orderCounts(response: Promise<ResponseRecord<OrderCounts>>): Coun
 const { flight, hotel, insurance } = orderKinds
 
 /**
- * The functions that load the counts for the tabs of a tab host, by the channel that receives them. The first tab has
- * no badge, so the first count is for the second tab. A count is undefined if it can't be loaded.
+ * The functions that load the numbers of applications or orders for the badges of a tab host, by the channel on which
+ * the host receives them. The first tab has no badge, so the first number is for the second tab. A number is undefined
+ * if it can't be loaded.
  */
 const loadCounts = {
   loancount: async (api) => [await applications.loan.count(api)],
@@ -27,12 +28,12 @@ const loadCounts = {
   [insurance.counts.badge]: (api) => orderCounts(api.request(insurance.counts.operation)),
 } satisfies Record<string, (api: Api) => Counts>
 
-/** A channel on which a tab host receives the counts for its badges. */
+/** A channel on which a tab host receives the numbers of applications or orders for its badges. */
 export type BadgeChannel = keyof typeof loadCounts
 
 /**
- * Returns a function that updates the badges on the tabs of a tab host: it loads the counts and posts them on the
- * host's channel. A badge whose count can't be loaded stays as it is.
+ * Returns a function that updates the badges on the tabs of a tab host: it loads the numbers of applications or orders
+ * and posts them on the host's channel. A badge whose number can't be loaded stays as it is.
  */
 export function useBadges(channel: BadgeChannel) {
   const badges = usePhone().channel(channel)

@@ -7,22 +7,23 @@ interface Branch<Node> {
 /**
  * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. Call `start`
  * with the top nodes; until then the list is empty.
- *
- * `orgList` has the nodes of the level that is shown, `opened` is their parent, and `selectedOrg` is the path to the
- * selected node. Call `orgClick` for a tap on a node in the list, `orgSelectedClick` for a tap on a node of the path,
- * and `up` to go one level up.
+ * - `orgList`, a ref, has the nodes of the visible level. Call `orgClick` when the user taps one.
+ * - `selectedOrg`, a ref, is the path to the selected node. Call `orgSelectedClick` when the user taps an entry of the
+ *   path.
+ * - `opened`, a ref, is the parent of the visible nodes, undefined at the top level.
+ * - `up` shows the level above, `toTop` shows the top level, and `clear` also deselects all nodes.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []
   const orgLevel = ref(1)
   const orgList = shallowRef<Node[]>([])
   /**
-   * the path from the top to the selected node, which is the last entry. Each entry also has the list that contains its
-   * node.
+   * the path from the top level to the selected node, which is the last entry. Each entry also has the `list` that
+   * contains its node.
    */
   const selectedOrg = shallowRef<{ node: Node; list: Node[] }[]>([])
 
-  /** the node whose children are shown; undefined at the top */
+  /** the node whose children are visible; undefined at the top level */
   const opened = computed(() => selectedOrg.value[orgLevel.value - 2]?.node)
 
   /** Shows the top level. The selection stays. */
@@ -30,7 +31,7 @@ export function useDrillDown<Node extends Branch<Node>>() {
     orgList.value = top
     orgLevel.value = 1
   }
-  /** Selects the node at this index of the path, and shows the list that contains it. */
+  /** Selects the node at this index of the path `selectedOrg`, and shows the level that contains the node. */
   function orgSelectedClick(index: number) {
     orgList.value = selectedOrg.value[index]!.list
     selectedOrg.value = selectedOrg.value.slice(0, index + 1)
@@ -58,7 +59,7 @@ export function useDrillDown<Node extends Branch<Node>>() {
       orgList.value = node.children
       orgLevel.value++
     },
-    /** Goes one level up. Returns false at the top. */
+    /** Shows the level above. Returns false at the top level, where there is none. */
     up(): boolean {
       if (!opened.value) return false
       orgSelectedClick(orgLevel.value - 2)

@@ -12,7 +12,7 @@ export interface TabKind {
   icon: string
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
-  /** the parameters with the initial counts for these badges, in the address of the page that contains the tabs */
+  /** the page parameters that have the initial counts for the badges in `page`, if another tab is selected at first */
   counts?: readonly ParameterName[]
 }
 
@@ -21,9 +21,10 @@ export interface TabKind {
  * `selectedIndex`, the tab that is selected at first. The page parameter `selected` names it: "tab0" is the first tab,
  * which is also the default.
  *
- * The embedded pages can have badges, whose initial counts are in the address of the outer page. There, the counts for
- * the selected tab have the names `countParams`, and those for the other tabs the names in `TabKind.counts`. Each
- * embedded page receives its counts under the names `countParams`.
+ * The embedded pages can have badges. Their initial counts are in the outer page's address: those for the selected tab
+ * under the names `countParams`, those for each other tab under its `TabKind.counts`. Each embedded page receives its
+ * own counts as `countParams`. Example, `order-main`: `p` and `c` are for the selected tab, `hp` and `hc` for the
+ * hotels if another tab is selected.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

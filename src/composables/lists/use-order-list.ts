@@ -10,7 +10,7 @@ import { OrderTab } from '@/shared/codes/orders'
 import { usePagedList } from './use-paged-list'
 
 interface OrderListOptions<Row> {
-  /** requests one page of the orders in this list's state */
+  /** requests one page of the orders that are in the state `state` */
   requestRows: (query: {
     page: number
     limit: number
@@ -24,10 +24,10 @@ interface OrderListOptions<Row> {
 }
 
 /**
- * Returns `list` and `onCancel` for one tab of the user's orders. `list` is for the widget `paged-list`. It has the
- * orders of one kind in the state that the page parameter `state` names, and reloads each time the page appears.
+ * Returns `list` and `onCancel` for one tab of the user's orders. Pass `list` to the widget `paged-list`. It has the
+ * orders of one kind in one state, which the page parameter `state` names, and reloads each time the page appears.
  *
- * `onCancel` takes an order's number, asks the user to confirm, cancels the order or refunds the insurance policy,
+ * `onCancel` takes an order's number. It asks the user to confirm, cancels the order or refunds the insurance policy,
  * shows the outcome as a toast, and reloads the list.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {

@@ -16,8 +16,8 @@ interface PagedListOptions<Row> {
    */
   filters?: () => unknown
   /**
-   * returns the id of a row. If a row moves to another page of the list while the user scrolls, it is still shown only
-   * once.
+   * returns the id of a row. If a row moves to another page of the list while the user scrolls, the list recognises it
+   * by its id and shows it only once.
    */
   key: (row: Row) => unknown
   /** rows per request, 10 by default */
@@ -82,8 +82,13 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
  * Returns a list that loads page by page. Pass it to the widget `paged-list`, which loads more rows when the user
  * scrolls to the end, and reloads when they pull the list down. `state` has the rows, and why they couldn't be loaded.
  *
- * The list is empty until you call `load` for the first page or `reload` for all pages loaded so far. `search` is like
- * `load`, but doesn't block the page. `remove` removes rows that no longer exist on the server.
+ * The list is empty until you call one of these functions:
+ * - `load` loads the first page, and removes the other rows.
+ * - `reload` loads all pages loaded so far again, and returns whether it has succeeded. Call it when the user comes
+ *   back to the list.
+ * - `search` is like `load`, but doesn't block the page, so that the user can go on typing.
+ *
+ * Call `remove` with the keys of rows that no longer exist on the server.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -107,7 +112,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let page = 1
   /** how many rows a page really has: some servers send fewer than requested */
   let pageSize = size
-  /** rows were removed, and those that follow them in the list haven't been loaded yet */
+  /** true after rows were removed, until the rows that move up into their places have been loaded */
   let hasGap = false
   const pages = () => Math.floor(total / pageSize) + 1
   const hasMore = () => state.rows.length < total && (page < pages() || hasGap)
@@ -123,8 +128,9 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
   let shownQuery = ''
 
   /**
-   * Passes the response to `onResponse`, unless a newer request has been sent in the meantime. Returns whether the
-   * latest request has succeeded. With `isQuiet` the page isn't blocked while it waits.
+   * Passes the response to `onResponse`, and returns whether the request has succeeded. If a newer request has been
+   * sent in the meantime, ignores the response and returns the result of the newer request. With `isQuiet` the page
+   * isn't blocked while it waits.
    */
   function handleLatest(
     response: Promise<ResponseRecord<Paged<Row>>>,
@@ -196,15 +202,15 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       state.refreshing = 'hide'
       const loadError = loadErrorOf(response)
       if (loadError && query === shownQuery && state.rows.length) {
-        // `api.request` has shown the server's error message, but shows nothing after a lost response. Show that here,
-        // except after `reload`, which the user hasn't requested.
+        // `api.request` has shown the server's error message, but shows nothing after a lost response. In that case
+        // show an error here, except after `reload`, which the user hasn't requested.
         if (!isReload && !response.retCode) showError(response)
         return
       }
       reset(query)
       state.loadError = loadError
       if (!loadError) addRows(response.data ?? { totalCount: 0 }, 1, last, start)
-      // The server may say why the list is empty.
+      // The server may say why the list is empty: show its message.
       if (response.retCode === RetCode.notFound && response.retMsg) state.loadError = noData(response.retMsg)
     })
   }
@@ -218,7 +224,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       const loadError = loadErrorOf(response)
       if (loadError) return void (state.loadError = loadError.canRetry ? loadError : undefined)
       const { items, totalCount = 0 } = response.data ?? {}
-      // An empty page is the end of the list, unless `totalCount` says that this page is full.
+      // An empty page is the end of the list, unless this page should be full according to `totalCount`.
       const isEnd = !items?.length && last > totalCount / size
       addRows({ items, totalCount: isEnd ? state.rows.length : totalCount }, first, last, start)
     })
@@ -260,7 +266,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** Loads the next page, or shows that there is none. */
     async loadMore(): Promise<void> {
-      // Wait while removed rows are being replaced. The user doesn't notice that, and expects the next page.
+      // While the list silently replaces removed rows, the user doesn't notice that and expects the next page: wait,
+      // then load it.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
@@ -278,7 +285,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)
       const rest = state.rows.filter((row) => !keys.includes(keyOf(row)))
-      // The latest response may already have been counted without the removed rows. `total` is then lower than the
+      // The `totalCount` of the latest response may already leave out the removed rows. `total` is then lower than the
       // number of rows on the screen.
       total = Math.max(total, state.rows.length) - (state.rows.length - rest.length)
       hasGap = true

@@ -27,9 +27,13 @@ export async function requestRecords(
 }
 
 /**
- * Returns the ref `selected`, the consumption records that the user has selected for a claim, in the order of their
- * selection, and functions to change the selection. Call `check` before you use the records: it updates them, and
- * removes those that can't be claimed any more.
+ * Returns the consumption records that the user has selected for a claim, and functions to change the selection.
+ * - `selected`, a ref, has the records in the order in which they were selected.
+ * - `toggle` selects a record, or deselects it. `set` replaces the whole selection. `drop` deselects the records with
+ *   these ids.
+ * - `update` replaces selected records by their current versions.
+ * - `check` loads the selected records again, and deselects those that can't be claimed any more. Call it before you
+ *   use the records.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -42,9 +46,9 @@ export function useSelection() {
   }
 
   /**
-   * Returns the ids of those `unlisted` records that can't be claimed any more, undefined if that is unknown. Some
-   * servers don't list the records of a rejected claim while the user resubmits it, so this function also looks for the
-   * records in that claim.
+   * `unlisted` are selected records that the user's list of records doesn't contain. Returns the ids of those that
+   * can't be claimed any more, undefined if that is unknown. Some servers don't list the records of a rejected claim
+   * while the user resubmits it, so this function also looks for the records in that claim.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}
@@ -57,7 +61,7 @@ export function useSelection() {
   return {
     selected,
     isSelected: (lineId: string) => has(selected.value, lineId),
-    /** whether a selected record still lacks data that a claim requires */
+    /** whether at least one selected record lacks data that a claim requires */
     isIncomplete: computed(() => selected.value.some(({ fillState }) => fillState === FillState.incomplete)),
     toggle(line: PassedLine): void {
       selected.value = has(selected.value, line.lineId) ? without([line.lineId]) : [...selected.value, line]
@@ -66,9 +70,9 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     update,
     /**
-     * Loads the selected records again, except those in `listed`, the rows that the page has just loaded. Updates them,
-     * and removes those that can't be claimed any more, for example because a colleague claims them now. Returns
-     * "refused" or "unknown" if loading fails, and then removes none.
+     * Loads the selected records again, except those in `listed`: the page has just loaded these. Updates the records,
+     * and deselects those that can't be claimed any more, for example because a colleague claims them now. Returns
+     * "refused" or "unknown" if loading fails, and then deselects none.
      */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))

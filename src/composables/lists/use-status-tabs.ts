@@ -6,9 +6,11 @@ import type { TabItemRecord } from './tabs'
 import { useBadges, type BadgeChannel } from './use-badges'
 
 /**
- * Returns the tabs of a tab host, each with the page that it embeds, and keeps the counts in their badges up to date.
- * `counts` says which tabs have a badge, and which page parameter has its initial count: `{ '1': 'count' }` is for the
- * second tab. Newer counts arrive on `channel`, and are also loaded each time the host appears.
+ * Returns the tabs of a tab host such as `w-tabbar`, each with the page that it embeds. Also keeps the counts in the
+ * tabs' badges up to date: newer counts arrive on `channel`, and are loaded each time the host appears.
+ *
+ * `counts` says which tabs have a badge, by their index, and which page parameter has its initial count.
+ * `{ '1': 'count' }` is for a badge on the second tab, whose initial count is in the parameter `count`.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],
@@ -31,7 +33,7 @@ export function useStatusTabs(
   for (const [index, parameter] of Object.entries(counts)) setCount(index, utils.getUrlParam(parameter))
   if (channel) {
     const phone = usePhone()
-    /** when the shown count of each tab was requested */
+    /** when the count in each tab's badge was requested, by the tab's index */
     const requestTimes: Record<string, number> = {}
     phone.channel(channel).listen(({ data: { result } }) => {
       if (!result || !Object.keys(counts).includes(result.index)) return

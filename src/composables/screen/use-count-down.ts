@@ -2,8 +2,8 @@ import { usePhone } from '@/phone'
 import type { CountDownRecord } from '@/shared'
 
 /**
- * Returns the pictures for the four digits of a countdown from `business.getCountDown`, as props of the widgets
- * `count-down-digits` and `count-header`.
+ * Returns the addresses of the pictures for a countdown from `business.getCountDown`, one for each of its four digits.
+ * Pass them as props to the widgets `count-down-digits` and `count-header`.
  */
 export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
   ms: `assets:gray_0${ms}.png`,
@@ -13,8 +13,8 @@ export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
 })
 
 /**
- * Returns whether a countdown has time left, false without one. The result can be true while `show` is false: if the
- * phone's clock is behind the server's, the countdown hasn't begun yet.
+ * Returns whether a countdown from `business.getCountDown` has time left, false for undefined. The result can be true
+ * although `left.show` is false: if the phone's clock is behind the server's, the countdown hasn't begun yet.
  */
 export const isTimeLeft = (left: CountDownRecord | undefined): boolean =>
   !!left && [left.ms, left.me, left.ss, left.se].some(Boolean)

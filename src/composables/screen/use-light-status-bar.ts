@@ -1,12 +1,12 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePhone } from '@/phone'
 
-/** The page that was the last to set the colour. All pages share one status bar. */
+/** The page that was the last to set the text colour of the status bar, which all pages share. */
 let lastPage: object | undefined
 
 /**
  * Shows the text of an iPhone's status bar in white while the page is visible. Use it for pages that are dark at the
- * top. If that can change, `isDark` returns whether the page is dark there now.
+ * top. If that can change, `isDark` returns whether the page is dark there now. Does nothing on other phones.
  */
 export function useLightStatusBar(isDark = () => true): void {
   const { environment, native, onAppear, onDisappear } = usePhone()
@@ -21,7 +21,7 @@ export function useLightStatusBar(isDark = () => true): void {
   })
   watch(isDark, update)
   onDisappear(() => statusBar.setNaviSatusBarDefalut())
-  // `onDisappear` doesn't run when the page is closed. By then the page below may have set its own colour, which must
-  // stay.
+  // `onDisappear` doesn't run when the page is closed, so reset the colour here. But if the page below has already set
+  // its own colour, leave that.
   onScopeDispose(() => lastPage === thisPage && statusBar.setNaviSatusBarDefalut())
 }

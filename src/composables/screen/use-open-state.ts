@@ -2,9 +2,11 @@ import { isOn, type Booleanish } from '@/phone'
 import { useLocalCopy } from './use-local-copy'
 
 /**
- * Returns the open state of a sheet or dialog: the ref `shown`, and the function `changeState`, which the widget
- * exposes so that the page can open and close it. `prop` returns the attribute by which the page can do the same, or
- * the initial state. By default the sheet is closed at first.
+ * Returns the open state of a sheet or dialog: the ref `shown`, and the function `changeState`. The widget exposes
+ * `changeState`, so that the page can call it to open and close the sheet.
+ *
+ * If the page can also do so with an attribute, `prop` returns this attribute. Without an attribute, `prop` returns the
+ * initial state, which is closed by default.
  */
 export function useOpenState(prop: () => Booleanish | undefined = () => false) {
   const shown = useLocalCopy(() => isOn(prop()))

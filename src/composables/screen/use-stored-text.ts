@@ -4,8 +4,9 @@ import { useShared } from '@/shared'
 import type { TextKey } from '@/shared/tables'
 
 /**
- * Returns a ref with the text under a storage key. It is "" until the text has been read. If no text is stored yet, as
- * right after the first sign-in, it waits for it. Later changes in storage don't update the ref.
+ * Returns a ref with the text under a storage key, "" until it has been read. Right after the first sign-in the text
+ * may not be stored yet: the ref then gets it once the start page has stored it. Later changes in storage don't update
+ * the ref.
  */
 export function useStoredText(key: TextKey) {
   const { utils } = useShared()

@@ -19,7 +19,7 @@ async function numbersIn<Row>(
 }
 
 /**
- * Returns the count that `read` takes from a response: 0 if the server has no counts or leaves this one out, undefined
+ * Returns the count that `read` takes from a response: 0 if the server has no counts or leaves out this one, undefined
  * if loading fails.
  */
 async function countIn<Counts>(request: Promise<ResponseRecord<Counts>>, read: (counts: Counts) => number) {
@@ -46,7 +46,7 @@ export const applications = {
         ({ loanNo }) => loanNo,
       ),
     read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
-    /** identifies the kind in the address of the result page */
+    /** the value of the parameter `from` of the result page, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** the storage key of the rejected application that the form resubmits, if the detail page has opened the form */
@@ -57,13 +57,13 @@ export const applications = {
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),
     withdraw: (api: Api, loanNo: string) => api.requestSilently('loanWithdraw', { loanNo }),
     unknownOutcome,
-    /** loads the number of applications in progress; undefined if that fails */
+    /** loads the number of the user's applications in progress; undefined if that fails */
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
     /** the channel on which a page reports that an application was withdrawn or resubmitted */
     lists: 'deleteloan',
-    /** the `result` in the messages on the channel `lists` */
+    /** the value of `result` in messages on the channel that `lists` names */
     message: 'deleteloan',
   },
   claim: {
@@ -116,7 +116,7 @@ export const applications = {
   },
 } as const
 
-/** The applications without a result page: after a successful submission their forms just close. */
+/** The applications without a result page: after a successful submission, their form just closes. */
 export const otherApplications = {
   matter: {
     add: 'matterAdd',

@@ -9,7 +9,7 @@ export const serverErrorText = '系统错误'
 
 export interface Result<T = unknown> {
   /**
-   * What has become of a change that was requested:
+   * The outcome of the requested change:
    * - `confirmed`: the server has made it.
    * - `refused`: the server won't make it.
    * - `failed`: the server has failed, and hasn't made it.
@@ -18,8 +18,8 @@ export interface Result<T = unknown> {
    */
   state: 'confirmed' | 'refused' | 'failed' | 'unsent' | 'unknown'
   /**
-   * The response to a confirmed request. Without data if the response was lost, and `isDone` has found that the change
-   * was made.
+   * The response to a confirmed request. It has no data if the response was lost and `isDone` of `settle` has found
+   * that the change was made.
    */
   response?: ResponseRecord<T>
   /**
@@ -27,7 +27,7 @@ export interface Result<T = unknown> {
    * so.
    */
   reason?: string
-  /** An earlier try of the same request may have arrived. `reason` is only about the last try. */
+  /** True if an earlier try of the same request may have arrived. `reason` is only about the last try. */
   mayHaveArrived?: boolean
 }
 
@@ -42,15 +42,16 @@ export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'unknown'
 
 /**
- * Returns whether the server has refused the request and done nothing, with or without a reason. Includes requests that
- * the user has to confirm first, and requests for data that doesn't exist.
+ * Returns whether the server has refused the request and done nothing, with or without a reason. That is also so if the
+ * user has to confirm the request first, and if the requested data doesn't exist.
  */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns the outcome of a request, in most cases from its response. If the response was lost or reports a failure,
- * `isDone` checks with the server whether the change was made; it returns undefined if that is unknown.
+ * Returns the outcome of a request that changes something: in most cases it follows from the response. If the response
+ * was lost or reports a failure, `isDone` checks with the server whether the change was made. `isDone` returns
+ * undefined if that is unknown.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.

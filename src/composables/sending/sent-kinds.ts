@@ -13,14 +13,18 @@ interface SentKindRow {
   /** the form's name in messages to the user */
   title: string
   /**
-   * Returns whether the server has the form; undefined if unknown. Without this function only the user can find out.
+   * Returns whether the server has the form; undefined if unknown. Without this function, only the user can find out
+   * whether the form has arrived.
    */
   isThere?: (api: Api, sent: Omit<SentForm, 'time'>) => Promise<boolean | undefined>
   /** the message if the outcome is unknown: it tells the user what to do */
   unknownOutcome: string
-  /** the message in place of `unknownOutcome` if the form's page was closed before the response came */
+  /**
+   * the message if the outcome is unknown and the form's page was closed before the response came; by default
+   * `unknownOutcome`
+   */
   unknownAfterClose?: string
-  /** The page that confirms the submission. Nothing is sent before its code is loaded. */
+  /** The page that confirms the submission. Its code is loaded first, and nothing is sent if that fails. */
   done?: PagePath
   /** the detail page of a submitted form */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
@@ -41,7 +45,10 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
     no,
   )
 
-/** Returns an `isThere` that looks for the form's number among the user's own applications. */
+/**
+ * Returns a function for `SentKindRow.isThere`, which looks for the form's number among the newest hundred of the
+ * user's own applications.
+ */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>
   async (api: Api, { no }: { no: string }): Promise<boolean | undefined> => {
@@ -91,7 +98,7 @@ export const sentKinds: Record<SentKind, SentKindRow> = {
     },
     page: ({ no }) => ['components/order/order-detail', { no }],
   },
-  /** a change or a refund of flight tickets; `of` is the number of the order with these tickets */
+  /** a change or a refund of flight tickets; `of` is the number of the order that has these tickets */
   rech: {
     ...order,
     title: '改签或退票申请',

@@ -5,7 +5,7 @@ interface Wait {
   mayLeave: boolean
 }
 
-/** Creates the set of a page's waits: one for each promise that is still pending, newest last. */
+/** Creates the set of messages that a page shows while it waits: one for each pending promise, the newest last. */
 const createWaits = (): Set<Wait> => new Set()
 
 /**
@@ -18,7 +18,7 @@ export function useBusy({ mayLeave = false } = {}) {
   const { alive, native, perPage } = usePhone()
   const waits = perPage(createWaits)
 
-  /** Shows the message of the newest wait that blocks the Back button. If none does, shows that of the newest wait. */
+  /** Shows the newest message that blocks the Back button. If none does, shows the newest message, if there is one. */
   function show(): void {
     const shown = [...waits].findLast((wait) => !wait.mayLeave) ?? [...waits].at(-1)
     native.progress.dismiss()

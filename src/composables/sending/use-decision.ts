@@ -13,7 +13,7 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { isOutcomeUnknown, settle } from './outcomes'
 import { unknownOutcomeText, useBlockingAction } from './use-server-action'
 
-/** The decision as it is sent, without the opinion that the approver types. */
+/** The decision as it is sent to the server, without the opinion that the approver types. */
 export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
@@ -28,12 +28,15 @@ export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
   const { api, utils } = useShared()
   const act = useBlockingAction()
-  /** the typed opinions by application number, offered again until the decision is confirmed */
+  /**
+   * the opinions that the approver has typed, by application number: the dialog shows them again until the decision is
+   * confirmed
+   */
   const opinions = new Map<string, string>()
   /**
    * For each application, the first decision that may have been saved although its response was lost or reported a
-   * failure. If the approver repeats it and the server refuses, the reason may be that first decision: `isDone` finds
-   * out.
+   * failure. If the approver repeats this decision and the server refuses, the first one may have arrived: `isDone`
+   * finds out.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -60,7 +63,8 @@ export function useDecision(reload: () => unknown) {
           api.requestData('approvalHistory', { applyNo }),
           utils.readText('username'),
         ])
-        // The approver may have decided differently on another phone in the meantime.
+        // The approver may have decided differently on another phone in the meantime, so look at the result of their
+        // own steps.
         const ownSteps = steps?.filter(({ assigneeName }) => assigneeName === name)
         const isRejected = ownSteps?.some(({ approveRet }) => approveRet === StepResult.rejected)
         const isSame = unconfirmedDecisions.get(applyNo) === attitude && isRejected === !Number(attitude)
@@ -89,7 +93,8 @@ interface PageDecision {
   /** the data of the page, which is reloaded after a refusal, a failure or an unknown outcome */
   record: { data?: unknown; load(): Promise<void> }
   /**
-   * the toast after a decision, "" for none; by default the server's message, or 操作成功，审批已驳回 after a rejection
+   * the toast after a decision, "" for no toast; by default the server's message, or 操作成功，审批已驳回 after a
+   * rejection
    */
   successText?: string
 }
@@ -122,7 +127,8 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     'components/hotel/order-approval',
   )
   const { canDecide, reload } = useCanDecide(applyNo, isApprover)
-  // If the application is loaded again, another approver may have decided it in the meantime.
+  // If the application is loaded again, find out again whether the user can decide: another approver may have done so
+  // in the meantime.
   watch(
     () => record.data,
     (_, before) => before && isApprover && reload(),
@@ -131,8 +137,8 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
   return {
     canDecide,
     /**
-     * `summary` is the dialog's text: what the approver decides. `fields` are further fields of the request, which some
-     * kinds of application need.
+     * Asks for the approver's opinion and sends the decision. `summary` is the text of the dialog: what the approver
+     * decides. `fields` are further fields of the request, which some kinds of application need.
      */
     async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
       const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)

@@ -3,7 +3,10 @@ import type { ResponseRecord } from '@/shared/records/response'
 import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
 
-/** Stores the pending form for all windows. `write` and `remove` leave another window's form as it is. */
+/**
+ * Storage for one pending form, which all windows share. `write` and `remove` do nothing if another window's form is
+ * stored.
+ */
 export interface PendingStore {
   read(): Promise<SentForm | undefined>
   write(sent: SentForm): Promise<unknown>
@@ -28,7 +31,8 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
 /**
- * What is pending when the user submits a form. `look` of `useDelivery` returns it. `sent` is the pending form.
+ * The result of `look` of `useDelivery`: which form is pending when the user submits a form. `sent` is the pending
+ * form.
  * - `new`: no form is pending.
  * - `missing`: the same form is pending. The server doesn't have it, but it may still arrive.
  * - `unknown`: the same form is pending, and may have arrived.
@@ -41,10 +45,10 @@ export type PendingForm =
 
 /**
  * Returns functions that send forms, only one at a time. A form is pending from its first try until a response or
- * `isThere` shows its outcome. `isThere` asks the server whether it has the form, and returns undefined if unknown.
- * Without a `store` the pending form is forgotten when its page closes.
+ * `isThere` shows its outcome. `isThere` checks whether the server has the form, and returns undefined if unknown.
+ * Without a `store`, the pending form is forgotten when its page closes.
  *
- * Call `look` before each submission: it returns what is pending. If the state is `new`, call `deliver`. If it is
+ * Call `look` before each submission: it returns which form is pending. If the state is `new`, call `deliver`. If it is
  * `missing` or `unknown`, call `deliver` with the pending form's number. Otherwise don't send the form. Call `forget`
  * once the user knows that the pending form has arrived.
  */
@@ -69,8 +73,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   /**
-   * Finds out what is pending. Call it before the form with this text is submitted. Forgets forms that the server
-   * doesn't have and that can't arrive any more.
+   * Finds out which form is pending. Call it before the form with this text is submitted. Forgets pending forms that
+   * the server doesn't have and that can't arrive any more.
    */
   async function look(text: string): Promise<PendingForm> {
     let pending: PendingForm = { state: 'new' }
@@ -86,7 +90,10 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   return {
-    /** Returns the pending form, this page's own first; undefined if there is none. */
+    /**
+     * Returns the pending form; undefined if there is none. If two forms are pending, returns the one that this page
+     * has sent.
+     */
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     forget,
     look,
@@ -109,7 +116,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // A try that was never sent or got a response can't arrive later. An earlier try still can.
+      // This try can't arrive later if it was never sent, or if there was a response. But an earlier try still can.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -16,17 +16,20 @@ interface NumberedFormOptions {
   of?: string
   /**
    * Returns the number that another page has requested for this form. If it returns "", a number is requested only when
-   * the form needs one. Without this function, one is requested when the page opens.
+   * the form needs one. Without this function, a number is requested when the page opens.
    */
   handedOn?: () => Promise<string | undefined>
-  /** what the user reads while they wait */
+  /** the message that the user reads while they wait */
   msg?: string
-  /** Runs if an earlier version of this page's form has arrived, with its number. By default its detail page opens. */
+  /**
+   * Runs if an earlier version of this page's form has arrived. `no` is the number of that version. By default its
+   * detail page opens.
+   */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
-  /** What the user sees of the form. If it equals the pending form, the submission is a retry. */
+  /** The form as the user sees it. If it is the same as in the pending form, the submission is a retry. */
   visibleForm: object
   /**
    * Checks the form before each try, for example with a request to the server. The form is sent if the returned
@@ -41,7 +44,7 @@ interface Submission {
     number: () => Promise<string>
   }) => Promise<ResponseRecord<unknown> | undefined>
   send: (no: string) => Promise<ResponseRecord<unknown>>
-  /** runs after the server has refused the form or what `check` requested, unless an earlier try is still pending */
+  /** runs after the server has refused the form or a request of `check`, unless an earlier try is still pending */
   refused?: () => unknown
 }
 
@@ -50,7 +53,8 @@ interface Submission {
  * - `submit` sends the form and blocks the page meanwhile. It returns the form's number once the server has the form:
  *   the caller shows the success. Otherwise it returns undefined: the user cancelled, or has read why. If an earlier,
  *   different form has arrived, `submit` shows that one instead.
- * - `begin` finds out whether a form is pending. Call it before the form's own checks and questions.
+ * - `begin` finds out whether a form is pending. Call it before the form's own checks and questions: the returned state
+ *   says whether to go on.
  * - `handOn` returns the number, for another page that submits the form.
  *
  * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
@@ -85,7 +89,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   async function look(text: string): Promise<PendingForm> {
     const pending = await delivery.look(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // Ask only if the phone is online: otherwise nothing could be sent anyway. A new number from the server proves it.
+    // Ask the user only if the phone is online, because otherwise nothing could be sent. If the server returns a new
+    // number, the phone is online.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
@@ -103,7 +108,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this page's form. If the arrived form is another page's, this form stays open.
+    // `onEarlier` closes this page's form. Don't call it if another page has sent the arrived form, with other content:
+    // this form must stay open.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }
@@ -167,7 +173,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
         const sent = await delivery.pending()
         if (sent) return markReported(sent)
         if (state !== 'refused') return undefined
-        // After refusing a form, some servers don't accept its number again.
+        // After refusing a form, some servers don't accept its number again: request a new one next time.
         useUp()
         return refused?.()
       }

@@ -45,22 +45,23 @@ export type Cancellable = keyof typeof kinds
  * Returns a function that cancels an order by its number, or refunds an insurance policy by its id. It asks the user to
  * confirm first.
  *
- * It resolves to true if the server has done it. A toast has then shown the server's message, and the caller updates
- * its list or page. It resolves to false if the user has declined, or has read why it failed. After a failure `reload`
- * runs, if the order may have changed.
+ * It resolves to true if the server has cancelled or refunded it. A toast has then shown the server's message, and the
+ * caller updates its list or page. It resolves to false if the user has declined, or has read why it failed. After a
+ * refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * What the page of an order posts as `result` after the order was cancelled there. Orders use the channel
- * `cancelOrder`, refunded insurance policies `deleteRefund`.
+ * The `result` that the page of an order posts on a channel after the order was cancelled there, by the channel's name.
+ * The channel `cancelOrder` is for orders, `deleteRefund` for refunded insurance policies.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /**
- * Returns the names of two channels for one kind of order. On `cancelled`, the page of an order tells the lists that
- * the order was cancelled there. On `badge`, the tabs receive the number of orders for their badges.
+ * Returns the names of two channels for one kind of order. `cancelled` is the channel on which the page of an order
+ * tells the lists that the order was cancelled there. `badge` is the channel on which the tabs receive the number of
+ * orders for their badges.
  */
 export const channelsOf = (kind: Cancellable) => ({
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),
@@ -72,8 +73,8 @@ export const channelsOf = (kind: Cancellable) => ({
  * order or refunds the policy whose number is in the page's address. After a success it shows the server's message,
  * makes the lists reload, and closes the page.
  *
- * After a failure the user has read the reason, and the page stays open. `record`, the page's data, is then reloaded if
- * the order may have changed.
+ * If the order couldn't be cancelled, the user has read the reason, and the page stays open. `record`, the page's data,
+ * is then reloaded if the order may have changed.
  */
 export function useCancelAndClose(kind: Cancellable, record: PageData<unknown>) {
   const { utils } = useShared()

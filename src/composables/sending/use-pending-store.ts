@@ -7,8 +7,8 @@ import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
- * Returns functions that read, write and remove the pending form of this kind in the phone's storage. All pages share
- * it. `write` and `remove` do nothing if another form is stored, or if the calling page has been closed.
+ * Returns functions that read, write and remove the pending form of this kind in the phone's storage, which all pages
+ * share. `write` and `remove` do nothing if another form is stored, or if the calling page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
@@ -16,8 +16,8 @@ export function usePendingStore(kind: SentKind): PendingStore {
   const key = sentKeys[kind]
   async function mayChange({ no }: SentForm): Promise<boolean> {
     const stored = await utils.read(key)
-    // If the page has been closed, the user hasn't seen the outcome: the form stays stored for
-    // `useInterruptedSubmissions`. The storage is cleared when another user signs in.
+    // If the page has been closed, the user hasn't seen the outcome. So the form stays stored until
+    // `useInterruptedSubmissions` reports it, or until another user signs in, which clears the storage.
     return phone.alive() && (!stored || stored.no === no)
   }
   return {
@@ -28,9 +28,9 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns a function that runs `send` and returns its result. Until the response is there, it keeps a note in the
- * phone's storage. If the page is closed before, `useInterruptedSubmissions` finds the note and tells the user where to
- * look.
+ * Returns a function that runs `send` and returns its result. Until `send` has resolved, also with an unknown outcome,
+ * the function keeps a note in the phone's storage. If the page is closed before that, `useInterruptedSubmissions`
+ * finds the note and tells the user where to look.
  *
  * Use it for consumption records and payments. They have no serial number by which the client could look them up, so
  * only the user can find out whether they have arrived.
@@ -48,12 +48,12 @@ export function useTrackedSend(kind: SentKind) {
 }
 
 /**
- * Returns a function that finds submissions whose page was closed before the response came, and shows their outcome in
- * an alert. (Phones may close pages by themselves.) It checks all `kinds` by default, and resolves to true if it has
- * found any.
+ * Returns a function that finds pending submissions, and shows their outcome in an alert. In most cases their page was
+ * closed before the response came: phones may close pages by themselves. The function checks all `kinds` by default,
+ * and resolves to true if it has found any.
  *
  * The home page calls it whenever it appears. Pages with `useTrackedSend` call it before they send. If it resolves to
- * true, they send nothing, so that the user can look first.
+ * true, they send nothing, so that the user can first check whether the earlier submission has arrived.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()
@@ -74,10 +74,11 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
     const isLost = hasArrived === false && !mayArrive(sent)
     const outcome = hasArrived ? '提交成功' : isLost ? '未提交成功' : !sent.isTold && unknownAfterClose
     if (outcome) await phone.alert({ message: title + outcome })
-    // While the alert was open, a page may have sent this form again, or another one. Leave what is stored now.
+    // While the alert was open, a page may have sent this form again, or another one: leave the form that is stored
+    // now.
     if ((await store.read())?.time !== sent.time) return true
-    // A form that may still arrive stays stored, and blocks the next one of its kind. Without `isThere` only the user
-    // can find out whether it has arrived, so it is removed and blocks nothing.
+    // A form that may still arrive stays stored, and blocks the next form of its kind. Without `isThere`, only the user
+    // can find out whether the form has arrived: remove it, so that it doesn't block the next one.
     if (hasArrived || isLost || !isThere) await store.remove(sent)
     else await store.write({ ...sent, isTold: true })
     return true

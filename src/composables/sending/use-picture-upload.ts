@@ -12,8 +12,8 @@ import { useBusy } from './use-busy'
 export type StoredPicture = UploadedFile & ChosenPicture
 
 /**
- * Returns pictures for display: their `resourcePath` becomes an address, in place of a file key at the server. Returns
- * `[]` for undefined.
+ * Returns pictures in the format in which pages show them: `resourcePath` is the address of the picture, in place of
+ * its file key at the server. Returns `[]` for undefined.
  */
 export const shownPictures = (
   pictures: readonly ChosenPicture[] | undefined,

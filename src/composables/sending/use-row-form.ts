@@ -43,9 +43,9 @@ export const matchesAll = (row: object, form: object): boolean =>
   )
 
 /**
- * Returns a function that saves a form as a row of a list: as a new row, or as the one with the given key. It blocks
- * the page meanwhile. It resolves to the response if the row is saved: the caller shows the success. Otherwise it
- * resolves to undefined: the user cancelled, or has read why.
+ * Returns a function that saves a form as a row of a list: as a new row, or as the existing row with the given key. It
+ * blocks the page meanwhile. It resolves to the response if the row is saved: the caller shows the success. Otherwise
+ * it resolves to undefined: the user cancelled, or has read why.
  *
  * After a lost response it looks in `rows` whether the new row has arrived. If the user then edits the form and saves
  * it again, that row is changed, and no second one is added.
@@ -56,7 +56,10 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   /** the key of the new row, if an earlier try has added it; "" until that is known */
   let arrived = ''
 
-  /** Returns whether the row with this key has the form's content, or any row if `key` is "". Undefined if unknown. */
+  /**
+   * Returns whether the row with this key has the same content as the form. If `key` is "", returns whether any row
+   * has. Undefined if unknown.
+   */
   async function isThere(form: Form, key = ''): Promise<boolean | undefined> {
     const found = await rows(form, key)
     const same = found?.find((row) => (!key || keyOf(row) === key) && matches(row, form))

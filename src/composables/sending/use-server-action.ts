@@ -6,7 +6,7 @@ import { isOutcomeUnknown, settle, type Result } from './outcomes'
 import { useBusy } from './use-busy'
 
 interface Action {
-  /** what the user reads while they wait */
+  /** the message that the user reads while they wait */
   msg?: string
   /**
    * The page that shows the outcome. Its code is loaded first, and nothing is sent if that fails: if the page couldn't
@@ -32,8 +32,8 @@ interface ServerActionOptions extends Action {
 }
 
 /**
- * Returns the message for an unknown outcome: 结果未知，请在“我的订单”中查看. `pageTitle` is the page where the user
- * can look it up.
+ * Returns the message for an unknown outcome: 结果未知，请在“我的订单”中查看. `pageTitle` is the title of the page
+ * where the user can look up the outcome.
  */
 export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在“${pageTitle}”中查看`
 
@@ -48,11 +48,11 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
  * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed. A call while
  * another action is running does nothing. Most pages need `useServerAction`, which is built on this.
  *
- * Everything that has to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns
- * undefined if the user cancelled. It starts later than the call if the code of `next` has to load. So read the form
- * before the call, to send what was on the screen at the tap.
+ * Everything that has to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns the
+ * outcome, in most cases that of `settle`, or undefined if the user cancelled. It starts later than the call if the
+ * code of the page `next` has to load. So read the form before the call, to send what was on the screen at the tap.
  *
- * The returned function resolves to the response if the result is `confirmed`: the caller shows the success. Otherwise
+ * The returned function resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise
  * it resolves to undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing
  * was sent.
  */

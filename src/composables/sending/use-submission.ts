@@ -87,21 +87,22 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
       utils.pop()
       return utils.open(row.detail, { no })
     }
-    // On iPhones the form stays open below the result page. When the user leaves that page, both close.
+    // On iPhones the form stays open below the result page, and both close when the user leaves that page. On other
+    // phones, close the form now.
     if (phone.environment.platform !== 'iOS') utils.pop()
     utils.open('components/expense/done', { from: row.code, no, type })
   }
 
   /**
-   * Returns why the form can't be sent: a message, or "" if the user cancelled. Returns undefined if it can. A
+   * Returns why the form can't be sent: a message, or "" if the user cancelled. Returns undefined if it can be sent. A
    * validation error is returned at once, without waiting for `ready`.
    */
   const findError = async (atTap: string): Promise<string | undefined> =>
     check() ?? findBlocker({ waits: ready?.() ?? [], read: visibleForm, atTap, check })
 
   /**
-   * The form as it was submitted. The user may return to it, for example on iPhones. If it is unchanged, it isn't sent
-   * again.
+   * The last submitted form. The user may return to it, for example on iPhones. If they submit it unchanged, it isn't
+   * sent again.
    */
   let submitted: { no: string; text: string } | undefined
 
@@ -118,8 +119,8 @@ export function useSubmission<Kind extends keyof Kinds>(kind: Kind, options: Sub
         const reason = await findError(text)
         record = form()
         if (reason === undefined) return { retCode: RetCode.ok }
-        // The form was valid at the tap, but has lost its records since. Another window may have resubmitted the same
-        // rejected application, and the new one has these records.
+        // The form was valid at the tap, but has lost its consumption records since. Another window may have
+        // resubmitted the same rejected application, and the new application has these records.
         if (wasValid && check()) successor = await successorOf(originOf(record))
         if (!successor) utils.toast(reason)
         return undefined

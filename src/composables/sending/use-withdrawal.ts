@@ -5,10 +5,10 @@ import { ignoreWhileRunning } from './ignore-while-running'
 import { useServerAction } from './use-server-action'
 
 export interface Withdrawable {
-  /** the question that the user has to confirm first; without one, `withdraw` runs at once */
+  /** the question that the user has to confirm first; without a question, `withdraw` runs at once */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** the channel of the badges that count the user's applications or orders: they are updated afterwards */
+  /** the channel of the badges that show how many applications or orders the user has: they are updated afterwards */
   badge?: BadgeChannel
 }
 
@@ -16,7 +16,7 @@ export interface Withdrawable {
  * Returns a function that withdraws an application, or cancels or refunds an order, by its number. If there is a
  * `question`, it asks the user first.
  *
- * It resolves to true if the server has done it. A toast has then shown the server's message, and the caller removes
+ * It resolves to true if the server has done so. A toast has then shown the server's message, and the caller removes
  * the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
  * refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
  */
@@ -46,7 +46,7 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
  *
  * It resolves to true if the application is withdrawn. A toast has then shown the server's message, and the caller
  * removes the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
- * failure `reload` runs, if the application may have changed.
+ * refusal, a failure or an unknown outcome, `reload` runs, because the application may have changed.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(

@@ -17,7 +17,10 @@ const visibleMarks = computed(() =>
   [...marks.values()].filter(({ page }) => rootPage(page) === visiblePage.value),
 )
 
-/** The mark that the busy indicator shows; undefined if there is none. */
+/**
+ * The newest mark of the visible page or of a page embedded in it: the busy indicator shows its text. It is undefined
+ * if none of these pages is busy.
+ */
 export const busyMark = computed(() => visibleMarks.value.at(-1))
 
 /** Returns whether the visible page, or a page embedded in it, is marked as busy. */
@@ -37,9 +40,9 @@ export const isPageLocked = (): boolean =>
   visibleMarks.value.some(({ mayLeave, isBackground }) => !mayLeave && !isBackground)
 
 /**
- * Shows the busy indicator with `text` over a page, or changes its text, until `unmarkBusy(page)` is called. Taps on
- * the page do nothing then, and neither does Back unless `mayLeave` is true. If Back is blocked already, a further call
- * doesn't unblock it.
+ * Marks a page as busy until `unmarkBusy(page)` is called. Meanwhile the busy indicator shows `text`, taps on the page
+ * do nothing, and neither does Back unless `mayLeave` is true. Further calls change the text, but can't allow Back
+ * again once it is blocked.
  */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // Loading something must not unblock a page that is submitting a form.
@@ -48,8 +51,9 @@ export function markBusy(page: PageInstance, text: string, mayLeave = false): vo
 }
 
 /**
- * Shows a smaller busy indicator with `text` over a page while a background job is running, until `unmarkBusy(job)` is
- * called. The user can scroll the page then, but not tap or go back. `job` can be any object.
+ * Marks a page as busy while a background job is running, until `unmarkBusy(job)` is called. Meanwhile a smaller busy
+ * indicator shows `text`, and the user can scroll the page, but not tap or go back. `job` can be any object: it only
+ * identifies the job.
  */
 export const markWork = (job: object, page: PageInstance, text: string): void =>
   mark(job, { page, text, mayLeave: false, isBackground: true })
@@ -58,5 +62,8 @@ function mark(key: object, added: Mark): void {
   if (added.page.life === 'open') marks.set(key, added)
 }
 
-/** Removes the busy indicator that `markBusy` has shown for a page, or `markWork` for a background job. */
+/**
+ * Removes the mark that was set by `markBusy` (`key` is the page) or by `markWork` (`key` is the job). The busy
+ * indicator disappears with the last mark.
+ */
 export const unmarkBusy = (key: object): void => void marks.delete(key)

@@ -28,8 +28,9 @@ export const openDialogs = shallowReactive<OpenDialog[]>([])
 let count = 0
 
 /**
- * Shows a dialog and returns what its component emits as `answer`, or `cancelled` if the user cancels or the page is
- * closed.
+ * Shows `component` as a dialog over the page, with `attributes` as its props. When the dialog closes, returns the
+ * result that the component has emitted with 'answer', or `cancelled` if the user has cancelled the dialog or the page
+ * has been closed.
  */
 export function showDialog<T>(page: PageInstance, options: DialogOptions<T>): Promise<T> {
   const { component, attributes = {}, cancelled, ignoresBack } = options

@@ -15,7 +15,7 @@ import './field.css'
 import { afterTap, beforeTap } from './touch'
 
 export interface FieldProps {
-  /** which keyboard the phone shows; the text isn't validated */
+  /** which keyboard the phone shows; the text isn't validated. "password" also hides what the user types. */
   kind?: 'text' | 'tel' | 'number' | 'password' | 'email' | 'date'
   value?: unknown
   /** the value if the page binds it with `v-model` */
@@ -47,8 +47,8 @@ const text = (value: unknown): string => (value === undefined || value === null 
 
 /**
  * Gives a text input or text area its common behaviour: it shows the bound value and emits the `FieldEvents`. `field`
- * is the ref of its HTML element. Returns the listeners (`on`) and the `attributes` to bind to this element. Call it in
- * the component's setup.
+ * is the ref of the `<input>` or `<textarea>`. Bind the returned listeners (`on`) and `attributes` to this element.
+ * Call it in the component's setup.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
@@ -87,8 +87,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     const { value } = field.value
     emit('update:modelValue', value)
     emit('input', { value })
-    // If the page has changed or ignored the input, show the page's value at once. Without a listener, the page can't
-    // have done either.
+    // The page may have changed the input or ignored it, so show the page's value again. If the page doesn't listen to
+    // the input, it can't have done either.
     if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()
@@ -116,7 +116,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       if (
         event.key !== 'Enter' ||
         event.isComposing ||
-        // Safari reports the Enter key that ends a composition only after the composition has ended.
+        // The user may have pressed Enter to end a composition. In Safari, `isComposing` is already false then, but the
+        // `keyCode` is 229.
         event.keyCode === 229 ||
         !field.value ||
         field.value instanceof HTMLTextAreaElement
@@ -131,7 +132,8 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
       // the handler finds the new text. Don't emit it earlier: if 'change' starts a search, the phone gets busy and
       // would ignore the tap.
       beforeTap(commit)
-      // Emit 'blur' after that tap: the user may have tapped an icon that the page hides on 'blur'.
+      // Emit 'blur' only after the tap that has moved the focus: the user may have tapped an icon that the page hides
+      // on 'blur'.
       afterTap(() => emit('blur'))
     },
     // A tap on a field in a button doesn't press the button, unless the field is disabled.

@@ -8,7 +8,7 @@ export type BundledPicture = (file: string) => string | undefined | Promise<stri
 
 let bundledPicture: BundledPicture = () => undefined
 
-/** Sets the function that returns the addresses of bundled pictures. */
+/** Sets the function that returns the addresses of bundled pictures. Without it, no bundled picture is shown. */
 export function installPictures(source = bundledPicture): void {
   bundledPicture = source
 }
@@ -21,9 +21,10 @@ interface PictureAddress {
 }
 
 /**
- * Returns the `address` with which an `<img>` can show a picture, or a promise of it. Call `release`, if it is
- * returned, when the picture is no longer shown. `source` is "assets:" with the name of a bundled picture, or an
- * address on the web or on the company's server.
+ * Finds a picture for an `<img>`. `source` is the address of a picture on the web or on the company's server, or the
+ * file name of a bundled picture after "assets:", such as "assets:top-back.png". Returns the `address` to show, or a
+ * promise of it; the address is "" or undefined if there is no such picture. If `release` is returned too, call it when
+ * the picture is no longer shown.
  */
 export function pictureAddress(source: string | null | undefined): PictureAddress {
   if (!source) return { address: '' }
@@ -61,7 +62,8 @@ function serverPicture(source: string): PictureAddress {
 function addToCache(source: string): CachedPicture {
   const picture: CachedPicture = { users: 0, address: fetchPicture(source) }
   cache.set(source, picture)
-  // If a picture couldn't be loaded, request it again when it is next shown, for example when the user enlarges it.
+  // Forget a picture that couldn't be loaded, so that it is requested again when it is next shown, for example when the
+  // user enlarges it.
   void picture.address.then((url) => url || removeFromCache(source, picture))
   return picture
 }
@@ -78,7 +80,8 @@ async function fetchPicture(source: string): Promise<string | undefined> {
       headers: { 'x-auth-token': token.data ?? '0' },
       credentials: 'omit',
     })
-    // The server may not know the type of its files, but a response with text or JSON is an error message.
+    // Accept every type except text and JSON: the server may not know the type of a picture, but a text is an error
+    // message.
     const isText = /^text|json/.test(response.headers.get('content-type') ?? '')
     return response.ok && !isText ? URL.createObjectURL(await response.blob()) : undefined
   } catch {

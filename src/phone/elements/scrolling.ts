@@ -1,5 +1,5 @@
 // Follows a list while the user scrolls it by finger, mouse, wheel or keys, and notices when they pull it past one of
-// its ends. Distances are in units of a screen 750 wide.
+// its ends. Distances are in units: the screen is 750 units wide.
 import { screen } from '../environment'
 import { ignoreTap } from './touch'
 
@@ -22,7 +22,7 @@ interface ScrollHandlers {
   scroll(offset: number): void
 }
 
-/** How far the user has to pull the header for a refresh. */
+/** How far the user has to pull the header for a refresh, in units: the screen is 750 units wide. */
 export const openingPull = 100
 const longestPull = 220
 /** After a pause this long (ms), the wheel starts a new gesture. */
@@ -33,8 +33,9 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Calls the functions in `handlers` while the user scrolls or pulls the list. The list must have the attribute
- * `data-list`. Returns a function that stops this.
+ * Watches how the user scrolls and pulls a list, and calls `handlers`. The list must have the attribute `data-list`.
+ * This function also scrolls the list when the user drags it with the mouse, but the caller has to move the list when
+ * it is pulled (`handlers.pull`). Returns a function that stops the watching.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()
@@ -56,7 +57,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
     handlers.loading()
   }
 
-  /** when the wheel was last turned, as its event reports it: a busy phone handles the event later */
+  /** the time of the last 'wheel' event (its `timeStamp`): a busy phone may handle the event much later */
   let lastWheel = -Infinity
   // A new list is at its top, so start with 0: reading `scrollTop` would force a layout of the whole page.
   let lastTop = 0
@@ -83,7 +84,7 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       lastWheel = event.timeStamp
       if (hasRested && now - lastMoved > wheelPause) {
         startGesture()
-        // A gesture that starts further down doesn't refresh the list when it reaches the top.
+        // A gesture that starts further down in the list mustn't refresh the list when it reaches the top.
         if (list.scrollTop > 0) wheelPull = Infinity
       }
       lastMoved = now
@@ -165,8 +166,8 @@ export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () 
       if (gesture === 'none' || gesture === 'undecided') return
       lastMoved = performance.now()
       if (gesture === 'scroll') return
-      // Keep the browser from scrolling, if it still allows that. If it doesn't, there is nothing to scroll past an end
-      // anyway.
+      // The user pulls the list past its top or end, so keep the browser from scrolling it. If the event can't be
+      // cancelled any more, that does no harm: there is nothing left to scroll.
       if (event.cancelable) event.preventDefault()
       pull(dy)
     },

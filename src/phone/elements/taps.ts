@@ -1,5 +1,5 @@
-// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If it has no handler,
-// it ignores the tap, and also keeps it from the elements around and below it.
+// The directives `v-tap` and `v-longpress`. Only the innermost element with `v-tap` gets a tap. If this element has no
+// handler, nothing happens: the tap doesn't reach the elements around it or below it either.
 import type { Directive, DirectiveBinding } from 'vue'
 import { runSafely } from '../turns'
 import { ignoreTap, isByFinger, nativeControls } from './touch'
@@ -38,8 +38,8 @@ function directive<E extends Event>(
 }
 
 /**
- * Runs `end` once when a press is over: with the event if the finger has left the screen, or without an event if the
- * finger has moved. Returns a function that ends the press at once.
+ * Runs `end` once when a press is over. `end` gets the event if the finger has left the screen or the browser has
+ * started to scroll, and undefined if the finger has moved. Returns a function that ends the press at once.
  */
 function whilePressed(down: PointerEvent, end: (left?: Event) => void): () => void {
   const over = new AbortController()
@@ -92,7 +92,7 @@ function updateKeyTarget(element: HTMLElement, hasHandler: boolean): void {
 const hasTap = new WeakSet<HTMLElement>()
 const hasKeyListener = new WeakSet<HTMLElement>()
 
-/** Makes Enter and the space key click an element that has the focus. */
+/** Makes the Enter key and the space key click `element` while it has the focus. */
 function clickByKeys(element: HTMLElement): void {
   // A dialog gets the focus when it opens, but isn't a button.
   if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
@@ -105,7 +105,10 @@ function clickByKeys(element: HTMLElement): void {
   })
 }
 
-/** Runs its handler when the element is tapped: `v-tap="open"`. */
+/**
+ * The directive `v-tap="open"`: runs the handler `open` when the user taps the element, or presses Enter or the space
+ * key on it.
+ */
 export const vTap = directive<MouseEvent>((element, handlers) => {
   hasTap.add(element)
   element.addEventListener('click', (event) => {
@@ -128,7 +131,10 @@ const handledEvents = new WeakSet<Event>()
 /** How long a long press lasts at least, in milliseconds. */
 const longPress = 500
 
-/** Runs its handler when the element is pressed for half a second, or when the user opens its context menu. */
+/**
+ * The directive `v-longpress="remove"`: runs the handler `remove` when the user presses the element for half a second
+ * or opens its context menu.
+ */
 export const vLongpress = directive<MouseEvent>((element, handlers) => {
   element.classList.add('pressable')
   // The menu key, the right mouse button and screen readers send this event instead of a long press. A finger's long
@@ -141,7 +147,7 @@ export const vLongpress = directive<MouseEvent>((element, handlers) => {
   })
   clickByKeys(element)
   element.addEventListener('click', (event) => {
-    // Enter sends a click with `detail` 0. On an element without `v-tap`, it does the same as a long press.
+    // Enter sends a click with `detail` 0. On an element without `v-tap`, Enter does the same as a long press.
     if (!event.detail && !hasTap.has(element)) handlers.run(event)
   })
   element.addEventListener('pointerdown', (event) => {

@@ -12,7 +12,7 @@ export const nativeControls = 'button, a[href], input, textarea, select'
 /** true if the current touch has already had another effect, such as scrolling: its click is then ignored */
 let isClickIgnored = false
 let isPressed = false
-/** true from the press until its 'click' event, or until there can't be one any more */
+/** true from the press until its 'click' event, or until it is clear that the press wasn't a tap */
 let isTapPending = false
 let timer = 0
 let byFinger = false
@@ -46,14 +46,15 @@ on<KeyboardEvent>(['keydown'], ({ key }) => {
 on(['pointerup', 'pointercancel'], () => {
   if (!byFinger) release()
   clearTimeout(timer)
-  // This is for touches without a 'click' event. If the touched element has been removed, there is no 'touchend'
-  // either.
+  // Some touches have no 'click' event, and no 'touchend' event either if the touched element has been removed. So end
+  // the touch here after a short time.
   timer = window.setTimeout(() => {
     release()
     finish()
   }, maxClickDelay)
 })
-// Pages can copy texts only after the touch has ended. For a finger in Safari, that is after 'touchend'.
+// For a finger, `release` runs at 'touchend' instead of 'pointerup': it may copy a text, which Safari doesn't allow
+// earlier.
 on(['touchend', 'touchcancel'], release)
 on<MouseEvent>(['click'], (tap) => {
   // Clicks by the keyboard or a script have `detail` 0. They don't belong to the touch whose click is ignored.
@@ -160,7 +161,7 @@ export const lastFocused = new WeakMap<object, EventTarget | null>()
 /**
  * Gives the focus to an element that had it before, or to a whole page. Users who move around with the Tab key see a
  * focus ring. For all others, a field's parent element gets the focus: the field itself would open the phone's keyboard
- * and emit 'focus'.
+ * and emit 'focus'. Does nothing if `element` is null or undefined.
  */
 export function refocus(element: EventTarget | null | undefined): void {
   if (!(element instanceof HTMLElement)) return

@@ -17,13 +17,16 @@ export interface ActivityModule {
   getLoc(): Promise<Located>
   /** Calls a phone number, through the phone's own dialler. */
   call(number: string): void
-  /** Lets the user choose which of the numbers to call. */
+  /** Shows phone numbers, of which the user can choose one to call. */
   connect(numbers: string[]): void
-  /** Opens a sheet with a link that shows a place in the phone's maps app. */
+  /** Opens a sheet with the name and address of a place, and a link that shows the place in the phone's maps app. */
   navi(latitude: number | string, longitude: number | string, name: string, address: string): void
-  /** Returns how many notifications of a kind the phone has counted, as text: new approval work or new messages. */
+  /**
+   * Returns as text how many notifications the phone has counted: of new approval work (`msg_approval`) or of new
+   * messages (`msg_apply`).
+   */
   getMsg(key: Counter): Promise<{ msg: string }>
-  /** Sets how many notifications of a kind the phone has counted. "showback" has no effect in this emulated phone. */
+  /** Sets the number that `getMsg` returns for this key. "showback" has no effect in this emulated phone. */
   setMsg(key: Counter | 'showback', count: number | string): void
   /** Has no effect in this emulated phone. */
   setValue(key: string, value: string): void
@@ -37,7 +40,10 @@ export interface ActivityModule {
   shareWithLink(link: string, title: string, text: string, picture: string): void
   /** Shows a picture over the whole screen. */
   openImageDetail(address: string): void
-  /** Makes a picture of the visible page. Returns its address, which `uploadBill` takes, or "" if that fails. */
+  /**
+   * Makes a picture of the visible page. Returns its address for `fileChooser.uploadBill`, or "" if there is no
+   * picture.
+   */
   saveImg(): Promise<{ data: string }>
   /** Closes all pages and opens the sign-in page. */
   start(): void
@@ -53,12 +59,14 @@ interface Link {
 }
 
 const phoneLink = (number: unknown): string => `tel:${String(number ?? '').replace(/[^\d+\- ]/g, '')}`
-/** The beginning of a link that opens the phone's maps app. iPhones open only their own maps app. */
+/** The beginning of a link that opens the phone's maps app. iPhones open their maps app only by `maps:`. */
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
- * Creates a page's native module `activity`. Its functions find the phone's position, call phone numbers, count
- * notifications, and open or share links and pictures.
+ * Creates a page's native module `activity`. `getLoc` finds the phone's position and city. `call`, `connect` and `navi`
+ * open the phone's dialler or maps app. `getMsg` and `setMsg` count notifications, and `setBadge` sets the number on
+ * the app's icon. `openUrl` and `shareWithLink` open and share links. `openImageDetail` shows a picture, and `saveImg`
+ * makes a picture of the visible page. `showdidi` and `start` open the taxi page and the sign-in page.
  */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {

@@ -10,8 +10,8 @@ interface Stay {
 }
 
 /**
- * Calendars in which the user picks a day, or the first and last day of a stay. Days are "yyyy-MM-dd". Past days and
- * days after `last` can't be picked; without `last` the calendar ends after a year.
+ * Calendars in which the user picks a day, or the first and last day of a stay. Days are in the form "2026-03-01". Past
+ * days and days after `last` can't be picked; without `last` the calendar ends after a year.
  */
 export interface CalendarModule {
   /** Lets the user pick a day. `day` is selected at first. */
@@ -20,15 +20,17 @@ export interface CalendarModule {
   showCalendarWithDate(last: string, day?: string): Promise<NativeResult<string>>
   /** Lets the user pick a stay. Returns it as JSON text: {"start":"2026-03-01","end":"2026-03-03"}. */
   showDoubleSelectCalendar(arrival: string, departure: string): Promise<NativeResult<string>>
-  /** Lets the user pick a stay. Returns it as an object. */
+  /** Lets the user pick a stay. Returns it as an object: { start: "2026-03-01", end: "2026-03-03" }. */
   showHotelCalendarWithDate(last: string, arrival: string, departure: string): Promise<NativeResult<Stay>>
 }
 
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
- * Creates a page's native module `calendarModule`. Its functions open a calendar over the page, in which the user picks
- * a day or a stay. They return "cancel" if the user closes it.
+ * Creates a page's native module `calendarModule`. Its functions open a calendar over the page. In
+ * `showSingleSelectCalendar` and `showCalendarWithDate` the user picks a day, in `showDoubleSelectCalendar` and
+ * `showHotelCalendarWithDate` the first and last day of a stay. The `result` is "cancel" if the user closes the
+ * calendar.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

@@ -19,7 +19,7 @@ interface ContactsManager {
   select(properties: string[], options: { multiple: boolean }): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-/** Returns the first mobile number, or else the first number, or "" if there is none. */
+/** Returns the first mobile number in a person's phone numbers, or else their first number, or "" if there is none. */
 const preferredNumber = (numbers: string[] = []): string =>
   numbers.find((number) => /^(00)?(86)?1\d{10}$/.test(number.replace(/\D/g, ''))) ?? numbers[0] ?? ''
 
@@ -27,7 +27,8 @@ const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 /**
  * Creates a page's native module `contact`. Its function `get` lets the user pick people from the phone's address book,
- * or from a sample address book if the browser can't open the phone's.
+ * or from a sample address book if the browser can't open the phone's. Returns each person's name and mobile number, or
+ * the `result` "cancel" if the user picks nobody.
  */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

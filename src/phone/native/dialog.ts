@@ -23,8 +23,8 @@ export interface DialogModule {
 const opinionBox = lazyComponent(() => import('./opinion-box.vue'))
 
 /**
- * Creates a page's native module `dialog`. `confirm` asks an approver for an opinion, `confirmDialog` shows a message
- * with one button.
+ * Creates a page's native module `dialog`. `confirm` asks an approver for an opinion and returns it as `msg`, or the
+ * `result` "cancel". `confirmDialog` shows a message with one button.
  */
 export const createDialog = (page: PageInstance): DialogModule => ({
   confirm: (options) =>

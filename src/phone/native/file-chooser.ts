@@ -8,6 +8,7 @@ import { queueTurn } from '../turns'
 import { makeSmall } from './small-picture'
 
 export interface UploadResult {
+  /** "over": the user has chosen too many pictures, so none was uploaded */
   result: 'success' | 'failed' | 'over' | 'cancel'
   /** the JSON text of [{fileKey, reimNo}], in the order of the pictures */
   data?: string
@@ -26,14 +27,15 @@ interface UploadResponse {
 }
 
 /**
- * A text, or a promise of it if it is still loading when the user taps. Don't await it before the file chooser opens.
+ * A text, or a promise of it if the text is still loading when the user taps. Pass the promise without awaiting it:
+ * browsers open the file chooser only while they handle the tap.
  */
 export type MaybePromise = string | Promise<string>
 
 export interface FileChooser {
   /**
-   * Lets the user choose pictures and uploads them. Call it while a tap is handled. Returns "over" and uploads nothing
-   * if there would be more than `max` pictures, including those that are `attached` already.
+   * Lets the user choose pictures and uploads them. Call it while a tap is handled. `attached` is how many pictures the
+   * form has already. If there would be more than `max` in total, returns "over" and uploads nothing.
    */
   upload(
     address: string,
@@ -43,20 +45,22 @@ export interface FileChooser {
     max?: number,
   ): Promise<UploadResult>
   /**
-   * Lets the user take a picture and uploads it. Call it while a tap is handled. Without an address the picture isn't
-   * uploaded.
+   * Lets the user take a picture and uploads it to `address`. Without an address the picture isn't uploaded. Call it
+   * while a tap is handled.
    */
   openCamera(address?: string, token?: MaybePromise, userId?: MaybePromise): Promise<UploadResult>
   /**
-   * Uploads a picture of a page. `path` is the address that `activity.saveImg` has returned. This address can be used
-   * only once.
+   * Uploads a picture of a page to `address`. `path` is the picture's address, which `activity.saveImg` has returned.
+   * It can be used only once.
    */
   uploadBill(address: string, token: MaybePromise, userId: MaybePromise, path: string): Promise<UploadResult>
 }
 
 /**
- * Creates a page's native module `fileChooser`, which lets the user choose or take pictures and uploads them. During an
- * upload it shows the busy indicator. After a lost response it asks the user whether to retry.
+ * Creates a page's native module `fileChooser`. `upload` lets the user choose pictures, and `openCamera` lets them take
+ * one. `uploadBill` gets a picture of a page. All three upload the pictures and return their keys as JSON text
+ * (`data`). The busy indicator is shown during an upload. After a lost response, `upload` and `openCamera` ask the user
+ * whether to retry.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */
@@ -74,9 +78,9 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 
   /**
-   * Uploads one picture after the other. If the outcome of one is unknown, the earlier ones stay uploaded. With
-   * `offersRetry` the user is asked whether to retry, because a photo that was just taken may not be stored anywhere
-   * else.
+   * Uploads pictures one after the other. If the outcome of an upload is unknown, it stops there, but the earlier
+   * pictures stay uploaded. With `offersRetry` it first asks the user whether to retry, because a photo that was just
+   * taken may not be stored anywhere else.
    */
   async function uploadAll(
     address: string,
@@ -138,7 +142,7 @@ export function createFileChooser(page: PageInstance): FileChooser {
   }
 }
 
-/** Parses a response. The service may send `retCode` as a number. */
+/** Parses a response. Converts `retCode` to text, because the service may send it as a number. */
 function read(text: string): Partial<UploadResponse> {
   try {
     const response = JSON.parse(text) as UploadResponse | null

@@ -22,8 +22,8 @@ export interface Native {
   activity: ActivityModule
   progress: {
     /**
-     * Shows the busy indicator, or changes its text. From this call on, taps on the page do nothing, and neither does
-     * Back unless `mayLeave` is true.
+     * Shows the busy indicator, or changes its text. Until `dismiss` is called, taps on the page do nothing, and
+     * neither does Back unless `mayLeave` is true.
      */
     progress(options: { msg: string; mayLeave?: boolean }): void
     /** Hides the busy indicator, however often `progress` was called. */

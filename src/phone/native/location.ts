@@ -3,7 +3,10 @@ import { lazy } from '../load-order'
 import { simulated } from '../sim'
 
 export interface Located {
-  /** the full name of the nearest city, such as "北京市"; undefined if the position is unknown */
+  /**
+   * the full name of the nearest city, such as "北京市"; undefined if the position is unknown or the list of cities can't
+   * be loaded
+   */
   city?: string
   lat?: number
   lon?: number
@@ -20,8 +23,7 @@ let hasFailed = false
 
 /**
  * Returns the phone's position and the nearest city, or {} if the position is unknown. Waits three seconds at most for
- * the position. If the last request for it has failed, returns {} at once; a position that arrives later is used from
- * the next call on.
+ * the position. If that has failed, further calls return {} at once, until a request in the background has succeeded.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

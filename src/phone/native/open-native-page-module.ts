@@ -4,7 +4,7 @@ import type { PageInstance } from '../page'
 import { pageConfig } from '../page-config'
 import type { AppLists } from '../types'
 
-/** The index of a tab, which page addresses contain as `tab0`, `tab1` and so on. */
+/** The index of a tab: 1 for the name `tab1`, which page addresses contain. */
 type TabIndex<Tab> = Tab extends `tab${infer Index extends number}` ? Index : never
 
 export interface OpenNativePageModule {

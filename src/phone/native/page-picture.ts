@@ -43,8 +43,8 @@ function draw(element: Element, context: CanvasRenderingContext2D): void {
 }
 
 /**
- * Returns whether a picture can be drawn. If a picture from another host were drawn, the browser wouldn't allow the
- * canvas to be saved.
+ * Returns whether a picture can be drawn on the canvas. A picture from another host can't: the browser wouldn't allow
+ * the canvas to be saved after that.
  */
 const isOurs = (picture: HTMLImageElement): boolean =>
   picture.naturalWidth > 0 &&

@@ -10,8 +10,9 @@ export interface PayModule {
 const passwordBox = lazyComponent(() => import('./password-box.vue'))
 
 /**
- * Creates a page's native module `pay`. Its function `pay` only asks for the payment password and returns it: the
- * caller sends the payment.
+ * Creates a page's native module `pay`. Its function `pay` asks for the payment password and returns it as `psd`. It
+ * pays nothing: the caller sends the payment. The `result` is "forget" if the user has forgotten the password, and
+ * "cancel" if they close the dialog.
  */
 export const createPay = (page: PageInstance): PayModule => ({
   pay: (title, amount) =>

@@ -34,9 +34,9 @@ export const places: Place[] = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].m
   lon: Number(lon),
 }))
 
-/** Returns the city in `places` that is nearest to a position, however far away it is. */
+/** Returns the entry of `places` for the city that is nearest to a position. There is no maximum distance. */
 export function nearestPlace(lat: number, lon: number): Place {
-  // Degrees of longitude get shorter towards the north.
+  // A degree of longitude is shorter than a degree of latitude, the more so the further north.
   const narrow = Math.cos((lat * Math.PI) / 180)
   const distance = (place: Place) => Math.hypot(place.lat - lat, (place.lon - lon) * narrow)
   return places.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest))

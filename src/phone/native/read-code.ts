@@ -1,6 +1,6 @@
 import readPixels from 'qr/decode.js'
 
-/** The phone's own code reader, which not every browser provides. */
+/** The browser's own reader of QR codes. Not every browser has it. */
 interface Detector {
   detect(picture: CanvasImageSource): Promise<{ rawValue: string }[]>
 }
@@ -16,8 +16,8 @@ const context = canvas.getContext('2d', { willReadFrequently: true })!
 const maxSide = 2000
 
 /**
- * Returns the text of the QR code in a picture or in the current frame of a video. Returns "" if there is no readable
- * code.
+ * Returns the text of the QR code in a picture or in the current frame of a video. `width` and `height` are those of
+ * the picture or video, in pixels. Returns "" if there is no readable code, or if the video has no frame yet.
  */
 export async function readQrCode(picture: CanvasImageSource, width: number, height: number): Promise<string> {
   if (!width || !height) return ''
@@ -26,7 +26,7 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
       const [code] = await new BarcodeDetector({ formats: ['qr_code'] }).detect(picture)
       return code?.rawValue ?? ''
     } catch {
-      // Some browsers have the class although the phone has no code reader. `readPixels` then searches the picture.
+      // Some browsers have the class although the phone can't read codes. `readPixels` then searches the picture.
     }
   }
   const scale = Math.min(1, maxSide / Math.max(width, height))

@@ -9,7 +9,7 @@ export interface ScanResult {
    * data instead
    */
   from?: 'qrcode' | 'pay' | 'manual'
-  /** the text of the code, which may contain any character */
+  /** the text of the code, which may contain any character; undefined if `from` is "manual" */
   data?: string
 }
 
@@ -24,7 +24,8 @@ const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
 /**
  * Creates a page's native module `scan`. `scan` reads the QR code of an invoice, `pay` that of a shop. Both open a
- * scanner over the page, in which the user can also choose a picture or type the code's text.
+ * scanner over the page, in which the user can also choose a picture or type the code's text. Both return this text as
+ * `data`.
  */
 export function createScan(page: PageInstance): ScanModule {
   const scan = (from: 'qrcode' | 'pay') =>

@@ -37,8 +37,9 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
- * Returns whether consumption records of a cost kind (`reimItem`) have a field. The field `invoiceTax` also depends on
- * the invoice: only special invoices (专票) for hotel stays have it.
+ * Returns whether consumption records of a cost kind (`reimItem`) have a field. Until the user has chosen the cost
+ * kind, they have only `lineDate`. The field `invoiceTax` also depends on the invoice: only special invoices (专票) for
+ * hotel stays have it.
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

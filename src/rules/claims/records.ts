@@ -10,7 +10,7 @@ import { validateTax } from './invoice-tax'
 
 /** The fields of a consumption record that have another format in its form than in the stored record. */
 interface FormValues {
-  /** as typed; the number 0 if the stored record is for something that was free */
+  /** the amount as typed; the number 0 if the stored record is for something that was free */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -65,8 +65,9 @@ const needsRoute = ({ reimItem, lineType }: RecordValues) =>
 
 /**
  * Returns the validation error of the first invalid field, in the order of the form; undefined if the record has all
- * the data that a claim requires. Doesn't check the accounting information and the payer: the form calls
- * `validateRecord`, which does.
+ * the data that a claim requires. An amount of zero is valid only for the cost kinds in `zeroCostKinds`.
+ *
+ * Doesn't check the accounting information and the payer: the form calls `validateRecord`, which does.
  */
 export function validateRecordFields(record: RecordValues): string | undefined {
   const { reimItem, reimAmount, startDate, endDate, flightRoute } = record

@@ -7,6 +7,9 @@ const filterClasses: Record<CabinType, CabinFilter> = {
   [CabinType.business]: CabinFilter.business,
 }
 
-/** Returns a flight's cabin classes for the filter of a list of flights, each class once, as `{ param2: class }`. */
+/**
+ * Returns a flight's cabin classes in the format of `Flight.seatItems`, each class once: `[{ param2: '3' }]` if there
+ * are only economy cabins. The filter of a list of flights compares them.
+ */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

@@ -21,16 +21,16 @@ export const guaranteeRuleOf = (plan: Plan, rules?: GuaranteeRule[]): GuaranteeR
 type Conditions = Pick<GuaranteeRule, 'isTimeGuarantee' | 'isAmountGuarantee'>
 
 /**
- * Returns whether a rule requires a guarantee only for certain arrival times or numbers of rooms. Otherwise it always
- * requires one.
+ * Returns whether a rule requires a guarantee only for certain arrival times or numbers of rooms. Without such a
+ * condition, it requires a guarantee for each booking.
  */
 export const isConditional = ({ isTimeGuarantee, isAmountGuarantee }: Conditions): boolean =>
   isTimeGuarantee || isAmountGuarantee
 
 /**
- * Returns the amount of the guarantee for a rate plan, 0 without a `rule`. The rule requires the price of the first
- * night or of all nights. The amount is for one room, however many are booked. If the first night has no price of its
- * own, the average price is used.
+ * Returns the amount of the guarantee for a rate plan, in yuan; 0 without a `rule`. The rule requires the price of the
+ * first night or of all nights. If the first night has no price of its own, the average price is used. The amount is
+ * for one room, however many are booked.
  */
 export function guaranteeAmount(
   { nightlyRates, averageRate, totalRate }: Plan,
@@ -42,7 +42,7 @@ export function guaranteeAmount(
 
 interface Booked {
   arrivalDate: string
-  /** undefined until the user has chosen it */
+  /** the latest time at which the guests arrive, yyyy-MM-dd HH:mm; undefined until the user has chosen it */
   latestArrival?: string
   rooms: number
 }
@@ -60,8 +60,9 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee, false without a rule. A rule requires a guarantee always, or only for
- * certain arrival times, or only for up to a certain number of rooms.
+ * Returns whether a booking needs a guarantee, false without a rule. A rule without conditions requires one for each
+ * booking. Other rules require one if the guests may arrive at certain times, or if at most `rule.amount` rooms are
+ * booked.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

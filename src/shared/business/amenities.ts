@@ -76,7 +76,10 @@ export const getFacility = (): Record<string, string>[] =>
       return { [entry.slice(0, end)]: entry.slice(end + 1) }
     })
 
-/** Returns the names of amenities by their codes, in the same order. Leaves out unknown codes. */
+/**
+ * Returns the names of the amenities with these codes, in the same order: `['10', '11']` gives `['叫醒服务',
+ * '洗衣服务']`. Leaves out unknown codes.
+ */
 export function amenityNames(codes: string[]): string[] {
   const names = assign<Record<string, string>>({}, ...getFacility())
   return codes.map((code) => names[code]).filter((name) => name !== undefined)

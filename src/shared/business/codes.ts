@@ -39,30 +39,39 @@ const nameIn = (
 ): string | undefined => table && lookUp(table, String(code))
 
 /**
- * Creates the functions of `business` for codes. `codeAll` loads the company's code tables. `getCodeName` and others
- * return the names of codes.
+ * Creates the functions of `business` for codes:
+ * - `codeAll` loads the company's code tables and stores them. `getCodeName` returns a name from such a table.
+ * - `getCabinType`, `getCertificateName`, `getImageName` and `getPayType` return names that are the same for every
+ *   company.
+ * - `getReimItemType` returns the cost kind for an invoice.
  */
 export const createCodes = (api: Api, utils: Utils) => ({
   /**
-   * Loads the company's code tables and stores them under `code`. Returns "unknown" if a retry makes sense. For
-   * retries, pass `api.requestSilently` as `request`, so that no error message appears. If only the cost kinds can't be
-   * loaded, the stored cost kinds stay, and the other tables are stored.
+   * Loads the company's code tables and stores them under the key `code`. Returns "data" after a success, "unknown" if
+   * a retry makes sense, otherwise "refused" or "empty". For retries, pass `api.requestSilently` as `request`, so that
+   * no error message appears. If only the cost kinds can't be loaded, the stored cost kinds stay, and the other tables
+   * are stored.
+   *
+   * After each call, post on the channel `userStored`: open pages then read the new tables.
    */
   async codeAll(request = api.request): Promise<Outcome> {
     const [all, items] = await Promise.all([request('codeQueryAll'), request('reimItem')])
     if (!all.data) return outcomeOf(all)
-    // A company may have no cost kinds.
+    // If the company has no cost kinds, the response is a success without data.
     const names = isSuccess(items)
       ? Object.fromEntries((items.data ?? []).map(({ code, name }) => [code, name]))
       : (await utils.read('code'))?.REIM_ITEM
     await utils.write('code', { ...all.data, REIM_ITEM: names })
     return outcomeOf(items) === 'unknown' ? 'unknown' : 'data'
   },
-  /** Returns the name of a code in a code table; undefined if the table isn't loaded or doesn't have the code. */
+  /**
+   * Returns the name of `code` in a code table, such as `REIM_ITEM` of the record under the storage key `code`.
+   * Undefined if `table` is undefined or doesn't have the code.
+   */
   getCodeName: nameIn,
   /**
-   * Returns the cost kind of an invoice by the names of its items: that of the first item for lodging or a meal, "" if
-   * there is none.
+   * Returns the cost kind for an invoice, by the first of its goods that is lodging or a meal: `CostKind.stay` or
+   * `CostKind.meal`. "" if there are no such goods.
    */
   getReimItemType(goods: { name?: string }[]): CostKind | '' {
     for (const { name } of goods) {
@@ -76,9 +85,11 @@ export const createCodes = (api: Api, utils: Utils) => ({
   getCabinType: (code: unknown) => (typeof code === 'string' && nameIn(fixed.cabin, code)) || '',
   /** Returns the name of an identity document, "" for an unknown code. */
   getCertificateName: (code: unknown) => nameIn(fixed.certificate, code) ?? '',
-  /** Returns the name of a group of hotel pictures, undefined for an unknown code. */
+  /**
+   * Returns the name for a group of hotel pictures, by the `type` of its pictures: 客房. Undefined for an unknown type.
+   */
   getImageName: (code: unknown) => nameIn(fixed.image, code),
-  /** Returns the ways to pay for a room. */
+  /** Returns the codes and names of the two ways to pay for a room: 到店付 and 预付. */
   getPayType: () => [
     { code: StayPayment.atHotel, name: '到店付' },
     { code: StayPayment.prepaid, name: '预付' },

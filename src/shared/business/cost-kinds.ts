@@ -1,4 +1,4 @@
-// The names and icons of cost kinds, and the names and tags of those who paid.
+// The names and icons of cost kinds, and the names and tag colours of the two payers.
 import { insuranceNames, type InsuranceType } from '../codes/insurance'
 import { CostKind, Payer } from '../codes/lines'
 import type { CodeNames } from '../records/shared'
@@ -7,11 +7,14 @@ import type { TagTone } from '../tones'
 interface Kind {
   name: string
   icon: string
-  /** the title of a consumption record, if this cost kind has no route, merchant or hotel */
+  /**
+   * The title of consumption records of this kind in a list. Records of the other kinds have their route, merchant,
+   * hotel or insurance as the title, or no title.
+   */
   title?: string
   /**
-   * The name and icon in the list of incomplete records on the management page. There, records of the other cost kinds
-   * have neither.
+   * The name and icon of consumption records of this kind in the list of incomplete records on the management page.
+   * Records of the other kinds have neither there.
    */
   reminder?: { name: string; icon: string }
 }
@@ -65,8 +68,8 @@ const kinds: Record<CostKind, Kind> = {
 export const kindOf = (reimItem: CostKind | ''): Kind | undefined => (reimItem ? kinds[reimItem] : undefined)
 
 /**
- * The texts and tag colours for who has paid. `short` and `tone` are for the lines of a claim, `name` and `listTone`
- * for the list of consumption records.
+ * The texts and tag colours for the payer of a consumption record. `short` and `tone` are for the lines of a claim,
+ * `name` and `listTone` for the list of consumption records.
  */
 export const payers = {
   [Payer.company]: {
@@ -89,5 +92,8 @@ export const payerNames = {
   [Payer.person]: payers[Payer.person].name,
 }
 
-/** The names of flight insurances by their type. The type "" is allowed too: a consumption record may have none. */
+/**
+ * The names of flight insurances, by their type. `insurances['']` is allowed and undefined: a consumption record may
+ * have no type of insurance.
+ */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

@@ -67,9 +67,9 @@ export const createDates = (now: () => Date) => ({
     const name = weekdays[readDate(text).getDay()]
     return name ? (long ? '星期' : '周') + name : ''
   },
-  /** Returns the previous day, or the next day with `later`. */
+  /** Returns the day before a date, or the day after it if `later` is true: 2018-03-05 */
   getDateStr: (text: string, later?: unknown) => dayText(addDays(readDate(text), later ? 1 : -1)),
-  /** Returns the day thirty days later, despite its name. */
+  /** Despite its name, returns the day thirty days after a date. */
   getNextMonth: (text: string) => dayText(addDays(readDate(text), 30)),
   /** 3月5日 */
   formatLocalDate: (text: string) => monthDay(readDate(text)),
@@ -77,11 +77,11 @@ export const createDates = (now: () => Date) => ({
   formatLocalTime: (text: string) => fullTime(readDate(text)),
   /** 2018-03-05 08:30 */
   formatLocalShortTime: (text: string) => momentText(readDate(text)),
-  /** Returns whether the second date is earlier than the first. */
+  /** Returns whether the second date is earlier than the first. False if they are equal or invalid. */
   dateCampare: isEarlier,
   /**
-   * Returns the number of calendar days from `start` to `end`. The change to or from daylight saving time makes no
-   * difference.
+   * Returns the number of calendar days from `start` to `end`, which is negative if `end` is earlier. The change to or
+   * from daylight saving time makes no difference.
    */
   durationDay: (start: string, end: string) =>
     Math.round((readDate(end).getTime() - readDate(start).getTime()) / day),
@@ -92,8 +92,8 @@ export const createDates = (now: () => Date) => ({
     return to !== undefined && from! <= at && at < to
   },
   /**
-   * Returns the time between two clock times, as a text: 2小时30分. If `arrival` is earlier than `departure`, it is on
-   * the next day, and `day` is 1 instead of 0.
+   * Returns the flight time between two clock times: `duration` is a text such as 2小时30分. If `arrival` is earlier
+   * than `departure`, the flight arrives on the next day, and `day` is 1 instead of 0.
    */
   duration(departure: string, arrival: string) {
     const next = minutesOf(arrival) < minutesOf(departure) ? 1 : 0
@@ -103,7 +103,7 @@ export const createDates = (now: () => Date) => ({
   /**
    * Returns how soon a flight departs. `bsp` is 1 if it departs within an hour or has already departed, 2 if it departs
    * within two and a half hours, otherwise 0. `b2b` is true if `bsp` is 1 or 2. `time` is the remaining time as a text,
-   * without whole days.
+   * without whole days: for 26 hours it is 2小时0分钟.
    */
   flyduration(departure: string) {
     const left = (readDate(departure).getTime() - wholeSeconds(now())) / 1000
@@ -115,16 +115,18 @@ export const createDates = (now: () => Date) => ({
     }
   },
   /**
-   * Returns the digits of a countdown in minutes and seconds. For `CountDown.remaining` it shows `count` milliseconds.
-   * For an order it shows the time that is left for the decision: `created` is when the order was created.
+   * Returns the four digits of a countdown in minutes and seconds, and whether to show it (`show`).
    *
-   * `show` is false if no time is left. It is also false if `created` is "" or in the future, because the phone's clock
-   * may be behind the server's.
+   * With `CountDown.remaining`, the countdown shows the time `remaining`, in milliseconds. With the other kinds, it
+   * shows how much time is left for the decision on an order that was created at the time `created`.
+   *
+   * `show` is false if no time is left. For an order it is also false if `created` is "", or if `created` is later than
+   * the phone's time, because the phone's clock may be behind the server's.
    */
-  getCountDown(kind: CountDown, created: string, count = 0): CountDownRecord {
+  getCountDown(kind: CountDown, created: string, remaining = 0): CountDownRecord {
     const elapsed = created ? wholeSeconds(now()) - readDate(created).getTime() : 0
     const limit = decisionTimes[kind]
-    const left = limit === undefined ? count : limit - elapsed
+    const left = limit === undefined ? remaining : limit - elapsed
     if (!(left > 0)) return { show: false, ms: 0, me: 0, ss: 0, se: 0 }
     const minutes = Math.floor((left % hour) / minute)
     const seconds = Math.floor((left % minute) / 1000)

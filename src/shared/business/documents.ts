@@ -10,9 +10,9 @@ interface IdentityDocument {
 
 /**
  * Returns the type and number of each of a person's identity documents, the main one first; `[]` if there are none.
- * `documentType` and `idCard` are the main document. `entUserCertificateList` has the others in no order, and may
- * repeat the main one. In this list `certificateId` is the document's number, and `certificateNo` only the key of its
- * record.
+ * `documentType` and `idCard` are the type and number of the main document. `entUserCertificateList` has the others in
+ * no order, and may repeat the main one. In this list `certificateId` is the document's number, and `certificateNo`
+ * only the key of its record.
  */
 export function documentsOf({
   documentType,

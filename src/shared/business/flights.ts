@@ -32,7 +32,7 @@ export const airportText = (airport: string | undefined, terminal: string | unde
 export const stopText = (stops: number | string | undefined): string => (Number(stops) > 0 ? '经停' : '')
 
 /**
- * Returns 有餐食 if the server only says that the flight has a meal, or the server's own text about the meal. ""
- * without a meal.
+ * Returns a text about the meal on a flight: the server's own text, or 有餐食 if `meal` is only true. "" without a
+ * meal.
  */
 export const mealText = (meal: Meal | undefined): string => (meal === true ? '有餐食' : meal || '')

@@ -57,19 +57,22 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /** the earliest arrival that the order contains if the user chooses this latest one */
+  /**
+   * The earliest arrival, yyyy-MM-dd HH:mm. An order contains both: if the user chooses `datetime` as the latest
+   * arrival, the client sends this time as the earliest.
+   */
   earlytime: string
   date: string
   bstyle: string
   bcolor: string
   tcolor: string
-  /** the amount of the guarantee: 担保金:300元. Undefined if this choice needs no guarantee. */
+  /** The guarantee that the hotel requires for such a late arrival: 担保金:300元. Undefined if it requires none. */
   guarantee?: string
 }
 
 /**
- * Returns the last minute before a deadline, yyyy-MM-dd HH:mm. The deadline is `hours` before the midnight at which the
- * day of arrival begins, or before a midnight that is `daysLater` days later.
+ * Returns the last minute before a deadline: `deadline('2024-05-02', 0, 6)` gives "2024-05-01 17:59". The deadline is
+ * `hours` before the midnight at which the day of arrival begins. With `daysLater`, it is that many days later.
  */
 function deadline(arrival: string, daysLater: number, hours: number): string {
   const date = addDays(readDate(arrival), daysLater)
@@ -91,7 +94,10 @@ export const createHotels = (now: () => Date) => ({
       [serviceAmenities, generalAmenities, recreationAmenities].flatMap((codes) => codes?.split(',') ?? []),
     )
   },
-  /** Returns the name of a hotel's star rating, or of its category if it has no stars; "" for an unknown code. */
+  /**
+   * Returns a hotel's star rating as a text: 三星级. For a hotel without stars, returns its category: 舒适型. "" for an
+   * unknown code.
+   */
   getRateStar: (star?: string, category?: string) => (star ? stars[star] : categories[category ?? '']) ?? '',
   /**
    * Returns the last minute in which a guaranteed room can be cancelled, yyyy-MM-dd HH:mm. That is `hours` before the
@@ -99,7 +105,10 @@ export const createHotels = (now: () => Date) => ({
    */
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
-  /** Returns the text on how long a prepaid room can be cancelled free of charge, and what it costs afterwards. */
+  /**
+   * Returns a text that says until when a prepaid room can be cancelled free of charge, and what a cancellation costs
+   * afterwards.
+   */
   getChangeDate(arrival: string, rule: PrepayRule): string {
     let text = rule.deductFeesBefore === 0 ? `${deadline(arrival, 1, rule.hour)}前免费变更/取消;` : ''
     if (rule.deductFeesAfter === 1) text += `之后至${arrival} 23:59变更/取消,将收取`
@@ -112,9 +121,10 @@ export const createHotels = (now: () => Date) => ({
     return text
   },
   /**
-   * Returns the choices for the latest arrival, one for each hour until 6:00 on the next morning. They start at 14:00,
-   * or later if the guests arrive today. The choices from hour `windowStart` to `windowEnd` need a guarantee of
-   * `amount`, or all choices with `isAlwaysGuaranteed`. The hours after midnight are 24 to 30.
+   * Returns the times that the user can choose as the latest arrival: one for each hour until 6:00 on the next morning.
+   * They start at 14:00, or later if the guests arrive today. The choices from hour `windowStart` to hour `windowEnd`
+   * need a guarantee of `amount` yuan; with `isAlwaysGuaranteed`, all choices do. The hours after midnight are 24 to
+   * 30.
    */
   getLastTime(
     arrival: string,
@@ -148,7 +158,7 @@ export const createHotels = (now: () => Date) => ({
       }
     })
   },
-  /** Returns whether an arrival is in the period for which a guarantee is required. */
+  /** Returns whether `moment`, the time of an arrival, is in the period for which the hotel requires a guarantee. */
   checkGuranteeTime: isBetween,
   /** Returns the distance between two positions: 350m or 1.2km */
   getDistance(from: { lon: number; lat: number }, lon: number, lat: number): string {

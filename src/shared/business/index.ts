@@ -1,4 +1,4 @@
-// The service `business`: names of codes and states, rules of orders, texts of amounts and dates.
+// The service `business`: names of codes and states, texts of amounts and dates, and validators.
 import type { Phone } from '@/phone'
 import type { Api } from '../api'
 import { assign } from '../assign'
@@ -25,7 +25,7 @@ export interface ListFooter {
   loading_refresh_display: 'show' | 'hide'
 }
 
-/** The kinds of footer below the last row of a list. */
+/** The kinds of footer that a list can show below its last row: 无更多数据, 加载更多, or none. */
 export const Footer = { end: 0, more: 1, hidden: 2 } as const
 export type Footer = CodeOf<typeof Footer>
 const footers: Record<Footer, string> = {
@@ -51,7 +51,10 @@ const networks: Record<Network, string> = {
 const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
   (typeof broadnet === 'string' && networks[broadnet]) || ''
 
-/** Returns the same checks, each of which also writes its result to the debug log, but never the user's input. */
+/**
+ * Returns the functions of `all`, changed so that each also writes its result to the debug log, but never the user's
+ * input.
+ */
 function withLog<T extends Record<string, (...input: never[]) => boolean>>(
   all: T,
   log: (line: string) => void,

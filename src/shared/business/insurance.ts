@@ -7,8 +7,8 @@ import { optionalText, yuan } from '../utils/amounts'
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 /**
- * The labels of a type of insurance, in the price list of an order (`details`) and in that of a refund (`refund`). The
- * first label is for a refunded policy, the second for one in force.
+ * The labels of a type of insurance: `details` for the price list of an order, `refund` for that of a refund. In each
+ * pair, the first label is for refunded policies, the second for policies in force.
  */
 interface Labels {
   details: readonly [string, string]
@@ -37,16 +37,18 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-/** By the type of insurance, labels that replace the usual ones in the price list of a refund. */
+/** Labels for the price list of a refund, by the type of insurance. They replace the usual labels. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
- * Returns the lines for insurance policies in price lists, and their totals:
- * - `details`: the list that was passed, with lines for the refunded policies and for those in force added to it
- * - `orderInsDetails`: the types of insurance that were bought
- * - `refundInsDetails`, `changeDetails`: the lines for a refund and for a change of the tickets
- * - `orderCount`: the total price, without the policies that couldn't be issued
- * - `changeCount`: the total price, without the policies that were refunded
+ * Returns price lines for the insurance policies of flight tickets, and two amounts in yuan:
+ * - `details`: the array that was passed as `details`. The function appends the lines for refunded policies and for
+ *   policies in force to it.
+ * - `orderInsDetails`: the name and type of each type of insurance that was bought
+ * - `refundInsDetails`: the lines for the price list of a refund. `refundLabels` replaces their labels.
+ * - `changeDetails`: the lines for the price list of a change, without refunded policies
+ * - `orderCount`: the price of all policies, except those that couldn't be issued
+ * - `changeCount`: the price of all policies, except the refunded ones
  */
 export function getInsuranceDetails(
   policies: TicketPolicyRecord[],

@@ -14,8 +14,8 @@ const pictures: Record<TripDirection, { s: string; b: string }> = {
 }
 
 /**
- * Returns the picture for the direction of a journey, as a `src` for `<Picture>`. Undefined for an unknown code. Size
- * "s" is for the corner of a row, "b" for a badge on an icon.
+ * Returns the picture for the direction of a journey (outbound, return or in between), as a `src` for `<Picture>`.
+ * Undefined for an unknown code. Size "s" is for the corner of a row, "b" for a badge on an icon.
  */
 export function directionPicture(
   tripDir: ConsumeLine['tripDir'] | Trip['tripDir'],

@@ -11,7 +11,7 @@ const executors: Record<string, string> = {
   [StepExecutor.department]: '指定部门',
 } satisfies Record<StepExecutor, string>
 
-/** For each result of a step, its text and the colour of its dot. */
+/** The text and the dot's colour for each result of an approval step. */
 const results: Record<string, { text: string; color: string } | undefined> = {
   [StepResult.rejected]: { text: '已审批驳回', color: tones.danger },
   [StepResult.passed]: { text: '已审批通过', color: tones.done },
@@ -25,7 +25,10 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
     bgcolor,
   }))
 
-/** Returns who decides on a step, and its state or result: 经理（张三） 待审批 */
+/**
+ * Returns the approver of a step with its state or result: 经理（张三） 待审批. Returns only the approver if the step
+ * is neither waiting nor decided.
+ */
 function formatHistory(
   deleteReason: StepState | undefined,
   level: string | undefined,
@@ -39,7 +42,7 @@ function formatHistory(
   return decided ? who + (results[approveRet]?.text ?? '提交申请') : who
 }
 
-/** Returns who must decide on a step, by a code of `StepExecutor`: 上级岗位. "" for an unknown code. */
+/** Returns the kind of approver for a step, by a code of `StepExecutor`: 上级岗位. "" for an unknown code. */
 const getNodeExecutorId = (code: string) => executors[code] ?? ''
 
 /**

@@ -1,5 +1,5 @@
-// Validates what a user has entered, and formats amounts and names. Most functions return true or false, and the pages
-// have the error messages.
+// Validates the user's input, and formats amounts and names. Most validators return only true or false: the pages have
+// the error messages.
 import { isFloat, maxMoney, toTwoDecimals, yuan } from '../utils/amounts'
 import { isLonger } from '../utils/checks'
 
@@ -21,12 +21,14 @@ function checkId(text: string): boolean {
 }
 
 export const checks = {
-  /** a mobile number */
+  /** Returns whether the text is a mobile number. */
   checkPhone: (text: string) => /^1[345789]\d{9}$/.test(text),
-  /** a mobile number or a landline number with its area code */
+  /**
+   * Returns whether the text is a landline number with its area code, or a mobile number that begins with 13, 15 or 18.
+   */
   checkTel: (text: string) => /^(1[358]\d{9}|0\d{2,3}-?\d{7,8})$/.test(text),
   isEmail: (text: string) => /^\w+([-.]\w+)*@[A-Za-z\d]+([.-][A-Za-z\d]+)*\.[A-Za-z\d]+$/.test(text),
-  /** a bank card's number, which may be masked with * */
+  /** Returns whether the text is the number of a bank card. Some digits may be masked with *. */
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
@@ -34,7 +36,7 @@ export const checks = {
   checkLen: isLonger,
 
   isFloat,
-  /** an amount with up to three decimals, also 0 */
+  /** Returns whether the text is an amount with up to three decimals. 0 is valid too. */
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
   /** Returns true if an amount is too large for an application. The limit itself is too large. */
   verifyMax: (amount: unknown) => cents(amount) >= maxMoney.requested,
@@ -51,11 +53,12 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount, undefined if it is valid. `missing` is the error for an empty amount.
- * `isTooLarge` returns whether the amount exceeds a limit, by default the one for applications.
+ * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". Like
+ * `isFloat`, it refuses "0" but accepts "0.00". `isTooLarge` returns whether the amount exceeds a limit, by default the
+ * one for applications.
  */
-export function validateAmount(amount: string, missing: string, isTooLarge = checks.verifyMax) {
-  if (!amount) return missing
+export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
+  if (!amount) return emptyError
   if (!checks.isFloat(amount)) return '请输入正确的金额(保留小数点后面两位)'
   return isTooLarge(amount) ? '金额过大' : undefined
 }
@@ -63,9 +66,9 @@ export function validateAmount(amount: string, missing: string, isTooLarge = che
 export const texts = {
   /** Returns an amount with two decimals: 12.50 */
   toDecimal: toTwoDecimals,
-  /** Returns ￥12.5, and "" for 0 or without an amount. */
+  /** Returns an amount with its currency: ￥12.5. "" for the number 0 and for a missing amount. */
   formatMoney: (amount: unknown) => (amount ? yuan(amount) : ''),
-  /** Returns the birthday that is part of an identity card's number, yyyy-MM-dd. */
+  /** Returns the birthday that an identity card's number of 18 digits contains, yyyy-MM-dd. */
   getBirthday: (id: string) => `${id.slice(6, 10)}-${id.slice(10, 12)}-${id.slice(12, 14)}`,
   /** Returns the person's name, "-" without one. */
   formatName: (person: { realName?: string } | undefined | null) => person?.realName || '-',

@@ -5,21 +5,24 @@ import type { CodeOf } from './code'
 export const Scene = { trips: '1', orders: '2', records: '3', loans: '4' } as const
 export type Scene = CodeOf<typeof Scene>
 
-/** Two settings of the company. Each lists the forms that ask for accounting `values`, or for a cost `department`. */
+/**
+ * The codes of two company settings: `values` lists the forms that ask for accounting values, `department` those that
+ * ask for a cost department. Both lists contain codes of `Scene`.
+ */
 export const SceneSetting = {
   values: 'ORG_ACCOUNTING_CONFIG',
   department: 'ORG_COST_ATTRIBUTION_DEPARTMENT_CONFIG',
 } as const
 export type SceneSetting = CodeOf<typeof SceneSetting>
 
-/** Whether an accounting type, an accounting value or an accounting unit is still in use. */
+/** Whether an accounting type, value or unit, or a cost centre, is still in use. */
 export const AccountingState = { ended: '0', current: '1' } as const
 export type AccountingState = CodeOf<typeof AccountingState>
 
-/** Whether a form needs a value for an accounting type. */
+/** Whether the user must choose a value for an accounting type, such as a project for the type 项目. */
 export const Requirement = { optional: '0', required: '1' } as const
 export type Requirement = CodeOf<typeof Requirement>
 
-/** Whether users can choose a kind of cost. */
+/** Whether a company lets its employees choose a cost kind. */
 export const CostKindState = { closed: '0', open: '1' } as const
 export type CostKindState = CodeOf<typeof CostKindState>

@@ -16,7 +16,10 @@ export const decisionMinutes = { flight: 15, hotel: 30 } as const
 export const Attitude = { reject: 0, approve: 1 } as const
 export type Attitude = CodeOf<typeof Attitude>
 
-/** Why a user who isn't the applicant opens an application: to decide on it, or only to read it. */
+/**
+ * The page parameter `role`: the user opens an application as its approver (`decides`), or only to read it. For the
+ * applicant, the parameter is usually missing.
+ */
 export const Role = { decides: '0', reads: '1' } as const
 export type Role = CodeOf<typeof Role>
 
@@ -24,13 +27,16 @@ export type Role = CodeOf<typeof Role>
 export const ApplicationTab = { all: '0', underWay: '1', done: '2', sentBack: '3' } as const
 export type ApplicationTab = CodeOf<typeof ApplicationTab>
 
-/** The result of a step in an approval. The first step is the submission. */
+/**
+ * The result of an approval step. The first step is the applicant's submission, whose result is `submitted`. Steps
+ * without a decision have `none`.
+ */
 export const StepResult = { none: '', rejected: '0', passed: '1', submitted: '2' } as const
 export type StepResult = CodeOf<typeof StepResult>
 
 export const StepState = { waiting: '0', finished: '1' } as const
 export type StepState = CodeOf<typeof StepState>
 
-/** The approver in a step of an approval: the cost department, a superior, or a certain person or department. */
+/** The kinds of approvers for an approval step: the cost department, a superior, or a certain person or department. */
 export const StepExecutor = { costs: 'COST', superior: 'APRL', person: 'DESU', department: 'DESD' } as const
 export type StepExecutor = CodeOf<typeof StepExecutor>

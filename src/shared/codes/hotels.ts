@@ -29,10 +29,13 @@ export type StayPayment = CodeOf<typeof StayPayment>
 export const AreaType = { district: '1', zone: '2' } as const
 export type AreaType = CodeOf<typeof AreaType>
 
-/** The sorting of a list of hotels, as requests contain it. */
+/** How the server sorts a list of hotels. Requests contain these codes. */
 export const HotelSort = { cheapest: 'RateAsc', dearest: 'RateDesc', nearest: 'DistanceAsc' } as const
 export type HotelSort = CodeOf<typeof HotelSort>
-/** The sorting that the user has chosen in the sheet `hotel-sort-select`. */
+/**
+ * How the user wants to sort the hotels. The sheet `hotel-sort-select` returns these codes, and requests contain those
+ * of `HotelSort`.
+ */
 export const SortChoice = { cheapest: 0, dearest: 1, nearest: 3 } as const
 export type SortChoice = CodeOf<typeof SortChoice>
 

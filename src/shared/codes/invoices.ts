@@ -16,9 +16,12 @@ export type InvoiceCategory = CodeOf<typeof InvoiceCategory>
 export const TaxCheck = { none: '', passed: '1' } as const
 export type TaxCheck = CodeOf<typeof TaxCheck>
 
-/** Whether a receipt picture is part of a claim. */
+/** Whether the picture of a receipt belongs to an active claim. */
 export const PictureState = { free: '0', claimed: '1' } as const
 export type PictureState = CodeOf<typeof PictureState>
 
-/** The value of `reimNo`, `lineNo` and `lineId` if an invoice isn't in any claim or consumption record. */
+/**
+ * The server sends this text in place of a number or id if an invoice isn't used: in `reimNo` if it isn't in a claim,
+ * in `lineNo` and `lineId` if it isn't in a consumption record.
+ */
 export const notUsed = '0'

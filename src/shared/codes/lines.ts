@@ -27,9 +27,9 @@ export const CostKind = {
 } as const
 export type CostKind = CodeOf<typeof CostKind>
 
-/** The kinds of cost that are journeys. Their records have a `TripDirection`. */
+/** The cost kinds that are journeys. Consumption records of these kinds have a `TripDirection`. */
 export const journeyKinds = [CostKind.flight, CostKind.train, CostKind.coach] as const
-/** The kinds of cost whose amount can be 0: the employee may have travelled for free. */
+/** The cost kinds whose consumption records can have the amount 0: the employee may have travelled for free. */
 export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
 /** The kinds of cost that the client books, and checks against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
@@ -53,14 +53,16 @@ export const AutoState = {
 } as const
 export type AutoState = CodeOf<typeof AutoState>
 
-/** Whether the record was handed over by a colleague. */
+/** Whether a colleague has handed the consumption record over to the user, who then claims it. */
 export const Delegation = { none: '', handedOver: '1' } as const
 export type Delegation = CodeOf<typeof Delegation>
 
-/** Whether a record has all the data that it needs to be claimed. */
+/** Whether a consumption record has all the data that it needs to be claimed. */
 export const FillState = { incomplete: '0', complete: '1' } as const
 export type FillState = CodeOf<typeof FillState>
 
-/** The date by which the list of records is sorted: when a record was created, or when the money was spent. */
+/**
+ * The date by which the list of consumption records is sorted: when a record was created, or when the money was spent.
+ */
 export const RecordSorting = { created: '1', spent: '2' } as const
 export type RecordSorting = CodeOf<typeof RecordSorting>

@@ -20,7 +20,7 @@ export const LoanState = {
 } as const
 export type LoanState = CodeOf<typeof LoanState>
 
-/** What a loan is for (code table LOAN_USE). */
+/** The purpose of a loan (code table LOAN_USE). */
 export const LoanUse = { travel: '10', pettyCash: '20', purchase: '30' } as const
 export type LoanUse = CodeOf<typeof LoanUse>
 

@@ -5,6 +5,6 @@ import type { CodeOf } from './code'
 export const ShopSorting = { nearest: 1, cheapest: 2, dearest: 3, discount: 4 } as const
 export type ShopSorting = CodeOf<typeof ShopSorting>
 
-/** What the user chooses in a sheet over the list of restaurants: the largest distance, or the sorting. */
+/** The choice that a sheet over the list of restaurants offers: the largest distance, or the sorting. */
 export const MealSheet = { radius: '0', order: '1' } as const
 export type MealSheet = CodeOf<typeof MealSheet>

@@ -1,13 +1,16 @@
 // The codes of page parameters. The same digit has different meanings on different pages. Therefore these codes are
 // enums, unlike the server's codes: the type check then rejects a plain digit, and the code of another page.
 
-/** What the user applies for on the page `order/fly-change`. Pages for submitted applications use `RechType`. */
+/**
+ * Whether the page `order/fly-change` applies for a change or for a refund of tickets. Pages that show a submitted
+ * application have a code of `RechType` instead.
+ */
 export enum RechForm {
   change = '2',
   refund = '3',
 }
 
-/** The order, change or refund that was submitted, for the result page `order/done`. */
+/** The kind of order or application that the user has submitted, for the result page `order/done`. */
 export enum OrderSent {
   flight = '1',
   change = '2',
@@ -30,19 +33,21 @@ export enum Leg {
   change = '2',
 }
 
-/** The page `order/check-des` shows an approver's opinion on a hotel order (`stay`) or on a flight order. */
+/**
+ * The kind of order on which the page `order/check-des` shows an approver's opinion: a hotel order or a flight order.
+ */
 export enum OpinionOn {
   stay = '0',
   flight = '1',
 }
 
-/** The rules that are shown: those of a fare, or those for children's tickets. */
+/** The rules that the page `order/change-instruction` shows: those of a fare, or those for children's tickets. */
 export enum RulesOf {
   fare = '0',
   children = '1',
 }
 
-/** The application that was submitted, for the result page `expense/done`. */
+/** The kind of application that the user has submitted, for the result page `expense/done`. */
 export enum ApplicationSent {
   loan = '0',
   claim = '1',
@@ -56,7 +61,10 @@ export enum DepartmentFor {
   loan = '2',
 }
 
-/** The page for which a city is picked: a start page or the list of restaurants (`start`), or a journey's form. */
+/**
+ * The page for which the user picks a city: a start page or the list of restaurants (`start`), or a journey's form
+ * (`trip`).
+ */
 export enum CityFor {
   start = '0',
   trip = '1',

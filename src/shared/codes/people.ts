@@ -2,8 +2,8 @@
 import type { CodeOf } from './code'
 
 /**
- * Identity documents (code table CERTIFICATE_TYPE). The last two are travel permits for residents of the places that
- * they name.
+ * The types of identity documents (code table CERTIFICATE_TYPE). `hongKongMacau` and `taiwan` are travel permits for
+ * residents of these places.
  */
 export const IdentityType = { card: '11', passport: '12', hongKongMacau: '13', taiwan: '14' } as const
 export type IdentityType = CodeOf<typeof IdentityType>

@@ -5,6 +5,6 @@ import type { CodeOf } from './code'
 export const SmsPurpose = { password: '2', payPassword: '4', mobile: '5' } as const
 export type SmsPurpose = CodeOf<typeof SmsPurpose>
 
-/** The proof that a user sends with a new password. */
+/** How users prove their identity when they set a new password: with an SMS code or with the old password. */
 export const PasswordProof = { smsCode: '1', oldPassword: '2' } as const
 export type PasswordProof = CodeOf<typeof PasswordProof>

@@ -5,7 +5,10 @@ import type { CodeOf } from './code'
 export const Verdict = { within: 0, over: 1 } as const
 export type Verdict = CodeOf<typeof Verdict>
 
-/** The verdict in stored orders, whose codes are texts. */
+/**
+ * Whether a booking is within a person's travel standard, as stored orders contain it. There the codes are texts, not
+ * the numbers of `Verdict`.
+ */
 export const StoredVerdict = { within: '0', over: '1' } as const
 export type StoredVerdict = CodeOf<typeof StoredVerdict>
 

@@ -29,18 +29,18 @@ export const approvals = {
   workflowApproval: operation<{
     applyNo: string
     taskId: string
-    /** the code as a text for flights, as a number for all others */
+    /** The approver's decision: for flights the code is a text ("1"), for all other applications a number (1). */
     attitude: Attitude | `${Attitude}`
     attitudeDesc: string
-    /** flights only */
+    /** flights only: whether the approver decides on an order or on the change of a ticket */
     applyType?: 'order' | 'change'
-    /** flights only */
+    /** flights only: `settings.safeCode` */
     safeCode?: string
     /** hotels and claims only: the amount that the approver has seen */
     checkAmount?: number
-    /** hotels only */
+    /** hotels only: number of the order */
     affiliateConfirmationId?: string
-    /** trips and loans only */
+    /** trips and loans only, always 0 */
     isLastApprove?: 0
     /** claims only: the allowances as the approver has seen or corrected them */
     temUserTravelRecords?: Allowance[]

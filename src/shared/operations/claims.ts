@@ -12,7 +12,7 @@ export const claims = {
   travelNatureQuery: operation<undefined, { items: { natureId: string; natureName: string }[] }>(
     '/kvt-tem/tem/travel/nature/query_app',
   ),
-  /** returns the travel allowance for these consumption records */
+  /** returns the travel allowance for the consumption records `reimLines` */
   reimGetCount: operation<{ reimLines: LineRef[] }, { allowanceAmount: number; detail: Allowance[] }>(
     '/kvt-tem/tem/reim/get_amount',
   ),
@@ -43,7 +43,7 @@ export const claims = {
   reimGet: operation<{ reimNo: string }, Claim>('/kvt-tem/tem/reim/get'),
   reimRefill: operation<{ reimNo: string }, RejectedClaim>('/kvt-tem/tem/reim/refill'),
   reimWithDraw: operation<{ reimNo: string }>('/kvt-tem/tem/reim/withdraw'),
-  /** sends the claim as a document to the address `email` */
+  /** sends the claim as a document to the mail address `email` */
   getReimByApp: operation<{ email: string; reimNo: string }>('/kvt-tem/tem/reim/getReimByApp'),
 
   // No page calls this.

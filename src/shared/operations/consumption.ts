@@ -25,14 +25,17 @@ export const consumption = {
       reimItems: CostKind[]
       sort: RecordSorting | ''
     },
-    /** Each item has the records of one month: {"2024-05": records}. But `totalCount` is the number of records. */
+    /**
+     * Each item contains the records of one month: `{ "2024-05": records }`. `totalCount` is the number of records, not
+     * of months.
+     */
     Paged<Record<string, ConsumeLine[]>>
   >('/kvt-tem/tem/reimline/query_month'),
   managerQueryCount: operation<undefined, { totalCount: number }>('/kvt-tem/tem/reimline/query_count'),
   managerQueryFill: operation<{ page: number; limit: number; fillState: FillState }, Paged<ConsumeLine>>(
     '/kvt-tem/tem/reimline/query_fill',
   ),
-  /** Registers uploaded pictures as receipts. The request is the response of the upload, as a text or parsed. */
+  /** Registers uploaded pictures as receipts. The request is the response of `fileUpload`, as a text or parsed. */
   reimUpload: operation<
     UploadedFile[] | string,
     /** the new file ids, in the order of the request */
@@ -40,7 +43,10 @@ export const consumption = {
   >('/kvt-tem/tem/reimfile/add'),
   reimDelete: operation<{ invoiceId: string } | { fileId: string }>('/kvt-tem/tem/reimfile/delete'),
   reimFileGet: operation<{ fileId: string }, Invoice>('/kvt-tem/tem/reimfile/get'),
-  /** With `reimNo`, returns the pictures that are in a claim, or those that aren't. Without it, checked invoices. */
+  /**
+   * Returns the user's checked invoices. With `reimNo`, returns receipts with a picture instead: those in an active
+   * claim, or those in none.
+   */
   reimfileQuery: operation<{ page: number; limit: number; reimNo?: PictureState }, Paged<InvoiceRow>>(
     '/kvt-tem/tem/reimfile/query',
   ),

@@ -5,7 +5,10 @@
 import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
-/** A flag is "1" or "0". The last two types are for fields in which some servers send a description as a text. */
+/**
+ * A 'flag' is "1" or "0". The type 'number or text' is for fields such as a tax rate, which can also be 免税. 'boolean
+ * or text' is for a flight's meal: some servers describe the meal, others only send whether there is one.
+ */
 type FieldType = 'number' | 'boolean' | 'flag' | 'number or text' | 'boolean or text'
 
 type Plain = string | number | boolean | undefined
@@ -43,7 +46,7 @@ type WithFixedName<Each extends Field> = Each extends { name: infer Name }
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The type that all these fields have; never if their types differ. */
+/** The type that all of `Fields` have; never if their types differ. */
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
@@ -66,7 +69,8 @@ type Days = {
 }
 
 /**
- * The type of each field, by its name. If fields with the same name have different types, they are listed by parent.
+ * The types of the fields in responses, by field name. Fields that aren't listed are texts. If fields with the same
+ * name have different types, there is a type for each parent: the field or operation whose record contains the field.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

@@ -118,7 +118,7 @@ export const flights = {
     ext: string
     changeType: typeof RechType.change
     passengers: { passengerName: string; ticketNo: string; changePayPrice?: number; changeFee?: number }[]
-    /** the new flight: always one; its times are in four digits: "0830" */
+    /** contains only the new flight, whose times have four digits: "0830" */
     flights: {
       flightNo: string
       depDate: string

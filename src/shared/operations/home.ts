@@ -32,7 +32,7 @@ export const home = {
   noticeQuery: operation<{ version: string }, { openFlag: boolean; url: string }>(
     '/kvt-sys/sys/app/notice/query',
   ),
-  /** returns all messages of the system service at once */
+  /** returns all of the user's system messages and announcements at once, not in pages */
   msgQuery: operation<{ state: '0' }, SystemMessage[]>('/kvt-sys/sys/msg/query'),
   channelQuery: operation<undefined, { totalCount: number; items?: { pictureFileId: string }[] }>(
     '/kvt-channel/channel/promotion/app/query',

@@ -38,7 +38,7 @@ export const loans = {
   >('/kvt-tem/tem/loan/loancount'),
   loanGet: operation<{ loanNo: string }, Loan>('/kvt-tem/tem/loan/get'),
   loanWithdraw: operation<{ loanNo: string }>('/kvt-tem/tem/loan/withdraw'),
-  /** sends the loan as a document to the address `email` */
+  /** sends the loan as a document to the mail address `email` */
   getLoanByApp: operation<{ email: string; loanNo: string }>('/kvt-tem/tem/loan/getLoanByApp'),
   /** returns the user's loans that a claim can offset */
   myLoan: operation<

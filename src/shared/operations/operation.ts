@@ -4,14 +4,17 @@ export interface Operation {
   path: string
   /**
    * How the request is sent: by default as a JSON body. With "query", it is one key=value in the query string. With
-   * "suffix", it is appended to the path. With "none", it isn't sent.
+   * "suffix", it is a text that is appended to the path. With "none", nothing is sent.
    */
   argument?: 'query' | 'suffix' | 'none'
   /** With "check", `api` doesn't show the server's message after a refusal or a failure: the caller shows it. */
   show?: 'check'
 }
 
-/** An operation with the types of its request and of its response's data. These two fields have no values. */
+/**
+ * An operation with the types of its request and of its response's data. `request` and `data` exist only for the type
+ * checker: at run time both are undefined.
+ */
 interface Entry<Request, Data> extends Operation {
   readonly request: Request
   readonly data: Data

@@ -16,7 +16,7 @@ export interface Application {
   checkDesc?: string
 }
 
-/** A row in an approver's lists: a task that is waiting, or one that they have decided. */
+/** A task in an approver's lists: an application that waits for their decision, or that they have decided. */
 export interface ApprovalTask {
   applyNo: string
   applyType: ApplyType
@@ -24,7 +24,9 @@ export interface ApprovalTask {
   taskId: string
   applyUser?: { userId: string; realName: string }
   applyTime: string
-  /** only for a flight or hotel order: when it was created, which starts the time limit for its approval */
+  /**
+   * when the flight or hotel order was created: the time limit for its approval starts then; missing for other tasks
+   */
   createAt?: string
   applyStatus: string
   /** the type of a loan, claim or matter: a `LoanUse`, `ClaimType` or `MatterType` */
@@ -39,15 +41,18 @@ export interface ApprovalTask {
   endTime?: string
 }
 
-/** The filter of an approver's lists. */
+/**
+ * The filter of an approver's two lists. The period from `start` to `end` applies to the time of the application in the
+ * list of waiting tasks, and to the time of the decision in the list of decided tasks.
+ */
 export interface ApprovalFilter {
-  /** first day, "" without a limit */
+  /** first day of the period, "" without a limit */
   start: string
-  /** last day, "" without a limit */
+  /** last day of the period, "" without a limit */
   end: string
-  /** whether the user has cleared the filter before confirming it */
+  /** whether the user has tapped 清空 before they confirmed the filter */
   clear: boolean
-  /** the applicant's name */
+  /** the applicant's name or a part of it, "" for all applicants */
   query: string
   /** the applicants' department; "" for all, or if `orgId` is set */
   deptId: string

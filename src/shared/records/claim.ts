@@ -1,21 +1,24 @@
-// Reimbursements.
+// Reimbursement claims, and the travel allowances that they contain.
 import type { ClaimState, ClaimType } from '../codes/claims'
 import type { Application } from './approval'
 import type { ConsumeLine, Consumer } from './line'
 
 /** The travel allowance of one person for one trip. */
 export interface Allowance {
-  /** missing if the user has added the allowance to the form */
+  /** missing if the applicant has added the allowance in the claim form, until the claim is submitted */
   recordId?: string
   userId: string
   userName: string
-  /** departure of the outward journey, "" if there is none */
+  /** when the outward journey departs, "" if the trip has none */
   travelStartTime: string
-  /** departure of the return journey, "" if there is none */
+  /** when the return journey departs, "" if the trip has none */
   travelBackTime: string
   travelAllewanDays: number
   travelAllewanAmount: number
-  /** The amount that the approver has set. Zero is the text "0". If it is "" or the number 0, they have set none. */
+  /**
+   * The amount that the approver has set. The text "0" means that they have set zero. "" and the number 0 mean that
+   * they have set no amount.
+   */
   realTravelAllewanAmount: number | string
   /** allowance for one day */
   travelStandard: number
@@ -45,9 +48,9 @@ export interface Claim extends Required<Application> {
   personalAmount: number
   /** total of the records paid by the company */
   officialAmount: number
-  /** the part that repays loans and isn't paid out */
+  /** the part of the claimed amount that repays loans and isn't paid out */
   repayAmount: number
-  /** the amount that is paid out */
+  /** the amount that is paid out to the applicant */
   actualAmount: number
   totalAmount: number
   /** email address of the signed-in user, even if somebody else is the applicant */

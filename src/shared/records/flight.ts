@@ -20,7 +20,7 @@ import type { WithRequired } from './with-required'
 
 export interface Airport {
   airportId: string
-  /** the code of the airport's city, three letters; it is also the code of the city's main airport */
+  /** the code of the airport's city: SHA for 上海. The city's main airport has the same code. */
   cityCode: string
   /** 上海 */
   cityName?: string
@@ -30,12 +30,12 @@ export interface Airport {
   airportName?: string
   /** 虹桥机场 */
   airportShortName: string
-  /** initial of the city's pinyin name */
+  /** the first letter of the city's name in pinyin: S for 上海 */
   cityNamePinyin?: string
   hotCityState: HotCity
 }
 
-/** Whether the flight has a meal: true or false in search results, a text in orders. */
+/** Whether the flight has a meal. Search results have true or false, orders have a text: 有餐食, or "" without a meal. */
 export type Meal = boolean | string
 
 /** Route, times and aircraft of a flight. */
@@ -71,7 +71,7 @@ export interface Flight extends FlightTimes {
   discount: number
   cabinType: CabinType
   meal: Meal
-  /** the cabin classes on sale; if missing, every class may be on sale */
+  /** the cabin classes on sale, each in `param2`; if the list is missing, any class may be on sale */
   seatItems?: { param2: CabinFilter }[]
 }
 
@@ -172,18 +172,19 @@ export interface FlightPassenger {
   settlePrice: number
   airportTax: number
   fuelTax: number
-  /** state of the ticket's newest change, "" if it was never changed */
+  /** state of the newest application to change the ticket, "" if there is none */
   changeState: RechState | ''
-  /** changes and refunds of the ticket, newest first */
+  /** the applications to change the ticket, newest first */
   ticketChanges: TicketChange[]
+  /** the applications to refund the ticket, newest first */
   ticketRefunds: { orderRefundId: string; refundState: RechState }[]
 }
 
-/** An application for a change or refund of tickets. Either `ticketChanges` or `ticketRefunds` is empty. */
+/** An application to change or refund tickets. In a change `ticketRefunds` is empty, in a refund `ticketChanges`. */
 export interface Rech {
   rechNo: string
   orderNo: string
-  /** true for a refund of tickets that were changed to another flight before */
+  /** true if the application is for a refund, and the tickets had been changed to another flight before */
   change: boolean
   rechDesc: string
   overProfDesc: string
@@ -224,7 +225,10 @@ export interface RechStep {
   nodeExecutorId?: string
 }
 
-/** The accounting value that an order has for an accounting type. */
+/**
+ * An accounting value of an order, such as the project to which it is charged: `type` is "PROJECT", `accountingCode` is
+ * "PJ01".
+ */
 export interface OrderAccounting extends AccountingViewRecord {
   type: string
   accountingCode: string
@@ -249,11 +253,11 @@ export interface FlightOrder {
   insuranceInfo?: { totalPrice: number; insuranceDetails?: InsurancePolicySummary[] }
   flightInfos?: OrderedFlight[]
   passengerInfos?: FlightPassenger[]
-  /** newest first */
+  /** the applications to change or refund tickets of this order, newest first */
   orderRechs?: Rech[]
 }
 
-/** A flight order as pages use it: lists that the server left out are `[]`. */
+/** A flight order as pages use it: a list that is missing in the server's response is `[]` here. */
 export type WholeFlightOrder = WithRequired<
   FlightOrder,
   'accounting' | 'flightInfos' | 'passengerInfos' | 'orderRechs'
@@ -270,14 +274,17 @@ export interface FlightOrderRow {
   flightInfos: Pick<OrderedFlight, 'depName' | 'arrName' | 'flightNo'>[]
 }
 
-/** How many orders of a user are in progress, and how many are confirmed. `count` is 0 if there are neither. */
+/**
+ * How many of the user's orders are in progress (`processingCount`), how many are confirmed (`completeCount`), and the
+ * sum of both (`count`).
+ */
 export interface OrderCounts {
   count: number
   processingCount: number
   completeCount: number
 }
 
-/** A frequent passenger, who needn't be an employee. */
+/** A frequent passenger, whom the user has saved for later bookings. Frequent passengers needn't be employees. */
 export interface Traveller {
   name: string
   identityNo: string
@@ -310,7 +317,7 @@ export interface CityPick {
   /** "s" for the place of departure, "e" for the destination */
   type: string
   airportCode?: string
-  /** the text that a search result shows after the city: （所有机场）, or the short name of an airport */
+  /** the text after the city in a search result: （所有机场） for the whole city, 虹桥机场 for one airport; "" for other picks */
   airportStyle?: string
 }
 
@@ -331,7 +338,7 @@ export interface FlightQuery {
 
 export interface FlightSearch {
   params: FlightQuery
-  /** short names of the main airports of both cities */
+  /** the short name of each city's main airport: 首都机场, 虹桥机场 */
   port?: { startAirPort: string; dstAirPort: string }
   /** the place of departure as the search form shows it: a city or an airport */
   start?: string
@@ -411,7 +418,7 @@ export interface FareRuleQuery {
 }
 
 export interface BookedSegment extends FareRules {
-  /** 有餐食 or the server's own text, missing without a meal */
+  /** 有餐食, or the server's own text about the meal; missing without a meal */
   meal?: string
   seatClass: string
   seatClassName: string
@@ -453,7 +460,7 @@ export interface BookedInsurance {
   userId: string
 }
 
-/** The request that books a flight, without the order number: the confirmation page adds that. */
+/** The request that books a flight, without the order number, which the page `order-confirm` adds. */
 export interface FlightBooking {
   policyId: string
   linkMan: string
@@ -492,11 +499,14 @@ export interface BookingPrice {
   money?: number
 }
 
-/** A flight booking that the form passes to the confirmation page. That page shows it and submits `params`. */
+/**
+ * A flight booking that the booking form passes to the page `order-confirm`. That page shows the booking and submits
+ * `params`.
+ */
 export interface FlightDraft {
   flight: FlightToBook
   params: FlightBooking
-  /** the price list; its first row has the number of passengers */
+  /** the price list; its first row has the number of passengers: 2 成人 */
   details: BookingPrice[]
   total: number
   /** `total` as a text with "￥" */
@@ -507,7 +517,7 @@ export interface FlightDraft {
   accountArr: AccountingRowRecord[]
 }
 
-/** Identifies the change or refund of one passenger's ticket, for the page that shows it. */
+/** Identifies the change or refund of one passenger's ticket, which the page `fly-change-detail` shows. */
 export interface RechPointer {
   /** index of the passenger in the order */
   index?: number

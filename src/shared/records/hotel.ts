@@ -20,7 +20,7 @@ export interface HotelSummary {
   lowRate: number
   /** "1" to "5", "" for a hotel without stars */
   starRate: string
-  /** the supplier's category, for hotels without stars */
+  /** the supplier's category, which is shown for hotels without stars: "3" is 舒适型 */
   elongRecommend: string
   /** the score with its unit: "4.8分"; "" or missing if there is none */
   review?: { score: string }
@@ -90,12 +90,15 @@ export interface GuaranteeRule {
   description: string
   changeRule: 'NoChange' | 'NeedSomeDay' | 'NeedCheckinTime' | 'NeedCheckin24hour'
   guaranteeType: 'FirstNightCost' | 'FullNightCost'
-  /** A guarantee is needed for arrivals from `startTime` to `endTime`, which is on the next day if `isTomorrow`. */
+  /**
+   * True if bookings need a guarantee when the guests may arrive between `startTime` and `endTime`. With `isTomorrow`,
+   * `endTime` is on the next day.
+   */
   isTimeGuarantee: boolean
   startTime: string
   endTime: string
   isTomorrow: boolean
-  /** A guarantee is needed for up to `amount` rooms. */
+  /** True if bookings of up to `amount` rooms need a guarantee. */
   isAmountGuarantee: boolean
   amount: number
   day: string
@@ -125,7 +128,7 @@ export interface Hotel {
     review?: { score: string }
     thumbNailUrl: string
   }
-  /** A picture may have a type that isn't in `PictureType`. */
+  /** The hotel's pictures. The `type` of a picture may be a code that isn't in `PictureType`. */
   images?: { type: PictureType; roomId?: string; locations?: { size: PictureSize; value: string }[] }[]
   bookingRules?: { description: string }[]
   valueAdds: never[]
@@ -147,8 +150,8 @@ export interface LowestOffer {
 }
 
 /**
- * A hotel as the page `hotel-detail` shows it and passes it on. Each room has only rate plans with a price, cheapest
- * first. The score is a text such as 4.8分, "" if there is none.
+ * A hotel as the page `hotel-detail` shows it and passes it to the next pages. Each room has only rate plans with a
+ * price, cheapest first. The score is a text such as 4.8分, "" if there is none.
  */
 export interface OfferedHotel extends Omit<Hotel, 'detail' | 'rooms'> {
   detail: WithRequired<Hotel['detail'], 'review'>
@@ -167,7 +170,7 @@ export interface PricedHotel extends OfferedHotel {
   asked: Required<HotelDetailQuery>
 }
 
-/** Codes of amenities, joined by commas. `amenityNames` returns their names. */
+/** Codes of a hotel's amenities, joined by commas: "10,24,205". `amenityNames` returns their names. */
 export interface HotelAmenities {
   serviceAmenities?: string
   generalAmenities?: string
@@ -182,7 +185,7 @@ export interface HotelFacts {
   renovationDate: string
   roomTotalAmount: number
   introEditor: string
-  /** shown if `introEditor` is empty */
+  /** another introduction, which is shown if `introEditor` is empty */
   features: string
   facilitiesV2?: HotelAmenities
   googleLon: string
@@ -192,7 +195,7 @@ export interface HotelFacts {
 export interface HotelOrder {
   showStatus: HotelOrderState
   showCancelBtn: boolean
-  /** the approver's opinion */
+  /** the approver's opinion on the order */
   attitudeDesc: string
   createAt: string
   elongOrderId: string
@@ -208,7 +211,7 @@ export interface HotelOrder {
   numberOfRooms: number
   totalPrice: number
   nightlyRates?: NightlyRate[]
-  /** one entry: `time` is the number of nights, `price` the price of the first night */
+  /** a list with one entry: `time` is the number of nights, `price` the price of the first night */
   hotelPriceDetails?: { time: number; price: number }[]
   guaranteeRule: Pick<GuaranteeRule, 'changeRule' | 'day' | 'time' | 'hour'> | ''
   /** the `PlanNotice` that the booking form sent, in JSON */
@@ -230,7 +233,7 @@ export interface HotelOrderRow {
   hotelOrderStatus: HotelOrderState
 }
 
-/** Both days have the format "2024-05-01". */
+/** The first and the last day of a hotel stay, such as "2024-05-01". */
 interface HotelStay {
   arrivalDate: string
   departureDate: string
@@ -241,7 +244,10 @@ export interface HotelQuery extends HotelStay {
   queryText: string
   cityId: string
   invoiceMode: 'Hotel'
-  /** codes of star classes, joined by commas: "0,1,2,A" for budget hotels, "3", "4", "5"; "" for all */
+  /**
+   * codes of star classes, joined by commas: "3,4" for three and four stars, "0,1,2,A" for budget hotels, "" for all
+   * hotels
+   */
   starRate: string
   lowRate?: string | number
   highRate?: string | number
@@ -261,14 +267,17 @@ export interface HotelQuery extends HotelStay {
   districtId?: string
 }
 
-/** The hotel search that the pages share. Without a keyword, `queryText` is "" or `keywordPlaceholder`. */
+/**
+ * The hotel search, which all pages of the hotel booking share. Without a keyword, `queryText` is "" or
+ * `keywordPlaceholder`.
+ */
 export interface HotelSearch extends HotelQuery {
   city: string
   /** names of the chosen star classes, or 价格/星级 if none is chosen */
   label: string
 }
 
-/** The star classes and the price range that were chosen in the sheet `star-select`. */
+/** The star classes and the price range that the user has chosen in the sheet `star-select`. */
 export interface StarChoice {
   /** codes of the star classes, each followed by a comma: "3,4," */
   filter: string
@@ -315,12 +324,15 @@ export interface HotelPictures {
   imgTypes: { type: PictureType; name: string; count: number; items: PictureTile[] }[]
 }
 
-/** The notice on a rate plan. A hotel order stores it as JSON, in `hotelRuleInfo`. */
+/**
+ * The notice on a rate plan: how it is paid, its cancellation rule and its price. A hotel order stores it as JSON, in
+ * `hotelRuleInfo`.
+ */
 export interface PlanNotice {
   dTitle: string
   /** how the stay is paid: 到店付 or 预付 */
   dType: string
-  /** a sentence that explains `dType` */
+  /** a sentence that explains `dType` to the user: 本次订单费用将由公司支付 */
   dPayType: string
   /** the cancellation rule in a sentence, "" if unknown */
   dRule: string
@@ -354,7 +366,7 @@ export interface HotelBooking
       RatePlan,
       'customerType' | 'currencyCode' | 'roomTypeId' | 'ratePlanId' | 'paymentType' | 'hotelCode'
     > {
-  /** the `PlanNotice` in JSON */
+  /** the `PlanNotice` of the booked rate plan, in JSON */
   hotelRuleInfo: string
   hotelId: string
   /** the order number */
@@ -375,7 +387,7 @@ export interface HotelBooking
   overProfDesc: string
 }
 
-/** Texts about the stay that is being booked. */
+/** The texts in the summary of the stay that is being booked. */
 export interface StaySummary {
   hotelName: string
   /** 5月1日 */
@@ -399,7 +411,6 @@ export interface StaySummary {
   roomcount: number
 }
 
-/** The price details of a hotel booking. */
 export interface HotelPriceDetail {
   /** a row for each night */
   details: { label: string; des: string; count: string }[]

@@ -8,7 +8,7 @@ export interface InsuranceProduct {
   desc: string
 }
 
-/** An insurance policy in the flight order of its ticket. */
+/** A passenger's insurance policy, in the flight order with which it was sold. */
 export interface InsurancePolicySummary {
   /** the number of the insured person's identity document */
   certCode: string

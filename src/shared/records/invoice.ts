@@ -13,7 +13,7 @@ interface InvoiceItem {
   specification: string
   name: string
   amount: number
-  /** a number of per cent, or a text such as 免税 */
+  /** the tax rate in per cent: 6 for 6%; or a text such as 免税 */
   taxRate: number | string
   taxAmount: number
 }
@@ -44,9 +44,9 @@ export interface Invoice {
   /** the same as `fileId` */
   invoiceId: string
   category: InvoiceCategory
-  /** number of the claim that contains the invoice, or `notUsed` */
+  /** number of the claim that contains the invoice, "0" (`notUsed`) if there is none */
   reimNo: string
-  /** id of the consumption record that contains the invoice, or `notUsed` */
+  /** id of the consumption record that contains the invoice, "0" (`notUsed`) if there is none */
   lineNo: string
   data: InvoiceData
 }
@@ -72,9 +72,12 @@ export interface UploadedFile {
   reimNo: string
 }
 
-/** The data of a checked invoice with which the form of a new consumption record starts. */
+/** The values of a checked invoice that are filled into the form of a new consumption record. */
 export interface InvoicePrefill extends Pick<InvoiceData, 'date' | 'category' | 'area'> {
-  /** The total with tax. Here all amounts are texts with two decimals, but zero is "0". */
+  /**
+   * The total with tax as a text: "12.50", "0" for zero, "" if it is unknown. The amounts in `items` have the same
+   * format.
+   */
   amount: string
   items: (Omit<InvoiceItem, 'amount' | 'taxAmount'> & { amount: string; taxAmount: string })[]
   fileId: string

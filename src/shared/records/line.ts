@@ -31,12 +31,15 @@ export interface ConsumeLine {
   /** the applicant's name */
   applyUser: string
   createTime: string
-  /** the checked invoice from which the record was created, "" without one */
+  /** id of the checked invoice from which the record was created, "" if it was created without an invoice */
   invoiceId: string
-  /** The kind of cost. It determines which of the fields below are used. */
+  /** The kind of cost. It decides which other fields the record has: see `hasField`. */
   reimItem: CostKind
   reimAmount: number
-  /** day of the expense; for flights, trains and coaches with the time of departure; "" for hotel stays */
+  /**
+   * The day of the expense: "2024-05-01". For flights, trains and coaches it is the time of departure: "2024-05-01
+   * 08:30:00". For hotel stays it is "".
+   */
   lineDate?: string
   startDate?: string
   endDate: string
@@ -61,11 +64,17 @@ export interface ConsumeLine {
   acntDeptId: string
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
-  /** whether amount, dates, payer and kind of cost can be changed, with the two exceptions below */
+  /**
+   * Whether amount, dates, payer and kind of cost can be changed, unless `modifyItemState` or `modifyAmountState` says
+   * otherwise.
+   */
   modifyState: ChangeState
-  /** `locked` locks the kind of cost, even if `modifyState` is open */
+  /** `locked` if the kind of cost can't be changed, even if `modifyState` is `open` */
   modifyItemState: ChangeState
-  /** `open` unlocks the amount of a locked record, which the system has created without an amount */
+  /**
+   * `open` if the amount can be changed, even if `modifyState` is `locked`. That is so if the system has created the
+   * record without an amount.
+   */
   modifyAmountState?: ChangeState
   autoStatus: AutoState
   delegateStatus: Delegation
@@ -107,7 +116,10 @@ export type LineInput = Pick<
   accountingCode: string[]
 }
 
-/** A consumption record as pages pass it to each other. After an edit, fields that only the server sets are missing. */
+/**
+ * A consumption record as pages pass it to each other. Once the user has edited the record, the fields that only the
+ * server sets are missing.
+ */
 export type PassedLine = Omit<
   LineInput,
   'invoiceTax' | 'accountingCode' | 'lineDate' | 'startDate' | 'retinues'

@@ -10,9 +10,9 @@ export interface Restaurant {
   /** the share of the bill that is paid: 0.85 for 15% off, 1 without a discount */
   discount: number
   logoFileId: string
-  /** "-" if there is none */
+  /** telephone number, "-" if there is none */
   serviceTel: string
-  /** "-" if there is none */
+  /** mobile number, "-" if there is none */
   serviceMobile: string
   addrDetail: string
   mapAddrDetail: string

@@ -18,7 +18,10 @@ export interface Message {
   pushMsgExtAttr?: MessageSubject
 }
 
-/** A message of the system service. Only the page `msg-list` shows these, a tab of the older start page `app`. */
+/**
+ * A system message or an announcement, as the page `msg-list` lists it. That page is a tab of the older start page
+ * `app`.
+ */
 export interface SystemMessage {
   msgId: string
   bizType: MessageKind

@@ -32,7 +32,10 @@ export type CodeTable = keyof CodeTables
 /** The type of the codes in one of the code tables. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/** The names of codes, by code. The key "" is for fields without a code, and has no name. */
+/**
+ * The names of codes, by code. The key "" is allowed too, because a field may be "" instead of a code: its name is
+ * undefined.
+ */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
 /** The names of all codes, by table and code. The phone stores them under `code`. */
@@ -107,8 +110,9 @@ export interface OrgChoiceRecord {
 }
 
 /**
- * The count for the badge of the tab at `index`. Several pages request counts, and a count never replaces one that was
- * requested later: `requestedAt` is the time of the request, by `performance.now()`.
+ * The number of orders or applications that the badge of a tab shows. `index` is the index of the tab. `requestedAt` is
+ * the time of the request for this number, by `performance.now()`: a number never replaces one that was requested
+ * later.
  */
 export interface OrderCountRecord {
   result?: { index: string; count: number | string; requestedAt?: number }
@@ -129,7 +133,9 @@ export interface AccountingRowRecord {
   accountingCode?: string
 }
 
-/** The value that was picked for a row of accounting information. An empty `item.name` clears the row. */
+/**
+ * The value that the user has picked for a row of a form's accounting information. An empty `item.name` clears the row.
+ */
 export interface AccountingChoiceRecord {
   /** code of the accounting type */
   type: string
@@ -165,9 +171,15 @@ export interface FlowStepRecord {
   date?: string
   bgcolor: string
   nodeExecutorId?: string
-  /** gap above the line beside the title: the first step's line starts at its dot */
+  /**
+   * distance from the top of the title to the line beside it: 20 in the first step, whose line starts at its dot,
+   * otherwise 0
+   */
   top: number
-  /** gap below the line beside the title: the last step's line ends at its dot */
+  /**
+   * distance from the line beside the title to the bottom of the title: 20 in the last step, whose line ends at its
+   * dot, otherwise 0
+   */
   bottom: number
   /** space below the step */
   pb: number
@@ -175,7 +187,6 @@ export interface FlowStepRecord {
   width: number
 }
 
-/** A row of a price list. */
 export interface PriceLineRecord {
   label: string
   des: string
@@ -196,15 +207,15 @@ export interface CountDownRecord {
  * an earlier version of the client.
  */
 export interface SentForm {
-  /** the form's serial number; for consumption records and payments, which have none, the time as a text */
+  /** the form's serial number; consumption records and payments have none, so for them it is `time` as a text */
   no: string
   /** the form as the user saw it, in JSON; submitting a form with the same text is a retry */
   text: string
   /** when the form was sent, in milliseconds */
   time: number
   /**
-   * True if the request got a response, or was never sent. If the server doesn't have the form by now, the form can't
-   * arrive later.
+   * True if the request got a response, or was never sent. Then the form can't arrive later: if the server doesn't have
+   * it now, it wasn't submitted.
    */
   isAnswered?: boolean
   /** True if the user has been told that the outcome is unknown. */

@@ -35,7 +35,7 @@ export interface Staff {
   idCard: string
   sex: Sex | ''
   birthday: string
-  /** bank card number; the server may hide digits with stars */
+  /** bank card number; the server may replace some digits by stars: 6200****1001 */
   temAccountNo: string
   /** number of the bank branch */
   temCnapsNo: string
@@ -74,7 +74,6 @@ export type NewPassword =
   | { action: typeof PasswordProof.smsCode; newPassword: string; msgCode: string; msgKey: string }
   | { action: typeof PasswordProof.oldPassword; newPassword: string; oldPassword: string }
 
-/** A row of the staff lists. */
 export interface StaffRow {
   userId: string
   userName: string

@@ -36,7 +36,8 @@ export interface BookablePerson extends TravelVerdict {
 
 /**
  * The costs that the company pays for an employee: hotel nights (`bgt…`), flights (`flt…`), a daily travel allowance
- * (`travel…`) and meals (`quota`, of which `balance` is left). A list is empty if the company pays for nothing.
+ * (`travel…`) and meals (`quota`, of which `balance` is left). An empty list means that the company pays for no hotel
+ * nights, or for no flights.
  */
 export interface TravelStandard {
   bgtType: StandardState

@@ -6,7 +6,7 @@ import type { Application } from './approval'
 export interface Trip {
   tripId: string
   userId: string
-  /** number of the trip application, or `unsubmittedMatterNo` before it is submitted */
+  /** number of the trip application, "0" (`unsubmittedMatterNo`) until the application is submitted */
   matterNo: string
   tripDir: TripDirection
   tripMethod: TripMethod
@@ -24,7 +24,10 @@ export interface Trip {
   hotelCityName: string
 }
 
-/** A journey in a form. Empty fields are missing, and `tripId` is missing until the journey is saved. */
+/**
+ * A journey in the trip form. Fields that the user hasn't filled in may be missing, and `tripId` is missing until the
+ * journey is saved.
+ */
 export type TripDraft = Partial<Trip> & Pick<Trip, 'tripDir'>
 
 interface TripCompanion {

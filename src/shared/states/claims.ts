@@ -6,11 +6,11 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab of the applicant's list that shows the claim */
+  /** The tab of the applicant's list with claims in this state. The tab 全部 shows them too. */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list, and at the top of the claim's page */
   look: Look
-  /** An active claim reserves its records, its receipts, and the amounts that it offsets against loans. */
+  /** True for an active claim: it reserves its records, its receipts, and the amounts that it offsets against loans. */
   isActive: boolean
 }
 

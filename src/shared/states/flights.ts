@@ -7,7 +7,7 @@ import type { Status } from './status'
 
 interface FlightState extends OrderState {
   sign: StatusIcons
-  /** The tickets were issued, so that the user can change and refund them. */
+  /** The user can apply for a change or a refund of the tickets: they have been issued, and the order hasn't ended. */
   isTicketed?: boolean
 }
 
@@ -42,8 +42,8 @@ export const flightStates: Record<FlightOrderState, FlightState> = {
 }
 
 /**
- * Returns whether the booker can cancel the flight order: as long as it waits for its approval, and no approver has
- * decided yet.
+ * Returns whether the booker can cancel a flight order: only while it waits for its approval, and no approver has
+ * decided yet. `checkBy` is the last approver who has decided, "" if there is none.
  */
 export const canCancelFlight = (order: { status: FlightOrderState; checkBy: string }): boolean =>
   order.status === FlightOrderState.open && !order.checkBy
@@ -59,10 +59,11 @@ interface RechView extends Partial<Status> {
   isUnderWay?: boolean
   /** The change or refund has failed, was rejected or was never sent, so the ticket is unchanged. */
   isVoid?: boolean
-  /** icon and title at the top of a refund's page */
+  /** the icon and title at the top of a refund's page. Pages of changes don't show them. */
   head: { sign: string; name: string }
   /**
-   * The name of this state in the ticket's history. The state in which the money is paid back exists only for refunds.
+   * The name of this state as a step in the ticket's history, for a change and for a refund. Only refunds have the step
+   * `paidBack`.
    */
   step: Partial<Record<RechKind, string>>
   stepColour: string

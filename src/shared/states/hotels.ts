@@ -6,9 +6,15 @@ import { statusIcons, type OrderState, type StatusIcons } from './orders'
 
 interface HotelState extends OrderState {
   sign: StatusIcons
-  /** the icon and colour on the approver's page, if they differ. For an approver, all confirmed stays are green. */
+  /**
+   * The icon and colour that replace `sign` and `color` on the approver's page. There, confirmed orders are green, also
+   * after the guests have arrived or left.
+   */
   approver?: { sign?: string; color?: string }
-  /** The user can cancel the order. If they book the same hotel again in the meantime, they are asked to confirm. */
+  /**
+   * The user can still cancel the order. If they order a room in the same hotel again, the client first asks them to
+   * confirm.
+   */
   isOpen?: boolean
 }
 

@@ -6,15 +6,18 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab of the applicant's list that shows the loan */
+  /** The tab of the applicant's list with loans in this state. The tab 全部 shows them too. */
   tab: ApplicationTab
   /** the state's icon and colour in the applicant's list */
   row: Look
-  /** the icon and colour at the top of the loan's page, if they differ */
+  /**
+   * The icon and colour at the top of the loan's page, if they differ from `row`. `head` replaces all of `row`: without
+   * `icon`, the page shows no icon.
+   */
   head?: Partial<Look>
   /**
-   * The icon, colour and name on a card below another application, if they differ. Such a card shows an unsettled loan,
-   * or a claim that offsets a loan.
+   * The icon, colour and name that replace those of `row` and `name` on a card below another application. Such a card
+   * shows an unsettled loan, or a claim that offsets a loan.
    */
   beside?: Partial<Look & Status>
 }
@@ -65,8 +68,9 @@ export const loanStates: Record<LoanState, State> = {
 }
 
 /**
- * Returns the icon, colour and name of a state, as props of the card that shows a loan or a claim below another
- * application. All three are undefined for an unknown state.
+ * Returns the icon, colour and name of a loan's or claim's state, as the props `statusimg`, `statuscolor` and
+ * `statustxt` of the card that shows it below another application. All three are undefined for an unknown state. Some
+ * known states have no icon.
  */
 export function loanCardStatus(state: string) {
   const states: Partial<Record<string, State>> = loanStates

@@ -7,7 +7,10 @@ import { looks, type Look } from './applications'
 import type { Status } from './status'
 
 interface State extends Status {
-  /** the tab of the applicant's list that shows the matter; undefined if only the tab for all matters does */
+  /**
+   * The tab of the applicant's list with matters in this state. The tab 全部 shows them too. Undefined if only 全部
+   * does.
+   */
   tab?: ApplicationTab
   /** the state's icon and colour in the applicant's list of trips, and at the top of a trip's page */
   look?: Look

@@ -4,7 +4,7 @@ import { OrderTab } from '../codes/orders'
 import type { Status } from './status'
 
 export interface OrderState extends Status {
-  /** the tab of the user's list that shows the order */
+  /** The tab of the user's order list with orders in this state. The tab 全部 shows them too. */
   tab: Exclude<OrderTab, '0'>
 }
 type States<State extends string> = Record<State, OrderState>

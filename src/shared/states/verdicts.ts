@@ -25,10 +25,10 @@ export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overP
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns who exceeds the travel standard and the booker's reason: 张三、李四超标原因为会议酒店. "" if nobody exceeds
- * it.
+ * Returns the names of the people who exceed the travel standard, with the booker's reason:
+ * 张三、李四超标原因为会议酒店. Returns "" if nobody exceeds it.
  */
-export function overStandardText(people: Person[], reason = ''): string {
+export function overStandardText(people: Person[], reason: string): string {
   const names = namesOf(people.filter(({ overProf }) => isOver(overProf)))
   return names && `${names}超标原因为${reason}`
 }

@@ -4,21 +4,21 @@ import type { ApprovalFilter } from '../records/approval'
 import type { SystemMessage } from '../records/message'
 import type { FirstTab, ParamValue } from './page-params'
 
-/** The message in which the page of an application reports a decision to the approver's list of tasks. */
+/** The message with which the page of an application updates the approver's list of tasks. */
 interface DecisionMessage {
-  /** The index of the application's row in the list. The list removes this row. */
+  /** The index of the application's row in the list. The list removes this row, unless `isRefused` is set. */
   index: string
-  /** True if no decision was saved, but the application may have changed. The list then reloads instead. */
+  /** True if no decision was saved, but the application may have changed. The list then reloads, and removes no row. */
   isRefused?: boolean
 }
 
 /** Stored records, by their storage key. */
 export interface ApprovalStorage {
-  /** the message that `msg-detail` shows; here `bizType` is the name of its kind, not the code */
+  /** the message that the page `msg-detail` shows; its `bizType` is the name of its kind, such as 系统消息, not the code */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
 }
 
-/** The channels on which decisions are reported, one for each kind of application. */
+/** The channels on which the pages of applications report an approver's decision, one for each kind of application. */
 export type DecisionChannel =
   | 'loanapproval'
   | 'expapproval'
@@ -30,14 +30,14 @@ export type DecisionChannel =
 
 /** Messages, by their channel. */
 export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessage> {
-  /** The user has changed the sorting of the lists. `result` is true if the newest tasks come first. */
+  /** The user has changed the sorting of the approver's lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }
   approvalFilterNotice: ApprovalFilter
-  /** The user has switched from one list to the other, which clears the filter. */
+  /** The user has tapped the tab 待审批 or 已审批 on the page `approval-main`. This clears the filter of both lists. */
   refreshApprovaListNotice: ''
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface ApprovalPages {
   'components/approval/approval-all': Record<never, never>
   'components/approval/approval-detail': { status?: Flag }

@@ -11,29 +11,31 @@ import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page
 
 /** Stored records, by their storage key. */
 export interface ClaimStorage {
-  /** the rejected claim that the claim form resubmits */
+  /** the rejected claim with whose data the claim form opens, so that the user can resubmit it */
   expense: RejectedClaim
-  /** the records in the claim form; no page reads this */
+  /** the ids of the consumption records in the claim form; no page reads this key */
   reimline: LineRef[]
-  // The next two are the days of a hotel stay, for a new record. The claim form clears them, and no page reads them.
+  // The days of a hotel stay, for the form of a new consumption record. The claim form clears both, and no page reads
+  // them.
   startDate: string
   endDate: string
-  /** the loans that are already chosen for the claim */
+  /** the loans that are chosen in the claim form, for the page `bill-list`, where the user can choose others */
   billList: LoanOffset[]
-  /** the travel allowance that its editor shows, `{}` for a new one */
+  /** the travel allowance that the page `edit-travel-allowance` edits, `{}` for a new one */
   travelAllowanceDetail: Partial<Allowance>
 }
 
 /** Messages, by their channel. */
 export interface ClaimChannels {
   /**
-   * The records that were chosen for the claim form. `limit` is how many rows the list of records had loaded: if the
-   * form opens the list again, it loads as many. The widget `add-xf` sends a single line `p` instead.
+   * The consumption records that the user has chosen for the claim form (`result`). `limit` is the number of records
+   * that their list had loaded. If the form opens the list again, the list loads this number at once. The widget
+   * `add-xf` sends a single record instead: `p`, with its `index` in the claim.
    */
   bill: { result: PassedLine[]; limit: string } | { result?: undefined; index: string | number; p: object }
-  /** an edited record, and the index of its row in the list that opened the editor */
+  /** a consumption record that was edited (`p`), and its index in the list that opened the editor */
   updateconsume: { index: string; p: PassedLine }
-  /** the ids of records that were deleted */
+  /** the ids of consumption records that were deleted */
   deletebill: { result: { lineIds: string[] } }
   /** the loans that were chosen for the claim */
   loan: LoanOffset[]
@@ -44,17 +46,20 @@ export interface ClaimChannels {
     /** "unsure" if the approver's correction may or may not have been saved */
     type: 'insert' | 'update' | 'delete' | 'unsure'
     editIndex: string
-    /** missing for "delete" and "unsure" */
+    /** the allowance after the change; missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** the amount that the claim pays out after the approver's correction, "" if the allowance stays as it is */
+    /** only from an approver: the amount that the claim now pays out, "" if they haven't changed the allowance */
     actualAmount?: number | ''
   }
-  /** A claim was withdrawn, or the rejected claim `no` was resubmitted. Lists reload, and the page of `no` closes. */
+  /**
+   * A claim was withdrawn or resubmitted, so lists of claims reload. `no` is only set after a resubmission: it is the
+   * number of the rejected claim, whose page closes.
+   */
   deleteexpense: { result: 'expense'; no?: string }
   reimcount: OrderCountRecord
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface ClaimPages {
   'components/expense/bill-list': { count: ParamValue }
   'components/expense/done': { from: ApplicationSent; no: ParamValue; type?: FormParams['type'] }

@@ -18,11 +18,11 @@ export type RecordSource = CodeOf<typeof RecordSource>
 
 /** Stored records, by their storage key. */
 export interface ConsumptionStorage {
-  /** the records that are chosen for a claim, or to be handed over to a colleague */
+  /** the consumption records that are chosen for a claim, or to be handed over to a colleague */
   consume: PassedLine[]
-  /** the record that the editor or the detail page opens with */
+  /** the consumption record that the page `add-consume` edits, or that the page `consume-detail` shows */
   editor: PassedLine
-  /** the companions in the claim form */
+  /** the people in the claim form: the consumers of its records, and the companions */
   retinues: UserRefRecord[]
   /** the accounting rows of the last form, whose values the next new form proposes */
   accountArrList: AccountingRowRecord[]
@@ -32,19 +32,27 @@ export interface ConsumptionStorage {
 
 /** Messages, by their channel. */
 export interface ConsumptionChannels {
-  /** The claim form was closed. `reimLines` has the records that were in it, `[]` if the claim was submitted. */
+  /**
+   * The claim form was closed. `reimLines` has the consumption records that were in the form, `[]` if the claim was
+   * submitted. `retinues` has the people in the form.
+   */
   checkedbilllist: { reimLines: PassedLine[]; retinues: UserRefRecord[] }
-  /** the id of a record that was deleted in its editor */
+  /** the id of a consumption record that was deleted in its editor */
   deleteConsume: { lineId: string }
-  /** The user has created a record from an invoice. The record's editor and the invoice's page close. */
+  /**
+   * Closes the page of an invoice and the editor of the consumption record that the user has created from this invoice.
+   */
   returnbill: ''
-  /** the accounting value that was picked for a row */
+  /** the value that the user has picked for a row of a form's accounting information */
   accountListNoti: AccountingChoiceRecord
-  /** the company's accounting types in JSON, from the widget `account-info` to its form; "" if they can't be loaded */
+  /**
+   * The company's accounting types in JSON, "" if they can't be loaded. The widget `account-info` sends them to its
+   * form.
+   */
   accountarr: string
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface ConsumptionPages {
   'components/common/account-info-list': { code: ParamValue; index: ParamValue }
   'components/consume/add-consume': {

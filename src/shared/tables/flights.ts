@@ -25,7 +25,7 @@ import type { ParamValue } from './page-params'
 export interface FlightStorage {
   /** the last flight search, "" after the user has opened the download of a newer version */
   flyParams: FlightSearch | ''
-  // The search form for flights opens with the next three records.
+  // The next three keys have the user's last departure, destination and date. The flight search form shows them again.
   'flight-beginPort': CityPick
   'flight-endPort': CityPick
   'flight-beginDate': string
@@ -38,20 +38,20 @@ export interface FlightStorage {
   backflight: TappedFlight | FlightToBook
   /** the chosen cabin of the return flight */
   backseatitem: OfferedCabin
-  /** the fare rules that `change-instruction` shows */
+  /** the fare rules that the page `change-instruction` shows */
   refundRule: FareRules
-  /** the insurance product whose terms `accident` shows */
+  /** the insurance product whose terms the page `accident` shows */
   insuranceType: InsuranceType
-  /** the booking that `order-confirm` shows */
+  /** the booking that the page `order-confirm` shows and submits */
   params: FlightDraft
   /** the request for the rules of the booked fare; no page reads this */
   ruleparams: FareRuleQuery
 
-  /** the full text of the approver's opinion on an order */
+  /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
   /** the order whose tickets are changed or refunded; here the times of its first flight have a colon: "08:30" */
   flyOrderDetail: FlightOrder
-  /** the change or refund that `fly-change-detail` shows */
+  /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer
   /** the search for flights to which tickets can be changed */
   flyChangeParams: ChangeSearch
@@ -65,7 +65,10 @@ export interface FlightStorage {
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick
-  /** The user has chosen a cabin for the change of a ticket. The message is its `ext`. The list of flights closes. */
+  /**
+   * The user has chosen a cabin for the change of a ticket, so the list of flights closes. The message is the cabin's
+   * `ext`.
+   */
   flyChangeNoti: string
   /** The day that a list of flights shows. The list sends it to the search form whenever the day changes. */
   flightDate: string
@@ -77,7 +80,7 @@ export interface FlightChannels {
   hotelperson: Traveller[]
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface FlightPages {
   'components/order/fly-order': Record<never, never>
   'components/order/fly-guide': Record<never, never>
@@ -106,7 +109,7 @@ export interface FlightPages {
   'components/order/fly-changeCabin': { type: Leg; stopNum: ParamValue }
   /**
    * With `from` "msg", the page shows the application with the number `no`. With "0", it shows the ticket of one
-   * passenger, which `flyChangeDetail` in the storage identifies.
+   * passenger, which the stored record `flyChangeDetail` identifies.
    */
   'components/order/fly-change-detail': {
     from: '0' | 'msg'

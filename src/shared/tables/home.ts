@@ -17,9 +17,15 @@ export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
   loginNo: string
-  /** the last sign-in without its password; `time` is midnight (UTC) of that day, in milliseconds */
+  /**
+   * the request of the last sign-in, without the password; `time` is the midnight (UTC) at which that day began, in
+   * milliseconds
+   */
   loginParams: RequestOf<'login'> & { time: number }
-  /** key of the last SMS code for a forgotten password, which is sent together with the code */
+  /**
+   * The server's id of the last SMS code for a forgotten password. The client sends it with the code that the user has
+   * typed.
+   */
   msgKey: string
 
   /** the signed-in user; after the user has saved their profile, only the fields of `ProfileUpdate` */
@@ -34,7 +40,7 @@ export interface HomeStorage {
   code: CodeTableRecord
   /** the city where the phone is */
   localarea: CityRecord
-  /** the city with which the list of restaurants opens */
+  /** the city whose restaurants the page `meal/main` lists when it opens */
   mealCity: CodeName
   /** when the number of unread messages was last loaded; no page reads this */
   sinceTime: string
@@ -42,23 +48,31 @@ export interface HomeStorage {
 
 /** Messages, by their channel. */
 export interface HomeChannels {
-  /** the city that was picked for a start page or the restaurants */
+  /** the city that the user has picked for the home page or for the list of restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** the city that was picked on one tab of the start page; the other tabs then show it too */
+  /**
+   * The city that the user has picked on one tab of the home page. The other tabs receive this message and show the
+   * city too.
+   */
   homeCity: CityRecord
-  /** The start page has loaded and stored the user's data or the code tables. Forms then read them again. */
+  /**
+   * The home page has loaded and stored the user's data or the code tables. Forms then read them from the storage
+   * again.
+   */
   userStored: ''
   /** The phone has reported a new message. `msg` is always true. */
   approvalmsg: { msg: boolean }
-  /** opens the management tab of the main page */
+  /** selects the tab 管理 of the home page */
   managerPush: 'managerPush'
-  /** opens the tab of the main page with this index */
+  /** the index of a tab of the home page, which this message selects */
   tabbarItemSelect: string
-  /** how often the user has tapped a tab of the widget `img-bar`; sent on iOS only, and no page listens */
+  /**
+   * how often the user has tapped tabs of the widget `img-bar`; sent on iOS only, and no page listens to this channel
+   */
   topBarClickNum: { number: number }
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface HomePages {
   app: { role: '0' | '1' }
   login: Record<never, never>
@@ -78,7 +92,7 @@ export interface HomePages {
   'components/main/main-mv': Record<never, never>
   'components/main/manager': Record<never, never>
   'components/main/test': Record<never, never>
-  /** `show` hides the title bar */
+  /** with any value of `show`, the page has no title bar */
   'components/main/unopen': { show?: ParamValue }
   'components/common/over-stand-dialog1': Record<never, never>
   'components/common/qz-input': Record<never, never>

@@ -16,7 +16,7 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface HotelStorage {
-  // The search form for hotels opens with the next five records.
+  // The next five keys have the user's last choices for a hotel search. The hotel search form shows them again.
   'hotel-position': HotelChannels['hotelcity']
   'hotel-beginDate': string
   'hotel-endDate': string
@@ -29,22 +29,25 @@ export interface HotelStorage {
   hotelDetail: HotelDetailQuery | HotelToBook
   /** the hotel whose room was tapped */
   hotelRate: PricedHotel
-  /** the pictures that `hotel-image` shows */
+  /** the pictures that the page `hotel-image` shows */
   hotelImages: HotelPictures
-  /** the tile that was tapped on `hotel-image` */
+  /** the pictures of a room, or the single picture, that the user has tapped on the page `hotel-image` */
   hotelImgDetailXML: PictureTile
-  /** the hotel's notices on bookings, and its position: `pos` has longitude and latitude, `[]` if unknown */
+  /**
+   * The hotel's notices on bookings as one text, and its position: `pos` is its longitude and latitude, `[]` if
+   * unknown.
+   */
   bookRules: { bookRules: string; pos: number[] }
 
   /** the notice on the chosen rate plan */
   bookinginformation: PlanNotice
-  /** the booking that `hotel-comfirm-info` shows */
+  /** the booking that the page `hotel-comfirm-info` shows and submits */
   hotelConfirmInfo: HotelDraft
-  /** the full text of the approver's opinion on an order */
+  /** the approver's opinion on a hotel order, which the page `check-des` shows in full */
   hotelDes: string
 }
 
-/** The days of a stay. */
+/** The first and the last day of a hotel stay, such as "2024-05-01". */
 interface Days {
   start: string
   end: string
@@ -55,11 +58,11 @@ export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
   /** the keyword that was entered for a hotel search, "" for none */
   hotelKey: string
-  /** the stay that was chosen in the list of hotels, for the search form */
+  /** the days that the user has chosen in the list of hotels, which sends them to the search form */
   calendarsync: Days
-  /** the stay that was chosen on a hotel's page, for the list of hotels */
+  /** the days that the user has chosen on the page of a hotel, which sends them to the list of hotels */
   calendarsyncsel: Days
-  /** the stay that was chosen on a hotel's page, for the search form */
+  /** the days that the user has chosen on the page of a hotel, which sends them to the search form */
   calendarsyncselsel: Days
   /** the last keyword, stars and prices of the list of hotels; the list sends them to the search form as it closes */
   hotelStarrate: { keyword?: string; detail?: StarChoice }
@@ -67,7 +70,7 @@ export interface HotelChannels {
   contact: { phone: string; name: string }
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface HotelPages {
   'components/hotel/hotel-index': Record<never, never>
   'components/hotel/hotel-city': Record<never, never>

@@ -40,7 +40,7 @@ export const storageVersion = {
   lasting: ['token', 'loginNo', 'loginParams', ...Object.values(sentKeys)] satisfies (keyof Stored)[],
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface Pages
   extends
     ApprovalPages,
@@ -107,13 +107,13 @@ type ParamText<Value> = Value extends undefined
       : never
 type ParamTextOf<Page, Name> = Name extends keyof Page ? ParamText<Page[Name]> : ''
 /**
- * The parameters that a page reads from its address. All are texts, `""` if missing. For several pages, these are the
- * parameters of all of them.
+ * The parameters that a page reads from its address. All are texts, `""` if missing. If `Path` is a union of several
+ * pages, the type has the parameters of all these pages.
  */
 export type ParamsOf<Path extends PagePath> = {
   readonly [Name in ParameterOf<Pages[Path]>]: Path extends unknown ? ParamTextOf<Pages[Path], Name> : never
 }
-/** A link to any page, for tables of links: its path and its parameters. */
+/** A link to any page: its path, followed by its parameters if it has any. */
 export type PageLink = { [Path in PagePath]: LinkTo<Path> }[PagePath]
 
 /** A storage key. A key that is built at runtime is a `string`, and isn't checked. */

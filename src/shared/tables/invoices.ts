@@ -6,13 +6,13 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface InvoiceStorage {
-  /** the invoice that was just checked */
+  /** the invoice that the user has typed in, after the server has checked it */
   billcheck: Invoice
-  /** the invoice from which a consumption record is created */
+  /** the values of an invoice, for the form of the consumption record that is created from it */
   billdetail: InvoicePrefill
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface InvoicePages {
   'components/bill/add-bill': Record<never, never>
   'components/bill/bill-add': Record<never, never>

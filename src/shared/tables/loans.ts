@@ -7,18 +7,21 @@ import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page
 
 /** Stored records, by their storage key. */
 export interface LoanStorage {
-  /** the rejected loan that the loan form resubmits */
+  /** the rejected loan with whose data the loan form opens, so that the user can resubmit it */
   loan: Loan
 }
 
 /** Messages, by their channel. */
 export interface LoanChannels {
-  /** A loan was withdrawn, or the rejected loan `no` was resubmitted. Lists reload, and the page of `no` closes. */
+  /**
+   * A loan application was withdrawn or resubmitted, so lists of loans reload. `no` is only set after a resubmission:
+   * it is the number of the rejected application, whose page closes.
+   */
   deleteloan: { result: 'deleteloan'; no?: string }
   loancount: OrderCountRecord
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface LoanPages {
   'components/main/loan': Record<never, never>
   'components/main/loan-apply': FormParams
@@ -32,8 +35,8 @@ export interface LoanPages {
   'components/main/repay-main': Record<never, never>
   'components/main/repay-undone': { no: ParamValue }
   /**
-   * The number of applications in progress: loans (`lc`), claims (`rc`), trips (`tc`), and those in the tab that is
-   * shown first (`count`).
+   * The number of the user's applications in progress: `lc` for loans, `rc` for claims, `tc` for trips. `count` is the
+   * number for the tab that is selected when the page opens.
    */
   'components/main/search': {
     selected?: FirstTab<'applications'>

@@ -8,40 +8,42 @@ import type { PersonalChannels } from './personal'
 
 interface Kind {
   title: string
-  /** names of pictures */
+  /** the names of the pictures for this kind of order: "order_fly" stands for order_fly.png */
   icons: {
-    /** for the tab on the page `order-main` */
+    /** the picture of the tab on the page `order-main` */
     tab: string
-    /** for the link on the personal centre, `personal/main` */
+    /** the picture of the link on the personal centre, `personal/main` */
     entry: string
-    /** for the link on the older personal centre, `personal/main-plk` */
+    /** the picture of the link on the older personal centre, `personal/main-plk` */
     older?: string
   }
-  /** the page in the tab for this kind: a host with several lists, or a single list */
+  /** the page that `order-main` embeds in the tab for this kind: one list, or a tab host with a list for each state */
   page: PagePath
-  /** the list of the user's orders in one state */
+  /** the page that lists the user's orders in one state */
   list: PagePath
   /** missing if the orders of this kind aren't counted */
   counts?: {
-    /** returns how many orders are in progress, and how many are confirmed */
+    /** the operation that returns how many orders are in progress, and how many are confirmed */
     operation: OperationName
     /** the channel on which the badges receive new counts */
     badge: keyof PersonalChannels
-    /** the parameters of `order-main` with the first counts */
+    /**
+     * the parameters with which `order-main` receives the number of orders in progress, and that of confirmed orders
+     */
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
   /** missing if the orders of this kind need no approval */
   approval?: {
-    /** the time limit for the approval */
+    /** which countdown shows the time that is left for the approval */
     window: CountDown
-    /** the storage key under which the page `check-des` finds the approver's opinion */
+    /** the storage key from which the page `check-des` reads the approver's opinion */
     opinion: keyof Stored
-    /** the parameter `from` with which `check-des` is opened */
+    /** the value of the parameter `from` with which the page `check-des` is opened */
     from: OpinionOn
   }
 }
 
-/** The counts of a user without orders. */
+/** The counts to show if the user has no orders. */
 export const noOrders: OrderCounts = { count: 0, processingCount: 0, completeCount: 0 }
 
 /** The kinds of orders, in the order of their tabs. */
@@ -87,7 +89,10 @@ export const countedOrders = (Object.keys(orderKinds) as OrderKind[]).filter(
   (kind): kind is Counted => 'counts' in orderKinds[kind],
 )
 
-/** Returns the index of the tab for this kind on the page `order-main`, 0 for flights. */
+/** Returns the index of the tab for a kind of order on the page `order-main`: 0 for flights. */
 export const orderIndex = (kind: OrderKind) => Object.keys(orderKinds).indexOf(kind) as 0 | 1 | 2 | 3
-/** Returns the value of the parameter `selected` that opens `order-main` at this tab: "tab0" for flights. */
+/**
+ * Returns the value of the parameter `selected` with which the page `order-main` opens at the tab for a kind of order:
+ * "tab0" for flights.
+ */
 export const orderTab = (kind: OrderKind) => `tab${orderIndex(kind)}` as const

@@ -23,13 +23,16 @@ export interface ApplicationParams {
 
 /** The parameters of the forms of loans, claims and trips. */
 export interface FormParams {
-  /** "1" if the form resubmits a rejected application. The form then opens with the data of that application. */
+  /** "1" if the user resubmits a rejected application. The form then opens with the data of that application. */
   edit?: typeof Flag.yes
   /** where the user has tapped 重新填报: in a list, or on the page of the rejected application */
   type?: 'list' | 'detail'
 }
 
-/** The tabs that links can select on a page with tabs, as values of the page's parameter `selected`. */
+/**
+ * The tabs that a link can select when it opens a page with tabs. The values are those of the page's parameter
+ * `selected`.
+ */
 export const firstTabs = {
   approvals: { waiting: 'tab0' },
   applications: { loan: 'tab0', claim: 'tab1', trip: 'tab2' },

@@ -19,7 +19,10 @@ export interface PeopleStorage {
    * parameter `choice`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
-  /** the flight for which `components/personal/order/user-list` picks passengers, with those picked earlier */
+  /**
+   * the flight for which the user picks passengers on the page `components/personal/order/user-list`, and the
+   * passengers picked so far
+   */
   passengerList: {
     passengers: PassengerName[]
     parPrice: number
@@ -29,13 +32,16 @@ export interface PeopleStorage {
   }
   /** the company or department whose people a picker lists */
   orgData: ListedUnit
-  /** the title of the company directory, which names the level that it shows; no page reads this */
+  /** the title of the company directory: the name of the company or department that it shows; no page reads this key */
   orgTitle: string
 }
 
 /** Messages, by their channel. */
 export interface PeopleChannels {
-  /** The people who were picked. "success" or "fail" if consumption records were to be handed over to a colleague. */
+  /**
+   * The people whom the user has picked. If they have picked a colleague to hand over consumption records, the message
+   * is "success" or "fail": whether the records were handed over.
+   */
   addperson: (PassengerRecord | ColleagueRecord)[] | PassengerName[] | Traveller[] | 'success' | 'fail'
   /** "finish" closes all pages of a people picker. "" reports that the user has left the picker's list of people. */
   backNotice: 'finish' | ''
@@ -58,7 +64,9 @@ export interface PeopleChannels {
 }
 
 interface PickerParams {
-  /** the last part of the storage key for the people who are chosen in this picker: see `checkedUserList` */
+  /**
+   * The last part of the picker's storage key. If it is "k1", the chosen people are stored under `checkedUserList.k1`.
+   */
   choice?: ParamValue
 }
 
@@ -80,7 +88,7 @@ interface BookingParams extends PickerParams {
   planeSpace?: ParamValue
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface PeoplePages {
   'components/travel/add-person': Omit<ColleagueParams, 'purpose'>
   'components/travel/common-user': ColleagueParams

@@ -11,9 +11,15 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface PersonalStorage {
-  /** key of the last SMS code for a new mobile number, which is sent together with the code */
+  /**
+   * The server's id of the last SMS code for a new mobile number. The client sends it with the code that the user has
+   * typed.
+   */
   phonemsgKey: string
-  /** key of the last SMS code for a new payment password, which is sent together with the code */
+  /**
+   * The server's id of the last SMS code for a new payment password. The client sends it with the code that the user
+   * has typed.
+   */
   paymsgKey: string
 
   // The page `my` stores the next five texts about the user. The page `info` shows some of them.
@@ -36,20 +42,23 @@ export interface PersonalChannels {
   updateSuccess: 'success'
   /** The user has saved an identity document other than the main one. */
   'my-info-otherCard': 'refresh'
-  /** the bank branch that was chosen: its number, "--" and its name */
+  /** the bank branch that the user has chosen, its number before its name: 900000000001--示例银行北京分行 */
   openBank: string
   /** the approver who was chosen for a request for another quota */
   applyperson: { userId: string; name: string }
 
-  /** a count for a badge above the user's flight orders */
+  /** the number of the user's flight orders in one state, for the badge on the tab for this state (待处理 or 已确认) */
   flystate: OrderCountRecord
-  /** a count for a badge above the user's hotel orders */
+  /** the number of the user's hotel orders in one state, for the badge on the tab for this state (待处理 or 已确认) */
   hotelstate: OrderCountRecord
-  /** a count for a badge above the user's insurance policies */
+  /** the number of the user's insurance policies in one state, for the badge on the tab for this state (待处理 or 已确认) */
   insstate: OrderCountRecord
-  /** A flight or hotel order was cancelled on its own page. Lists then reload. */
+  /** The user has cancelled a flight or hotel order on the order's own page. Lists of orders then reload. */
   cancelOrder: { result: 'cancel' }
-  /** The user has requested the refund of an insurance policy on its own page. The list then reloads. */
+  /**
+   * The user has requested the refund of an insurance policy on the policy's own page. The list of policies then
+   * reloads.
+   */
   deleteRefund: { result: 'deleteRefund' }
 }
 
@@ -59,7 +68,7 @@ interface CountsParams {
   c?: ParamValue
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface PersonalPages {
   'components/personal/main': Record<never, never>
   'components/personal/main-plk': Record<never, never>
@@ -110,8 +119,9 @@ export interface PersonalPages {
   }
 
   /**
-   * `p` and `c` are the counts for the tab that is shown first. The other tabs have theirs in `fp` and `fc` (flights),
-   * `hp` and `hc` (hotels), `ip` and `ic` (insurance).
+   * How many orders are in progress, and how many are confirmed: `fp` and `fc` for flights, `hp` and `hc` for hotels,
+   * `ip` and `ic` for insurance. The tab that is selected when the page opens reads its counts from `p` and `c`
+   * instead.
    */
   'components/personal/order/order-main': CountsParams & {
     selected?: `tab${0 | 1 | 2 | 3}`

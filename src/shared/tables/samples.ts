@@ -5,18 +5,21 @@ export type DeepPartial<Type> = Type extends object
   ? { [Name in keyof Type]?: DeepPartial<Type[Name]> }
   : Type
 
-/** The parameters and records with which the panel opens a page on its own. */
+/**
+ * The sample data with which the panel beside the phone opens a page directly: its parameters, and the stored records
+ * that it reads.
+ */
 export interface Sample<Path extends PagePath = PagePath> {
   title: string
   /** true if no other page links to this page */
   isUnreached?: true
   params?: LinkTo<Path>[1]
-  /** the records that other pages store for this page */
+  /** the records that the page reads from the phone's storage; normally another page has stored them */
   storage?: DeepPartial<Stored>
 }
 
-/** A sample for each of these pages: a missing one fails the type check. */
+/** The samples of several pages, by their paths. The type check fails if one of the pages has no sample. */
 export type Samples<Path extends PagePath> = { [Each in Path]: Sample<Each> }
 
-/** The pages whose files are in one folder of `components`. */
+/** The paths of the pages in one folder of `components`, such as "order". */
 export type PagesIn<Folder extends string> = Extract<PagePath, `components/${Folder}/${string}`>

@@ -1,7 +1,10 @@
 // Storage keys of submitted forms whose outcome isn't known yet. A page can be closed before the response comes.
 import type { SentForm } from '../records/shared'
 
-/** The storage key for each kind of form. Forms may stay there while the client is updated: never rename a key. */
+/**
+ * The storage key of the pending form of each kind. Never rename a key: a form may still be pending when the client is
+ * updated.
+ */
 export const sentKeys = {
   loan: 'sent-loan',
   claim: 'sent-claim',
@@ -16,5 +19,5 @@ export const sentKeys = {
 } as const
 export type SentKind = keyof typeof sentKeys
 
-/** The pending form of each kind, by its storage key. */
+/** The forms that were sent and whose outcome isn't known yet, by their storage keys. */
 export type SendingStorage = Record<(typeof sentKeys)[SentKind], SentForm>

@@ -5,18 +5,18 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface ServiceStorage {
-  /** the merchant that the user pays */
+  /** the merchant whose payment code the user has scanned, to pay the bill there */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
 
 /** Messages, by their channel. */
 export interface ServiceChannels {
-  /** closes the page with the terms of an insurance; no page posts this */
+  /** closes the page `accident` with the terms of an insurance product; no page posts this message */
   acci: ''
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface ServicePages {
   'components/meal/main': Record<never, never>
   'components/meal/pay': { from?: ParamValue }

@@ -5,32 +5,35 @@ import type { CityRecord, OrderCountRecord } from '../records/shared'
 import type { Matter, TripDraft } from '../records/trip'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** The end of a journey for which a city is chosen: "s" for the start, "e" for the destination. */
+/** Whether a city is chosen as the start ("s") or as the destination ("e") of a journey. */
 export type CityEnd = 's' | 'e'
 
 /** Stored records, by their storage key. */
 export interface TripStorage {
-  /** the rejected application that the trip form resubmits */
+  /** the rejected trip application with whose data the trip form opens, so that the user can resubmit it */
   edittravel: Matter
-  /** the journeys with which their editor opens */
+  /** the journeys that the page `add-trip` edits */
   tripList: TripDraft[]
 }
 
 /** Messages, by their channel. */
 export interface TripChannels {
   /**
-   * The journeys that their editor has saved: the one at `index`, or all journeys if `index` is "". If `result` is
-   * empty, the journeys may not have been saved.
+   * The page `add-trip` has saved journeys. With an `index`, `result` has only the journey at this index. If `index` is
+   * "", it has all journeys of the trip. If `result` is empty, the journeys may not have been saved.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen for a journey */
   travelcity: CityRecord & { index: string; type: CityEnd | '' }
-  /** A trip was withdrawn, or the rejected trip `no` was resubmitted. Lists reload, and the page of `no` closes. */
+  /**
+   * A trip application was withdrawn or resubmitted, so lists of trips reload. `no` is only set after a resubmission:
+   * it is the number of the rejected application, whose page closes.
+   */
   deletetravel: { result: 'deletetravel'; no?: string }
   travelcount: OrderCountRecord
 }
 
-/** The parameters of each page. */
+/** Page parameters, by the path of the page. */
 export interface TripPages {
   'components/travel/add-travel': Record<never, never>
   'components/travel/add-trip': { from?: 'add'; tripId?: ParamValue; index?: ParamValue }

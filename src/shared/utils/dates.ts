@@ -17,7 +17,7 @@ export function readDate(text: string | undefined): Date {
   return new Date(year!, month! - 1, date, hours, minutes, seconds)
 }
 
-/** Returns a function that formats a date like `write`, but returns "" for an invalid one. */
+/** Returns a function that formats a date like `write`, but returns "" for an invalid date. */
 export function ifValid(write: (date: Date) => string) {
   return (date: Date): string => (Number.isNaN(date.getTime()) ? '' : write(date))
 }
@@ -25,19 +25,23 @@ export function ifValid(write: (date: Date) => string) {
 /** Returns a number with at least two digits: 05 */
 export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
-/** yyyy-MM-dd */
+/** Returns the day of a date, yyyy-MM-dd; "" for an invalid date. */
 export const dayText = ifValid(
   (date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`,
 )
 
-/** A time as some servers send it: with a T after the day, with fractions of a second, with a time zone. */
+/**
+ * A time as a server may send it: "2018-03-05T08:30:00.123+08:00". Seconds, their fractions and the time zone are
+ * optional.
+ */
 const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\d\d):?(\d\d))?$/
 /** The company uses China's time zone. This is its offset from UTC in minutes. */
 const chinaOffset = 8 * 60
 
 /**
- * Converts a time from the server to China's time without a zone: "2018-03-05T00:30:00Z" becomes "2018-03-05 08:30:00".
- * A time without a zone is China's time already. Returns other texts unchanged.
+ * Converts a time from the server to China's time, in the form "2018-03-05 08:30:00". For example,
+ * "2018-03-05T00:30:00Z" becomes this text. A time without a zone is China's time already, so only its form changes.
+ * Returns other texts unchanged.
  */
 export function toChinaTime(text: string): string {
   const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
@@ -51,13 +55,13 @@ export function toChinaTime(text: string): string {
 /** Returns the day of a date text, yyyy-MM-dd. "" for a missing or invalid text. */
 export const dayOf = (text: string | undefined): string => (text ? dayText(readDate(text)) : '')
 
-/** HH:mm */
+/** Returns the clock time of a date, HH:mm; "" for an invalid date. */
 export const timeText = ifValid((date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`)
 
-/** yyyy-MM-dd HH:mm */
+/** Returns the day and time of a date, yyyy-MM-dd HH:mm; "" for an invalid date. */
 export const momentText = ifValid((date) => `${dayText(date)} ${timeText(date)}`)
 
-/** Returns the date `count` calendar days later, at the same time of day. */
+/** Returns a new date that is `count` calendar days later, at the same time of day; earlier if `count` is negative. */
 export function addDays(date: Date, count: number): Date {
   const moved = new Date(date)
   moved.setDate(moved.getDate() + count)

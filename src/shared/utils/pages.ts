@@ -22,11 +22,14 @@ const quoted = new Set<string>(quotedTexts)
 const textOf = (key: string, record: unknown) =>
   typeof record === 'string' && !quoted.has(key) ? record : JSON.stringify(record)
 
-/** Returns the part with which the addresses of all pages begin. `address` is the address of any page. */
+/**
+ * Returns the beginning that the addresses of all pages share, such as "file://assets/dist/". `address` is the address
+ * of any page.
+ */
 const baseOf = (address: string): string =>
   /^file:\/\/\/[^?]*bundlejs\//.exec(address)?.[0] ?? 'file://assets/dist/'
 
-/** Returns a parameter of an address, "" if it is missing. Upper and lower case are the same in its name. */
+/** Returns a parameter of an address, "" if it is missing. Ignores upper and lower case in the parameter's name. */
 function readParameter(address: string, key: string): string {
   const encoded = new RegExp(`(?:^|[?&])${key}=([^&]*)`, 'i').exec(address)?.[1] ?? ''
   const text = encoded.replace(/\+/g, ' ')
@@ -98,7 +101,7 @@ export function createPages(phone: Phone) {
     popNoAnim: () => navigator.pop({ animated: 'false' }),
     /** Closes all pages except home, like `popAll`. */
     finish: popAll,
-    /** Closes all pages except home, and except those that were opened in the same turn. */
+    /** Closes all pages except home and the pages that were opened in the same turn. */
     popAll,
     /** Closes this page, like `pop`. */
     close: () => navigator.close({ animated: 'true' }),

@@ -31,13 +31,15 @@ export interface CardAttributes {
 export interface OrderAttributes extends CardAttributes {
   /** the number of the order, policy or loan */
   orderno?: string
-  /** the amount, although `number` is the application's number in `list-search` */
+  /**
+   * the amount of the order, policy or loan. Only in the widget `list-search`, `number` is the application's number.
+   */
   number?: number | string
   /** the colours of the button 查看详情: grey if `quiet`, blue if `active` */
   tone?: 'quiet' | 'active'
-  /** the border colour of the button 查看详情, in place of that of `tone` */
+  /** the border colour of the button 查看详情; by default `tone` decides it */
   bcolor?: string
-  /** the text colour of the button 查看详情, in place of that of `tone` */
+  /** the text colour of the button 查看详情; by default `tone` decides it */
   tcolor?: string
 }
 
@@ -75,8 +77,9 @@ export const contractDefaults = {
 export type CardTapHandlers = Record<'detail' | 'cancel' | 'again' | 'confirm', () => void>
 
 /**
- * The events of a card's buttons. `no` is the number of the application or order, `s` its `status`. `onCancel` has
- * `index` only for applications, `onConfirm` has `no` only for insurance policies and loans.
+ * The events of a card's buttons. `no` is the number of the application or order, `s` the code of its state, and
+ * `index` the index of the card. `onCancel` has `index` only for applications, and `onConfirm` has `no` only for
+ * insurance policies and loans.
  */
 export interface CardEvents {
   (event: 'onDetail', detail: { no: string; s: string }): void
@@ -88,8 +91,9 @@ export interface CardEvents {
 type Order = { orderno: string; status: string; index: number | string }
 
 /**
- * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order. Each only emits its
- * event, with the order's number or the card's index. `onConfirm` has neither.
+ * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order. Each handler only emits
+ * its button's event: `onDetail` and `onCancel` with the order's number, `onAgain` with the card's index, and
+ * `onConfirm` with an empty object.
  */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
@@ -99,8 +103,8 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 })
 
 /**
- * Returns the tap handlers for the buttons on the card of an insurance policy or a loan. They emit the same events as
- * those of `orderTapHandlers`, but `onConfirm` also has the number of the policy or loan.
+ * Returns the tap handlers for the buttons on the card of an insurance policy or a loan. They are those of
+ * `orderTapHandlers`, except that `onConfirm` has the number of the policy or loan.
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

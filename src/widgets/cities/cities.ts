@@ -8,7 +8,7 @@ export interface LetteredCity extends CityRecord {
 /**
  * Returns the city whose name matches `place`, the location that the phone has returned. A part of the name is enough,
  * and the last character may differ: "北京" and "北京城" both find "北京市". A city with exactly this name comes first.
- * Returns undefined if no city matches.
+ * Returns undefined if no city matches, or if `place` has less than two characters.
  */
 export function cityAt<City extends CityRecord>(cities: City[], place = ''): City | undefined {
   const short = place.slice(0, -1)

@@ -3,8 +3,8 @@ import type { Allowance } from '@/shared/records/claim'
 import type { ClaimChannels } from '@/shared/tables/claims'
 
 /**
- * Returns the amount that is paid: the one that the approver has granted, which may be 0, or else the requested one.
- * Returns `undefined` if neither is known.
+ * Returns the amount of an allowance that is paid: the amount that the approver has set, which may be 0, or else the
+ * requested one. Returns `undefined` if neither is known.
  */
 export const payableAmount = ({
   realTravelAllewanAmount,
@@ -13,8 +13,9 @@ export const payableAmount = ({
   [Number(realTravelAllewanAmount || NaN), travelAllewanAmount].find((amount) => !Number.isNaN(amount))
 
 /**
- * Returns a claim's allowances with a change that the page `edit-travel-allowance` has sent: a row is added, replaced
- * or deleted. The type "unsure" changes nothing.
+ * Returns the allowances of a claim after a change on the page `edit-travel-allowance`: a row was added, replaced or
+ * deleted. For the type "unsure", returns `records` unchanged: the correction may or may not have been saved, so the
+ * claim's page reloads instead.
  */
 export function withChange(records: Allowance[], change: ClaimChannels['allowance']): Allowance[] {
   const { type, editIndex, updateParams } = change

@@ -3,8 +3,8 @@ import { maxMoney } from '@/rules/limits'
 const max = maxMoney.spent
 
 /**
- * Returns `text` as the `amount` that the input shows. If it exceeds the maximum, its last digits are cut off, and
- * `error` is the message for the user.
+ * Limits the amount that a user types. `amount` is the text that the input then shows. If `text` exceeds the maximum,
+ * its last digits are cut off, and `error` is the message for the user.
  */
 export const limitAmount = (text: string): { amount: string; error?: string } =>
   Number(text) > max

@@ -26,16 +26,18 @@ interface TypedLine extends Texts {
   reimItem: CostKind | ''
   tripDir: TripDirection | ''
   invoiceKind: InvoiceKind | ''
-  /** a text in the form, a number in the line that is sent */
+  /** the amount: a text in the form, a number in the line that is sent */
   reimAmount: string | number
-  /** like `reimAmount`; "" without a special invoice */
+  /**
+   * the tax of a special invoice, as a text in the form and as a number in the line that is sent; "" for other invoices
+   */
   invoiceTax: string | number
 }
 
-/** The line as the form shows it. The time has a row of its own. */
+/** A line as the form of `add-xf` shows it. Its time isn't a part of `lineDate`, but has a row of its own. */
 interface LineForm extends TypedLine {
   time: string
-  /** a line for local travel: its kind of cost can't be changed */
+  /** whether the line is for local travel: its kind of cost can't be changed then */
   isVisit: boolean
 }
 
@@ -52,8 +54,8 @@ export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reim
 }
 
 /**
- * Returns an empty line for the form, with `today` (yyyy-MM-dd) as its date. `isVisit` is true if the claim is for
- * local travel: this presets the kind of cost.
+ * Returns an empty line for the form of `add-xf`. Its date is `today` (yyyy-MM-dd). `isVisit` says whether the claim is
+ * for local travel: the line then has this kind of cost, and the user can't change it.
  */
 export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
@@ -75,8 +77,9 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Changes a line's kind of cost. Sets the dates to `today` (yyyy-MM-dd), and clears the time and what the new kind
- * doesn't need. Typed texts stay. Call it only if the kind is another one: the dates are reset in any case.
+ * Changes the kind of cost of a line. Resets its dates to `today` (yyyy-MM-dd), and clears its time and the fields that
+ * the new kind doesn't need. Texts that the user has typed stay. Don't call it if the kind stays the same: it would
+ * reset the dates all the same.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -94,8 +97,9 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 }
 
 /**
- * Reads a stored line for the form. `text` is the line's JSON, which "|" and the type of the claim may follow. Returns
- * `undefined` if it can't be read. A line without a date gets `today` (yyyy-MM-dd).
+ * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON, which "|" and the
+ * type of the claim may follow. Returns `undefined` if `text` can't be read. A line without a date gets `today`
+ * (yyyy-MM-dd).
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
@@ -127,7 +131,7 @@ export function readLine(text: string, today: string): LineForm | undefined {
   })
 }
 
-/** Returns the date as it is sent: with a time for journeys. */
+/** Returns the date of a line as it is sent: 2024-05-06, or 2024-05-06 08:30:00 for a journey. */
 const sentDate = (line: LineForm) =>
   layoutOf(line) === 'journey' ? `${line.lineDate} ${line.time}:00` : line.lineDate
 
@@ -141,7 +145,10 @@ function validateStay(line: LineForm, today: string): string | undefined {
   return line.travelCity ? undefined : '请输入酒店城市'
 }
 
-/** Returns a line's first validation error, or `undefined`. A date after `now` is an error. */
+/**
+ * Returns the first validation error of a line, or `undefined`. An empty amount is invalid, and 0 is valid only for a
+ * flight. A date or time after `now` is an error.
+ */
 export function validateLine(line: LineForm, now: Date): string | undefined {
   const { reimItem, reimAmount } = line
   const layout = layoutOf(line)
@@ -162,8 +169,8 @@ export function validateLine(line: LineForm, now: Date): string | undefined {
 }
 
 /**
- * Returns a valid line as `add-xf` posts it on the channel `bill`: amounts as numbers, and for journeys the time as a
- * part of the date.
+ * Returns a line as `add-xf` posts it on the channel `bill`: amounts are numbers, and the time of a journey is a part
+ * of its date. Validate the line first.
  */
 export function sentLine(line: LineForm): TypedLine {
   const { time: _time, isVisit: _isVisit, ...rest } = line

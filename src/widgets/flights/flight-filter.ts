@@ -1,13 +1,14 @@
-// Which flights match the filter of a flight list, and the airlines and airports that this filter offers.
+// The filter of a flight list: the flights that match it, and the airlines and airports that it offers.
 import type { Choice } from '@/composables/forms/use-choices'
 import type { Airport, Flight } from '@/shared/records/flight'
 import type { FlightFilter } from '@/widgets/sheets/multi-list-select.vue'
 
 /**
- * Returns a filter that only accepts flights from or to the airport with this code. If `code` has two airports, joined
- * by a comma, the flight must be between them. With `""` the filter accepts all flights.
+ * Returns filter settings for `matchesFilter` in which only an airport is chosen: flights from or to it match. If
+ * `code` has two airports, joined by a comma, only flights between them match, in either direction. With `""` nothing
+ * is chosen, and all flights match.
  */
-export const onlyAirport = (code: string): FlightFilter => ({
+export const airportFilter = (code: string): FlightFilter => ({
   hours: [],
   flights: [],
   port: { code },
@@ -16,25 +17,25 @@ export const onlyAirport = (code: string): FlightFilter => ({
   notStopFlag: false,
 })
 
-/** Returns whether anything is chosen in a filter. */
+/** Returns whether anything is chosen in the filter settings. */
 export const hasFilter = ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter): boolean =>
   Boolean(hours.length || flights.length || port.code || seat.code || codeShare || notStopFlag)
 
-/** Returns the code of the airline, with which the flight's number begins. */
+/** Returns the code of a flight's airline: XA for the flight XA1303. */
 export const airlineOf = ({ flightNum }: Pick<Flight, 'flightNum'>): string => flightNum.slice(0, 2)
 
-/** Returns the quarter of the day in which a flight departs, 1 to 4. */
+/** Returns the quarter of the day in which a flight departs: 1 is 00:00 to 06:00, 4 is 18:00 to 24:00. */
 const quarterOf = ({ dptTime }: Flight) => Math.floor(Number.parseInt(dptTime, 10) / 6) + 1
 
 /**
- * Returns a function for `flights.filter(…)`: it accepts the flights that match all conditions of the filter. A
- * condition that isn't set accepts all flights.
+ * Returns a function for `flights.filter(…)`, which accepts the flights that match all filter settings. A setting that
+ * isn't chosen accepts every flight.
  */
 export const matchesFilter =
   ({ hours, flights, port, seat, codeShare, notStopFlag }: FlightFilter) =>
   (flight: Flight): boolean =>
     (!port.code || port.code.split(',').every((code) => [flight.dpt, flight.arr].includes(code))) &&
-    // A flight without a list of classes may have any class.
+    // If a flight has no list of classes, any class may be on sale, so it matches.
     (!seat.code || !flight.seatItems || flight.seatItems.some(({ param2 }) => param2 === seat.code)) &&
     (!flights.length || flights.includes(airlineOf(flight))) &&
     (!codeShare || !flight.codeShare) &&
@@ -42,8 +43,8 @@ export const matchesFilter =
     (!hours.length || hours.includes(quarterOf(flight)))
 
 /**
- * Returns an airline as a choice of the filter, with its logo. `name` is the short name in the code tables: two
- * characters (东晨 → 东晨航空), or one that ends in 航 (北岭航 → 北岭航空).
+ * Returns an airline as a choice of the filter, with its full name and its logo. `name` is the short name from the code
+ * tables: 东晨 becomes 东晨航空, and 北岭航 becomes 北岭航空.
  */
 export const airlineChoice = (code: string, name: string): Choice<string> => ({
   code,
@@ -52,8 +53,8 @@ export const airlineChoice = (code: string, name: string): Choice<string> => ({
 })
 
 /**
- * Returns the airports as choices of the filter, without those of cities that have only one. `cities` has a list for
- * each city, with its airports.
+ * Returns the airports as choices of the filter. Each list in `cities` has the airports of one city. A city with a
+ * single airport is left out, since there is nothing to choose.
  */
 export const airportChoices = (cities: Airport[][]): Choice<string>[] =>
   cities

@@ -4,7 +4,7 @@ import type { Flight } from '@/shared/records/flight'
 
 export interface Sorting {
   by: 'recommended' | 'time' | 'price'
-  /** whether the latest or dearest flight comes first */
+  /** whether the latest or the most expensive flight comes first */
   descending: boolean
 }
 
@@ -17,7 +17,10 @@ const keys: Record<Sorting['by'], (flight: Flight) => number | string> = {
   time: ({ deptDate, dptTime }) => `${deptDate} ${dptTime}`,
 }
 
-/** Returns a sorted copy of a list of flights. The recommended sorting is by price, cheapest first. */
+/**
+ * Returns a sorted copy of a list of flights. `recommended` sorts by price, like `price`. With `descending` the latest
+ * or most expensive flight comes first.
+ */
 export function sorted<Row extends Flight>(flights: readonly Row[], { by, descending }: Sorting): Row[] {
   const key = keys[by]
   const compare = (one: Flight, other: Flight) => (key(one) < key(other) ? -1 : Number(key(one) > key(other)))
@@ -25,8 +28,9 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
 }
 
 /**
- * Returns the chosen sorting of a flight list: `sorting`, a ref that is `recommended` at first, and the functions
- * `recommend` and `sortBy`, which change it. They don't sort the list: pass the value of `sorting` to `sorted`.
+ * Returns the sorting that the user has chosen for a list of flights. `sorting` is a ref, `recommended` at first.
+ * `recommend` sets it back to `recommended`. `sortBy` sets it to the time or the price; a second call with the same
+ * argument reverses the order. Neither sorts the list itself: pass the value of `sorting` to `sorted`.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)
@@ -35,8 +39,8 @@ export function useSorting() {
     sorting,
     recommend: () => void (sorting.value = recommended),
     /**
-     * Sorts by time or price, ascending at first. Each further call with the same argument reverses the order, even if
-     * the list was sorted otherwise in between.
+     * Selects the sorting by time or price, ascending at first. Each further call with the same argument reverses the
+     * order, even if another sorting was selected in between.
      */
     sortBy(by: 'time' | 'price') {
       descending[by] = !descending[by]

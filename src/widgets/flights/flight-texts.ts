@@ -1,7 +1,9 @@
-// The props of the widgets that show one flight. Pages pass each text as it is shown.
+// The props of the widgets that show one flight. The widgets show the texts unchanged.
 import type { Booleanish } from '@/phone'
 
-/** The flight on a card that looks like a ticket: `flight-two-header`, `flight-three-header` and `flight-go-header`. */
+/**
+ * The props of the cards that look like a ticket: `flight-two-header`, `flight-three-header` and `flight-go-header`.
+ */
 export interface TicketTexts {
   startcity?: string
   destcity?: string
@@ -20,7 +22,7 @@ export interface TicketTexts {
   foods?: string
 }
 
-/** The flight in a header with three columns: `flight-one-header` and `fly-header`. */
+/** The props of the headers that show a flight in three columns: `flight-one-header` and `fly-header`. */
 export interface ColumnTexts {
   showdate?: Booleanish
   startdate?: string

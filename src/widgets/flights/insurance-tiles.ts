@@ -9,9 +9,9 @@ export interface InsuranceTile extends InsuranceChoice {
 }
 
 /**
- * Returns a tile for each of the `products` that are on sale, or only one for the accident insurance if there are none.
- * The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the earlier
- * tiles as `choice`: their selection stays.
+ * Returns a tile for each insurance product on sale; if `products` is empty or `undefined`, only one for the accident
+ * insurance. The first tile is selected. If the user has already chosen or declined insurance for this cabin, pass the
+ * earlier tiles as `choice`: then the same product is selected as before, or none.
  */
 export const tilesOf = (
   products: InsuranceProduct[] | undefined,
@@ -27,12 +27,15 @@ export const tilesOf = (
 
 /**
  * Returns the tiles after a tap on the one with the index `tapped`. The tap selects this tile and deselects all others.
- * If it was selected, no tile is.
+ * If the tile was selected already, the tap deselects it.
  */
 export const toggleInsurance = (tiles: InsuranceTile[], tapped: number): InsuranceTile[] =>
   tiles.map((tile, index) => ({ ...tile, selected: index === tapped && !tile.selected }))
 
-/** Returns the price of the selected insurance as the text before the fare: "￥30 + ". `""` if none is selected. */
+/**
+ * Returns the price of the selected insurance, as the text that is shown before the fare: "￥30 + ". `""` if none is
+ * selected.
+ */
 export function insurancePrefix(tiles: InsuranceChoice[]): string {
   const price = sum(...tiles.filter(({ selected }) => selected).map((tile) => tile.price))
   return price ? `${yuan(price)} + ` : ''

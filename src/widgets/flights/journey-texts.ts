@@ -23,7 +23,7 @@ type Formatters = Pick<Business, 'getShortDate' | 'getWeek'> & Pick<Utils, 'getS
 
 /**
  * Returns the texts of the card for an upcoming flight or hotel stay; `undefined` for orders of other kinds.
- * `withAirline` puts the airline's name before a flight number: 东晨航空XA1303.
+ * `withAirline` puts the airline's name before a flight number: XA1303 → 东晨XA1303.
  */
 export function journeyCardTexts(
   record: JourneyCard,

@@ -6,9 +6,13 @@ import type { Airport, Flight } from '@/shared/records/flight'
 import { airlineChoice, airlineOf, airportChoices } from './flight-filter'
 
 /**
- * Returns what the filter of a flight list offers, as refs: the airlines (`filterFly`) and the airports of both cities
- * (`filterPort`). The airports load as soon as `startCode` and `dstCode` return the codes of the cities. An airline is
- * only offered once its flights were passed to `addAirlines`, and stays when the date changes.
+ * Returns the airlines and airports for a list of flights and its filter. `startCode` and `dstCode` return the codes of
+ * the two cities: their airports load as soon as there are codes.
+ * - `filterFly`, a ref: the airlines that the filter offers. Call `addAirlines` with the flights of each day: it adds
+ *   their airlines, and the earlier ones stay.
+ * - `filterPort`, a ref: the airports that the filter offers
+ * - `portParams`: all airports of both cities, `[]` until they have loaded
+ * - `airlineName`: returns an airline's name by its code, `""` if unknown
  */
 export function useFilterChoices(startCode: () => string | undefined, dstCode: () => string | undefined) {
   const { api } = useShared()
@@ -22,9 +26,7 @@ export function useFilterChoices(startCode: () => string | undefined, dstCode: (
   const [start, end] = [airportsOf(startCode), airportsOf(dstCode)]
 
   return {
-    /** returns the name of an airline by its code, `""` if unknown */
     airlineName,
-    /** the airports of both cities, `[]` until they are loaded */
     portParams: reactive({ start, end }),
     filterFly: computed(() =>
       [...codes].flatMap((code) => (airlineName(code) ? airlineChoice(code, airlineName(code)) : [])),

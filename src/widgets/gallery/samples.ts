@@ -10,7 +10,7 @@ export interface Sample {
   /** a short text beside the widget's name that says what the sample shows: 长标题 */
   note?: string
   /**
-   * Functions that the widget exposes, by name, with the argument for a call: `{ changeState: { show: true } }`. The
+   * The functions of the widget that the gallery calls, each with its argument: `{ changeState: { show: true } }`. The
    * gallery calls them when it opens, and has a button for each to call it again.
    */
   messages: Record<string, Record<string, unknown>>
@@ -25,7 +25,7 @@ export interface Family {
 
 type MarkedWidget = Pick<Sample, 'widget' | 'isUnused'>
 
-/** Marks a widget that no page uses, in a row of `family`: `[unused(Tabbar), { … }]`. */
+/** Marks a widget that no page uses. Pass the result to `family` in place of the widget: `[unused(Tabbar), { … }]`. */
 export const unused = (widget: Component): MarkedWidget => ({ widget, isUnused: true })
 
 type SampleRow = [
@@ -36,9 +36,9 @@ type SampleRow = [
 ]
 
 /**
- * Returns samples for the gallery, which shows them under the heading `name`. Each row describes one sample: the widget
- * and, if needed, its attributes, a note and its messages. `Sample` explains them. Set `needsSession` if the widgets
- * send requests by themselves: they are then shown only after signing in.
+ * Returns samples of widgets, which the gallery shows under the heading `name`. Each row describes one sample: the
+ * widget, its attributes, a note, and the functions to call (`Sample.messages`). All but the widget are optional. Set
+ * `needsSession` if the widgets send requests by themselves: they are then shown only after signing in.
  *
  * Example: `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`
  */

@@ -2,8 +2,8 @@
 import { getBrandIds } from '@/shared/brand'
 
 /**
- * A brand, or a group of brands, as a choice of a filter. The same brand may be in several classes, where its `code`
- * differs.
+ * A brand, or a group of brands, as a choice of a filter. `code` consists of class and name, since the same brand may
+ * be in several classes.
  */
 interface BrandRow {
   code: string
@@ -14,7 +14,10 @@ interface BrandRow {
   group?: string
 }
 
-/** Returns the hotel brands by class, such as 热门 or 经济. Brands without an id are left out. */
+/**
+ * Returns the hotel brands by class, such as 热门 or 经济. Brands and groups without an id are left out, since a search
+ * can't be filtered by them.
+ */
 export const brandsOf = (classes = getBrandIds()): { name: string; rows: BrandRow[] }[] =>
   classes.map(({ Type, List }) => ({
     name: Type,

@@ -1,4 +1,4 @@
-// The validation of new passwords. The first rule that is broken decides the message.
+// Validates the forms that change a password. The first rule that is broken decides the message.
 import { checks } from '@/shared/utils/checks'
 
 export interface PasswordChange {
@@ -36,7 +36,7 @@ const payment: Rule[] = [
 
 const firstError = (rules: Rule[]) => (form: PasswordChange) => rules.find(([isWrong]) => isWrong(form))?.[1]
 
-/** Returns the first validation error of a new sign-in password, undefined if there is none. */
+/** Returns the first validation error of the form that changes the sign-in password, undefined if there is none. */
 export const validateSignInPassword = firstError(signIn)
-/** Returns the first validation error of a new payment password, undefined if there is none. */
+/** Returns the first validation error of the form that changes the payment password, undefined if there is none. */
 export const validatePaymentPassword = firstError(payment)

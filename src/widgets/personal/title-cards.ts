@@ -12,17 +12,17 @@ export const taxRows = [
   { field: 'taxTel', label: '税务登记电话', line: 'assets:phone_line.png' },
 ] as const satisfies { field: keyof CompanyCard & keyof InvoiceTitle; label: string; line: string }[]
 
-/** an invoice title as `title-slider` shows it */
+/** An invoice title as a card of the widget `title-slider`. */
 export interface TitleCard {
   entName: string
   items: { label: string; name: string; line: string }[]
-  /** the title itself, for the form that edits it */
+  /** the invoice title itself, for the form that edits it */
   data: InvoiceTitle
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`. `items` has an entry for each of `taxRows`, even if
- * the field is empty.
+ * Returns an invoice title as a card for the widget `title-slider`. `items` has an entry for each of `taxRows`. If a
+ * field is empty, the entry's `name` is "".
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,

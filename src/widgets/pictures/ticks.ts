@@ -1,4 +1,4 @@
-/** The pictures of check marks and radio buttons: true if the picture means that its item is selected. */
+/** Says for each picture of a check mark or radio button whether it is ticked. */
 const ticks: Partial<Record<string, boolean>> = {
   'assets:item_checked.png': true,
   'assets:check_normal.png': false,
@@ -18,7 +18,7 @@ const ticks: Partial<Record<string, boolean>> = {
 }
 
 /**
- * Returns whether an item is selected, judged by the picture of its check mark. Returns undefined for other pictures.
- * Use it for `aria-pressed`, because screen readers can't see the picture.
+ * Returns whether a picture of a check mark or radio button is ticked, undefined for all other pictures. Use it for
+ * `aria-pressed`, because screen readers can't see the picture.
  */
 export const isTicked = (picture: string | undefined): boolean | undefined => ticks[picture ?? '']

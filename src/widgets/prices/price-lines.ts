@@ -21,8 +21,8 @@ export const priceLine = (label: string, price: number, count: number, by: By = 
 })
 
 /**
- * Returns the price line for the airport and fuel charges of `count` tickets. With `' X '` for `by`, the calculation is
- * written (￥50 + ￥0) X 2, by default ￥(50+0)X2.
+ * Returns the price line for the airport and fuel charges of `count` tickets. `des` is the calculation: ￥(50+0)X2, or
+ * (￥50 + ￥0) X 2 if `by` is `' X '`. `money` is the result: ￥100. A missing charge counts as 0.
  */
 export const taxLine = (
   label: string,
@@ -39,8 +39,8 @@ export const taxLine = (
 })
 
 /**
- * Groups the tickets by price, and returns one price line for each group. `line` creates it from the price and the
- * number of tickets that have this price.
+ * Groups the tickets by price, and returns one price line for each group. `priceOf` returns the price of a ticket.
+ * `line` creates the price line from a price and the number of tickets with this price.
  */
 export function linesFor<Ticket, Price>(
   tickets: Ticket[],
@@ -58,8 +58,8 @@ export function linesFor<Ticket, Price>(
 type Fare = Pick<FlightPassenger, 'type' | 'parPrice' | 'airportTax' | 'fuelTax'>
 
 /**
- * Returns the price lines for the tickets of an order, and a line for their taxes. The fare of the last adult counts
- * for all adults. Children pay half of it, and no taxes. Without an adult, all prices are ￥0.
+ * Returns the price lines for the tickets of an order, followed by a line for their taxes. The fare and taxes of the
+ * last adult count for all adults. Children pay half the fare, and no taxes. Without an adult, all prices are ￥0.
  */
 export function ticketLines(passengers: Fare[], childLabel = '儿童票'): PriceLineRecord[] {
   const adults = passengers.filter(({ type }) => type === PassengerType.adult)
@@ -73,8 +73,8 @@ export function ticketLines(passengers: Fare[], childLabel = '儿童票'): Price
 }
 
 /**
- * Returns `lines`, with a price line for each insurance product of an order, and `products`, with the name and type of
- * each. Policies that were refunded later count too, since they were paid.
+ * Returns two lists about the insurance of an order: `lines` has a price line for each insurance product, and
+ * `products` the name and type of each. They include policies that were refunded later, since these were paid too.
  */
 export function insuranceLines(
   policies: Pick<InsurancePolicySummary, 'insuranceType' | 'settlementPrice'>[] = [],

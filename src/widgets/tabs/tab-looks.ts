@@ -1,4 +1,5 @@
-// How the tabs of each tab host look. Apart from that, all tab hosts work in the same way: see `tab-host`.
+// The colours and the layout of the tabs in each tab host. Apart from that, all tab hosts work in the same way: see
+// `tab-host`.
 import { backgrounds, footTabs, tones } from '@/shared/tones'
 
 /** the kinds of tabs that `tab-cell` can show */
@@ -6,8 +7,8 @@ export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
 /**
- * The fields that a host writes into a tab's record when the tab is selected or deselected. There is no `icon` if
- * `pictures` is set: the host then writes one of the tab's own two pictures.
+ * The fields that a tab host writes into a tab's record when the tab is selected or deselected. If the tabs have two
+ * pictures each (`HostLook.pictures`), `icon` is missing here: the host then takes it from the tab's own pictures.
  */
 interface TabStyle {
   titleColor?: string
@@ -23,7 +24,7 @@ interface HostLook {
   pictures?: boolean
   /** the style of the selected tab */
   selected: TabStyle
-  /** the style of all other tabs */
+  /** the style of the tabs that aren't selected */
   other: TabStyle
   /** the title colour of tabs whose record has no `titleColor` */
   titleColor?: string
@@ -68,5 +69,5 @@ const hostLooks = {
 } satisfies Record<string, HostLook>
 export type HostName = keyof typeof hostLooks
 
-/** Returns how the tabs of a host look: their kind, their colours, and whether they are below the pages. */
+/** Returns the colours and the layout of the tabs in one tab host, for the widget `tab-host`. */
 export const lookOf = (host: HostName): HostLook => hostLooks[host]

@@ -12,7 +12,8 @@ const tabs = [
 
 /**
  * Returns the tabs 全部, 待处理, 已确认 and 已结束 for one kind of order, for the widget `w-tabbar`. Each tab embeds
- * the list of the orders in this state. 待处理 and 已确认 have a badge with the number of orders, except for meals.
+ * the list of the orders in this state. 待处理 and 已确认 have a badge with the number of their orders, which is kept
+ * up to date. The tabs of meals have no badges.
  */
 export function useOrderTabs(kind: OrderKind) {
   const order = orderKinds[kind]
