@@ -29,8 +29,9 @@ export interface Accounting {
 }
 
 /**
- * Creates the functions that look up accounting values. The settings of the user's company say which kinds of forms
- * have such values.
+ * Creates two functions. `rows(user, scene, codes)` returns the accounting values with these codes, and throws an error
+ * for the user if one is no longer valid. `typesFor(user, scene)` returns the codes of the accounting types for which a
+ * form has a field. Both return [] if the user's company has no accounting values for this kind of form (`scene`).
  */
 export function createAccounting(org: Org): Accounting {
   const hasValues = (user: Employee, scene: Scene) =>

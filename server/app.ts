@@ -16,8 +16,7 @@ export interface ServerOptions extends WorldOptions {
   /** the folder of the built client; without it only the API and its pages are served */
   static?: string
   /**
-   * changes each response before it is sent; with it, tests imitate other companies' servers, which send amounts as
-   * texts, for example
+   * changes each response before it is sent: tests imitate companies' servers that send amounts as texts, for example
    */
   convertResponse?: (response: ResponseRecord) => unknown
 }
@@ -26,12 +25,9 @@ export interface ServerOptions extends WorldOptions {
 export interface Fault {
   /** how long the response is delayed, in milliseconds */
   delay?: number
-  /**
-   * the HTTP status of the response that replaces the operation's; without `body` that response is empty, and with only
-   * `body` the status is 200
-   */
+  /** replaces the operation's response by one with this HTTP status; 200 if only `body` is set */
   status?: number
-  /** the text of the HTTP body, sent instead of the operation's JSON */
+  /** replaces the operation's response by one with this text; "" if only `status` is set */
   body?: string
   /** the request never gets a response */
   noResponse?: boolean
@@ -55,7 +51,10 @@ const open: readonly OperationName[] = ['login', 'captchaGet', 'sendCode', 'modi
 
 const megabyte = 1024 * 1024
 
-/** Returns whether a path belongs to the API and its pages. All other paths belong to the client. */
+/**
+ * Returns whether the server itself responds to a path: with an operation, a picture or one of its few web pages. All
+ * other paths belong to the client.
+ */
 export const isApiPath = (path: string) => /^\/(kvt-|platform-|static\/|sample\/|webapp\/)/.test(path)
 
 /**
@@ -68,8 +67,9 @@ function originOf({ req }: Context): string {
 }
 
 /**
- * Creates the server's web app with new sample data, but doesn't start it: `listen` (listen.ts) does both. `world` is
- * the server's state. `injectFault` makes operations fail in tests.
+ * Creates the server's web app with new sample data. Doesn't listen on a port: use `listen` (listen.ts) for that.
+ * `world` is the server's state. `injectFault(operation, fault)` makes an operation fail in tests, until it is called
+ * with `undefined` as the fault.
  */
 export function createServer(options: ServerOptions = {}): {
   app: Hono

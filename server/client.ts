@@ -1,5 +1,5 @@
-// Serves the built client, with texts compressed. Browsers cache the files in `assets` forever, because their names
-// contain a hash. Before they use any other cached file, they check whether it has changed.
+// Serves the built client, with text files compressed. Browsers cache the files in `assets` forever, because their
+// names contain a hash. Before they use any other cached file, they check whether it has changed.
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { compress } from 'hono/compress'
@@ -22,7 +22,10 @@ const policy = (servers: string) =>
     "form-action 'self'",
   ].join('; ')
 
-/** Adds the route for the built client in the folder `root`. Call it last: the route matches all paths. */
+/**
+ * Serves the files of the built client from the folder `root`, and index.html for "/". Paths without a file get the
+ * status 404. Call it last, so that no file hides another route.
+ */
 export function serveClient(app: Hono, root: string): void {
   // `npm start` has built the client with the same environment variables, so the client uses the servers that
   // `readServers` returns.

@@ -10,8 +10,8 @@ export const formatMoment = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
 /**
- * Parses a day or a time such as "2024-05-01" or "2024-05-01 09:30", in the server's time zone. Returns undefined for
- * any other text, also for "2024-02-30".
+ * Parses a day or time in the server's time zone: "2024-05-01", "2024-05-01 09:30" or "2024-05-01 09:30:00". "2024-5-1"
+ * is valid too. Returns undefined for other texts, and for days that don't exist, such as "2024-02-30".
  */
 export function parseMoment(text: string): Date | undefined {
   const found = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:[ T](\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text.trim())
@@ -27,8 +27,8 @@ export function parseMoment(text: string): Date | undefined {
 }
 
 /**
- * Returns the day that is so many days later, or earlier if `days` is negative: addDays('2024-05-01', -1) is
- * "2024-04-30". Ignores a time in `day`.
+ * Returns the day that is `days` days after `day`, or before it if `days` is negative: addDays('2024-05-01', -1) is
+ * "2024-04-30". `day` must be a valid day. A time in it is ignored.
  */
 export function addDays(day: string, days: number): string {
   const date = parseMoment(day.slice(0, 10)) ?? new Date(NaN)
@@ -45,26 +45,25 @@ export const daysBetween = (from: string, to: string) =>
 
 export interface Clock {
   now(): Date
-  /** Returns the present time: "2024-05-01 09:30:00". */
+  /** Returns the current time: "2024-05-01 09:30:00". */
   time(): string
-  /** Returns the present day: "2024-05-01". */
+  /** Returns the current day: "2024-05-01". */
   today(): string
-  /**
-   * Returns the day that is so many days after the server's start, as "2024-05-01": day(-3) is three days before it.
-   */
+  /** Returns a day that is counted from the server's start, as "2024-05-01": day(-3) is three days before it. */
   day(days: number): string
   /**
    * Returns a time on a day that is counted from the server's start: at(-3, '08:00:00') is 08:00 three days earlier.
    * The default time is 09:30.
    */
   at(days: number, time?: string): string
-  /** Returns the time that is so many minutes after the server's start: minutes(-20) is 20 minutes before it. */
+  /** Returns a time that is counted from the server's start: minutes(-20) is 20 minutes before it. */
   minutes(minutes: number): string
 }
 
 /**
- * Creates a clock that shows the real time, or what `now` returns. Call it when the server starts: `day`, `at` and
- * `minutes` count from this moment.
+ * Creates a clock that shows the real time, or the time that `now` returns. `time()` returns it as a text, and
+ * `today()` returns the day. `day(-3)`, `at(-3, '08:00:00')` and `minutes(-20)` return times for sample data. They
+ * count from this call, so create the clock when the server starts.
  */
 export function createClock(now: () => Date = () => new Date()): Clock {
   const start = now()

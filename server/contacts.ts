@@ -11,8 +11,8 @@ export type OwnedContact = Contact & { userId: string }
 
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin')
 
-// `firsts` has the first character of each letter in a dictionary that is sorted by pinyin: 阿 for A, 八 for B. By
-// comparing a character with them, `firstLetter` finds its pinyin initial.
+// `firsts` has the first character for each of these letters, in the order of pinyin: 阿 for A, 八 for B. `firstLetter`
+// compares a character with them to find its pinyin initial.
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const firsts = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 

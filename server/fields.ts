@@ -1,4 +1,4 @@
-// Reads the fields of a request. No value is trusted: one of the wrong type is an error, a missing field is empty.
+// Reads and checks the fields of a request: a value of the wrong type is an error, and a missing field is empty.
 import { maxMoney, type TextLimit } from '../src/rules/limits'
 import { readCode } from '../src/shared/codes/code'
 import { dayText, parseMoment } from './clock'

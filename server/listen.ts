@@ -42,15 +42,16 @@ function namesOf(host: string): string[] {
 }
 
 /**
- * Creates a server with new sample data and starts it. Resolves when it accepts requests, and rejects if it can't
- * listen, for example because the port is in use.
+ * Creates a server with new sample data and starts it, by default on a free port and for this machine only. Resolves
+ * when the server accepts requests, to its `address`, its state (`world`), `injectFault` for tests, and `close()`,
+ * which stops it. Rejects if it can't listen, for example because the port is in use.
  */
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
-  // Protects a server that only this machine may use against DNS rebinding: a web site could point its own host name at
-  // this machine, and its pages could then use this server. So requests to a host name that isn't local need the header
-  // `sec-fetch-site`, which pages can't set. Browsers send it to such names only over https, and then a proxy is in
-  // front of this server.
+  // Protects a server that only this machine may use against DNS rebinding: a web site could let its own host name
+  // point to this machine, and its pages could then use this server. So requests to a host name that isn't local need
+  // the header `sec-fetch-site`, which pages can't set. Browsers send it to such names only over https, and then a
+  // proxy is in front of this server.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

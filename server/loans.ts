@@ -39,8 +39,8 @@ const balanceOf = (tables: Tables, { loanNo, loanTotal }: LoanRow) =>
   sum(loanTotal, ...repaymentsMade(tables, loanNo).map(({ repayAmount }) => -repayAmount))
 
 /**
- * Returns how much of a loan another claim can offset: the balance, less the amounts that claims in approval already
- * offset. These reduce the balance only when the claim is approved.
+ * Returns how much of a loan another claim can offset: the balance, less what claims in approval already offset. The
+ * balance itself changes only when a claim is approved.
  */
 export const offsettableAmount = (tables: Tables, loan: LoanRow) =>
   sum(
@@ -81,8 +81,8 @@ function approve(world: World, loan: LoanRow): void {
 }
 
 /**
- * Creates the loan of an approved business trip that has a `loanTotal`. The loan counts as approved together with the
- * trip. The simulated bank pays it out after the delay in the settings.
+ * Creates the loan for a business trip. Call it when a trip with a `loanTotal` has been approved: the loan needs no
+ * approval of its own. The simulated bank pays it out after the delay in the settings.
  */
 export function createTripLoan(world: World, trip: MatterRow): void {
   const { tables, numbers, flow } = world
@@ -118,8 +118,8 @@ export function createTripLoan(world: World, trip: MatterRow): void {
 }
 
 /**
- * Stores a repayment that has been made, in cash or by a claim. If nothing is left to repay, marks the loan as settled
- * and removes the repayment that was due.
+ * Stores a repayment that has been made, in cash or by a claim. It reduces the loan's balance. If nothing is left to
+ * repay, marks the loan as settled and removes the repayment that was due.
  */
 export function addRepayment({ tables }: World, repayment: Omit<Repay, 'applyBy' | 'repayStatus'>): void {
   const loan = findLoan(tables, repayment.loanNo)!
@@ -189,7 +189,7 @@ function createLoans(world: World) {
     return orNotFound(find(no))
   }
 
-  /** Returns a repayment for responses. If it is due, its amount isn't stored: it is the loan's balance. */
+  /** Converts a repayment for responses. The amount of one that is due isn't stored: it is the loan's balance. */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay
@@ -277,8 +277,8 @@ export const loans = defineHandlers((world) => {
       return done('取消成功')
     },
 
-    // If the request has the number of a loan, returns the applicant's other loans in progress, which approvers of the
-    // loan see. Without a number, returns the user's own loans in progress.
+    // Returns the user's own loans in progress. If an approver sends the number of a loan (`loanApplyNo`), returns the
+    // other loans of its applicant instead.
     loanNotSettleQuery({ user, body }) {
       const no = body.text('loanApplyNo')
       const loan = no ? find(no) : undefined

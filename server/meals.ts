@@ -17,8 +17,8 @@ const discounts = [0.85, 1, 0.66, 0.95]
 const counts: Record<string, number> = { '110100': 25, '310100': 10, '120100': 0 }
 
 /**
- * Returns the restaurants of a city by its area code, such as "110100". [] for an unknown code. The restaurants are
- * calculated from the code, so each call returns the same ones.
+ * Returns the restaurants of a city by its area code, such as "110100". [] for an unknown code, and for 天津, which has
+ * none. The restaurants are calculated from the code, so each call returns the same ones.
  */
 export function restaurantsOf(areaCode: string): Restaurant[] {
   const city = cityOf(areaCode)
@@ -45,8 +45,8 @@ export function restaurantsOf(areaCode: string): Restaurant[] {
 }
 
 /**
- * Returns the merchant of a scanned payment code, undefined for an unknown code. PAY-M001 to PAY-M003 are the first
- * three restaurants of 北京. `links` has the telephone number.
+ * Returns the merchant of a scanned payment code, undefined for an unknown code. The codes "PAY-M001" to "PAY-M003"
+ * belong to the first three restaurants of 北京. `links` has the restaurant's telephone number.
  */
 export function merchantOf(code: string): (Merchant & { links: string[] }) | undefined {
   const number = /^PAY-M00([1-3])$/.exec(code)?.[1]
@@ -60,7 +60,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
   const [latitude, longitude] = [body.number('latitude'), body.number('longitude')]
   const here = latitude !== undefined && longitude !== undefined ? { latitude, longitude } : undefined
   const meter = here ? body.number('meter') : undefined
-  /** metres from the phone, Infinity if unknown */
+  /** Returns the distance from the phone in metres, Infinity if it is unknown. */
   const distanceTo = (shop: Restaurant) =>
     here && shop.latitude && shop.longitude
       ? distance(here, { latitude: shop.latitude, longitude: shop.longitude })
@@ -71,7 +71,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
       (!category || shop.category === category) &&
       (!meter || distanceTo(shop) <= meter),
   )
-  // Restaurants with an unknown distance or price are last in every order.
+  // When sorted by distance or by price, restaurants without a known one come last.
   const sortValues: Record<ShopSorting, (shop: Restaurant) => number> = {
     [ShopSorting.nearest]: distanceTo,
     [ShopSorting.cheapest]: ({ averageCost }) => averageCost || Infinity,

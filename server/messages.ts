@@ -9,13 +9,17 @@ import type { Employee, Tables } from './tables'
 
 export interface Messages {
   /**
-   * Adds a message to the user's message centre. A tap on it opens the page of `subject`. `at` is for sample data:
-   * messages from more than two days before the server's start are already read.
+   * Adds a message to the user's message centre. A tap on the message opens the page of the record in `subject`: {
+   * subType: Subject.loan, bizNo: 'L20240101' }. `at` is for sample data: messages from more than two days before the
+   * server's start are already read.
    */
-  post(userId: string, bizType: MessageKind, text: string, subject?: MessageSubject, at?: string): void
+  post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
-/** Creates `post`, the function that adds a message to a user's message centre. */
+/**
+ * Creates `world.messages`. Its only function, `post(userId, kind, text, subject)`, adds a message to a user's message
+ * centre.
+ */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {
     post(userId, bizType, text, pushMsgExtAttr, at = clock.time()) {
@@ -43,7 +47,7 @@ export const messageCentre = defineHandlers(({ tables }) => {
   const toResponse = ({ userId: _userId, ...message }: Tables['messages'][number]): Message => message
 
   return {
-    /** Returns system messages and announcements, all on one page. */
+    /** Returns all system messages and announcements at once, not in pages. */
     msgQuery: ({ user }) => ok(own(user, [MessageKind.system, MessageKind.notice]).map(toResponse)),
 
     msgUserQuery({ user, body }) {
@@ -52,7 +56,8 @@ export const messageCentre = defineHandlers(({ tables }) => {
       return ok(paged(body, rows.map(toResponse)))
     },
 
-    // Counts only the kinds of messages that the list shows, because users can't mark others as read.
+    // Counts only the kinds of messages that the client's message list shows. Users can't mark any others as read, so a
+    // count of them would never disappear.
     msgUnRead({ user }) {
       const count = (kind: MessageKind) =>
         own(user, [kind]).filter(({ msgReadStatus }) => msgReadStatus === ReadState.unread).length

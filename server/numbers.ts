@@ -7,11 +7,11 @@ import { apiError } from './responses'
 import type { Employee } from './tables'
 
 /**
- * Makes a handler idempotent: a repeated request gets the response of the first one and changes nothing. The client
- * repeats a request when the response was lost.
+ * Makes a handler idempotent: if a user sends the same request twice in a row, the second one gets the response of the
+ * first and changes nothing. The client repeats a request when the response was lost.
  *
  * The handler remembers only the latest request of each user, so that users can change a value and then change it back.
- * `lifetime` milliseconds after the response, an equal request counts as a new one; by default it never does. A request
+ * `lifetime` milliseconds after the response, the same request counts as a new one; by default it never does. A request
  * that has failed can be repeated at once.
  */
 export function idempotent<RequestBody, Result>(
@@ -34,6 +34,7 @@ export function idempotent<RequestBody, Result>(
       () => (current.until = request.now() + lifetime),
       // A failed request has changed nothing, so the one before it is the latest again.
       () => {
+        current.until = 0
         if (latest.get(user) !== current) return
         if (previous) latest.set(user, previous)
         else latest.delete(user)
@@ -44,9 +45,10 @@ export function idempotent<RequestBody, Result>(
 }
 
 /**
- * The `lifetime`, in milliseconds, for requests that a user may repeat on purpose, such as a second payment of the same
- * amount. A proxy retries at once, so its retry is recognised. A person takes some seconds, so their second request
- * counts as a new one. The client may retry up to a minute later, but first checks whether its request has arrived.
+ * The `lifetime` for `idempotent`, in milliseconds, if a user may repeat a request on purpose, such as a second payment
+ * of the same amount. A proxy retries within this time, so its retry is recognised. A person takes longer, so their
+ * second request counts as a new one. The client may retry up to a minute later, but first checks whether its request
+ * has arrived.
  */
 export const retryWindow = 2000
 
@@ -55,7 +57,10 @@ export const hasRow = <Row extends object>(rows: readonly Row[], values: Partial
   rows.some((row) => Object.entries(values).every(([name, value]) => row[name as keyof Row] === value))
 
 export interface Numbers {
-  /** Returns a new application number. Only this user can submit an application with it, and only one. */
+  /**
+   * Returns a new application number, such as "A202405010001". Only this user can submit an application with it, and
+   * only once.
+   */
   reserve(user: Employee): string
   /** Throws unless the user has reserved the number and not used it yet. */
   check(user: Employee, no: string): void
@@ -69,7 +74,8 @@ export interface Numbers {
 }
 
 /**
- * Creates the functions that reserve and check the numbers of applications, and that return keys for other new rows.
+ * Creates `world.numbers`. `reserve(user)` returns a new application number. `use(user, no)` marks it as used when the
+ * application is submitted, and throws if this user can't use it. `nextId(prefix)` returns a key for any other new row.
  */
 export function createNumbers(clock: Clock): Numbers {
   /** the id of the user who has reserved a number, by number; used numbers are removed */

@@ -6,8 +6,8 @@ import type { Employee } from './tables'
 import type { World } from './world'
 
 /**
- * The request that a handler gets. Reading `user` or `body` throws the error for the response if the session is missing
- * or the body is invalid.
+ * The request that a handler gets. Reading `user` throws an error if there is no session, and reading `body` if the
+ * body is invalid. The server turns these errors into the response.
  */
 export interface HandlerRequest<RequestBody = unknown> {
   /**
@@ -17,9 +17,9 @@ export interface HandlerRequest<RequestBody = unknown> {
   readonly user: Employee
   /** the session token; "0" or "" before the sign-in */
   readonly token: string
-  /** the user of the session, also after it has ended; undefined for an unknown token */
+  /** the id of the session's user, also after the session has ended; undefined for an unknown token */
   readonly sessionUserId: string | undefined
-  /** the server's clock, in milliseconds */
+  /** returns the time of the server's clock, in milliseconds */
   readonly now: () => number
   /** the fields of the JSON body, or of the query string if the operation sends one */
   readonly body: FieldsOf<RequestBody>
@@ -43,7 +43,10 @@ export type Handlers = {
   [Name in OperationName]: (request: HandlerRequest<RequestOf<Name>>) => HandlerResponse<DataOf<Name>>
 }
 
-/** Defines the handlers of one topic. An unknown operation is a type error here, a missing one in handlers.ts. */
+/**
+ * Returns `create` unchanged: the function that creates the handlers of one topic. List it under `handlers` in
+ * handlers.ts. An unknown operation is a type error here, a missing one in handlers.ts.
+ */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },
 ): ((world: World) => Group) => create

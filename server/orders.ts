@@ -7,9 +7,9 @@ import type { Accounting } from './accounting'
 import type { Employee } from './tables'
 
 /**
- * Returns how many orders are in progress (`processingCount`) and how many are confirmed (`completeCount`), and the sum
- * of both (`count`). Orders that have ended don't count. `states` has the state of each order, and `table` the tab for
- * each state.
+ * Counts the orders that are in progress (`processingCount`) and those that are confirmed (`completeCount`). `count` is
+ * the sum of both, without the orders that have ended. `states` has the state of each order. `table`, such as
+ * `flightStates`, has the tab for each state.
  */
 export function countOrders<State extends string>(
   table: Record<State, OrderState>,
@@ -21,8 +21,9 @@ export function countOrders<State extends string>(
 }
 
 /**
- * Returns the accounting values with these codes in the format that orders store, [] if orders of the user's company
- * have none. Throws an error for the user if a value is no longer valid.
+ * Returns the accounting values that the user has chosen for an order, in the format that orders store. `codes` has
+ * their codes, such as "PJ01". [] if the user's company has no accounting values for orders. Throws an error for the
+ * user if a value is unknown or no longer valid.
  */
 export const orderAccounting = (accounting: Accounting, user: Employee, codes: string[]): OrderAccounting[] =>
   accounting.rows(user, Scene.orders, codes).map(({ type, typeName, code, codeName }) => ({

@@ -9,23 +9,27 @@ export interface Org {
   staff(userId: string): Employee | undefined
   /** Returns a person's name, "" for an unknown one. */
   userName(userId: string): string
-  /** Returns a person's id and name, as responses have them. */
+  /** Returns a person's id and name, as responses have them. `realName` is "" for an unknown id. */
   person(userId: string): { userId: string; realName: string }
   /** Returns a company, which must exist. */
   company(orgId: string): Company
   /** Returns a department's name, "" for an unknown one. */
   deptName(deptId: string): string
-  /** Returns a function that tests whether a person is in this department or one below it. With "" everybody passes. */
+  /**
+   * Returns a filter for people: a function that returns whether a person is in this department or in one below it.
+   * With "" as `deptId` the filter lets everybody pass.
+   */
   departmentFilter(deptId: string): (person?: Employee) => boolean
   /**
-   * Returns the people whose `userId` is in a request's records. Throws an error for the user if one of them isn't in
-   * the user's company, or has left it. The error shows the name that the request has sent.
+   * Returns the colleagues whom a request names, such as the companions on a trip. `records` has one record with a
+   * `userId` for each. Throws an error for the user if one of them isn't in the user's company, or has left it. The
+   * error shows the name that the request has sent.
    */
   colleagues(user: Employee, records: FieldsWith<'userId'>[]): Employee[]
   /**
    * Returns the id of the department that bears the costs of a form, "" if the user has chosen none. `scene` is the
-   * kind of form. If such forms have no field for the department in the user's company, returns `stored`, the record's
-   * present department. Throws an error for the user if the company has no such department.
+   * kind of form. If the user's company has no department field in such forms, returns `stored`, the department that
+   * the record already has. Throws an error for the user if the company has no such department.
    */
   costDept(user: Employee, scene: Scene, deptId: string, stored?: string): string
 }
@@ -47,7 +51,10 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
   return [...main, ...others]
 }
 
-/** Creates the functions that look up companies, departments and people in the tables. */
+/**
+ * Creates `world.org`, the functions that look up companies, departments and people. For an unknown id, `staff` returns
+ * undefined, and `userName` and `deptName` return "".
+ */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)
   const userName = (userId: string) => staff(userId)?.userName ?? ''

@@ -9,7 +9,10 @@ export interface OutgoingMessage {
 
 export type Send = (message: OutgoingMessage) => void
 
-/** Returns the function that sends text messages and mails. It only stores them in `outbox` and prints them. */
+/**
+ * Returns the function that sends text messages and mails, as in `send({ kind: 'mail', to, text })`. Instead of really
+ * sending a message, it adds it to `outbox` and prints it.
+ */
 export const createSender =
   (outbox: OutgoingMessage[], print: (line: string) => void): Send =>
   (message) => {
@@ -18,8 +21,8 @@ export const createSender =
   }
 
 /**
- * Mails a document to the address that the user has typed. `text` is the name of the document. Throws `badRequest` if
- * the address isn't a valid mail address.
+ * Mails a document to the address that the user has typed. The sample mail has no attachment: it only has `text`, the
+ * document's name and number. Throws `badRequest` if the address isn't a valid mail address.
  */
 export function sendDocument(send: Send, address: string, text: string): void {
   const to = address.trim()

@@ -24,7 +24,7 @@ export const payments = defineHandlers((world) => {
 
   /**
    * Throws an error with `errorText` for a wrong payment password. After too many wrong ones it throws another error
-   * for some minutes, also for the right password.
+   * for ten minutes, also for the right password.
    */
   async function checkPassword(userId: string, password: string, errorText: string) {
     const now = clock.now().getTime()

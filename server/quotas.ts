@@ -44,8 +44,8 @@ function movementsOf({ tables }: World, userId: string): QuotaMovement[] {
 }
 
 /**
- * Returns a user's monthly meal quota, 0 without one, and the `balance`: all amounts received so far, less all
- * payments.
+ * Returns a user's monthly meal quota (`quota`), and the amount that they can spend now (`balance`): all credits so
+ * far, less all payments. Both are 0 for a user without a quota.
  */
 export const quotaOf = (world: World, userId: string) => ({
   quota: world.tables.quotas.find((quota) => quota.userId === userId)?.quota ?? 0,

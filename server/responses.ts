@@ -34,7 +34,7 @@ export function orNotFound<T>(row: T | undefined): T {
   return row
 }
 
-/** The session is missing, unknown or has ended. The response has HTTP status 401. */
+/** Thrown if the session is missing, unknown or has ended. The response then has HTTP status 401. */
 export class SignedOut extends Error {}
 
 /**
@@ -53,9 +53,9 @@ export const done = (retMsg = ''): ResponseRecord<never> => ({ retCode: RetCode.
 export { lookUp }
 
 /**
- * Returns the requested page of a list (`items`) and the length of the whole list (`totalCount`). `rows` is the whole
- * list, and `size` the number of rows on a page. Without a page number in the request it is the first page. `items` is
- * [] for a page after the last one. Throws `badRequest` for an invalid page number or size.
+ * Returns the requested page of a list. `items` has the rows on the page, [] after the last page, and `totalCount` is
+ * the length of the whole list. `rows` is the whole list, and `size` the number of rows on a page. The request has the
+ * page's number in `page`, by default 1. Throws `badRequest` for an invalid page number or size.
  */
 export function pageOf<T>(
   body: FieldsWith<'page'>,
@@ -68,8 +68,8 @@ export function pageOf<T>(
 }
 
 /**
- * Returns a page like `pageOf`, but takes the page size from the request: from the field `limit`, or from the field
- * that the option `name` names. If the request has no such field, the option `limit` is the page size.
+ * Returns a page like `pageOf`, but reads the page size from the request's field `limit`. The option `name` sets
+ * another field. The option `limit` is the size if the request has none, by default 10.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,
@@ -77,7 +77,7 @@ export const paged = <T, Size extends string = 'limit'>(
   { limit = 10, name = 'limit' as Size }: { limit?: number; name?: Size } = {},
 ): WithRequired<Paged<T>, 'items'> => pageOf(body, rows, body.number(name) ?? limit)
 
-/** Options for `paged`. With them it returns the whole list, unless the request has a page size. */
+/** The options for `paged` with which it returns the whole list, unless the request has a page size. */
 export const unpaged = { limit: Number.MAX_SAFE_INTEGER }
 
 /**
@@ -88,8 +88,8 @@ export const isUnderTab = (tab: string, stateTab: ApplicationTab | undefined): b
   (readCode(ApplicationTab, tab) ?? ApplicationTab.all) === ApplicationTab.all || tab === stateTab
 
 /**
- * Returns whether a time is within the request's `startDate` and `endDate`, both days included. An empty date sets no
- * limit.
+ * Returns whether a time such as "2024-05-01 09:30:00" is within the request's `startDate` and `endDate`, both days
+ * included. An empty date sets no limit.
  */
 export function inPeriod(body: FieldsWith<'startDate' | 'endDate'>, time: string): boolean {
   const [day, from, to] = [time.slice(0, 10), body.text('startDate'), body.text('endDate')]

@@ -10,13 +10,16 @@ export interface Scheduler {
   (run: (due: string) => void): void
   /** Runs all jobs that are due. The server calls this at the start of each request. */
   catchUp(): void
-  /** Starts accepting jobs. Earlier ones are ignored: the sample data sets its states itself. */
+  /**
+   * Starts accepting jobs. Jobs that were scheduled before are ignored: they belong to the sample data, which sets its
+   * states itself.
+   */
   begin(): void
 }
 
 /**
- * Creates a scheduler. It runs each job at the first request after `delay` seconds. It ignores jobs until `begin` is
- * called.
+ * Creates `world.later`. `later(run)` calls `run` at the start of the first request after `delay` seconds. Calls of
+ * `later` are ignored until `later.begin()` is called.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

@@ -31,7 +31,8 @@ const fail = (name: string, wanted: string, env: Variables): never => {
 
 /**
  * Reads the server's settings from the environment variables, with defaults for those that aren't set. Throws an error
- * that names the variable if a value is wrong: `orStop` shows it to the user.
+ * that names the variable if a value is wrong. `orStop(readSettings)` shows this error to the user and ends the
+ * process.
  */
 export function readSettings(env: Variables = process.env): ServerSettings {
   const number = (name: string, defaultValue: number) => {
@@ -65,8 +66,8 @@ export function readSettings(env: Variables = process.env): ServerSettings {
 
 /**
  * Returns the origins of the other servers that the client uses, such as "https://api.example". Their addresses are in
- * the variables with which the client is built. A host name alone means https. A path is on the client's own server and
- * isn't returned. Throws if a variable is no address.
+ * the variables with which the client is built, such as `VITE_API_TEST`. A host name alone means https. A path is on
+ * the client's own server and is left out. Throws if a variable isn't an address.
  */
 export function readServers(env: Variables = process.env): string[] {
   const servers = Object.keys(env).filter(
@@ -83,8 +84,8 @@ export function readServers(env: Variables = process.env): string[] {
 }
 
 /**
- * Reads the port and the host on which the server listens, undefined for a variable that isn't set. Throws if `PORT` is
- * no port number.
+ * Reads the port and the host on which the server listens from `PORT` and `HOST`, undefined for a variable that isn't
+ * set. Throws if `PORT` isn't a port number.
  */
 export function readAddress(env: Variables = process.env): { port?: number; host?: string } {
   const { PORT, HOST } = env
@@ -99,7 +100,10 @@ export function stop(message: string): never {
   process.exit(1)
 }
 
-/** Returns what `read` returns. If `read` throws, prints the error's message and ends the process. */
+/**
+ * Returns the result of `read`, such as `readSettings`. If `read` throws, prints only the error's message and ends the
+ * process.
+ */
 export function orStop<Settings>(read: () => Settings): Settings {
   try {
     return read()

@@ -1,4 +1,5 @@
-// The company's travel standard. People lists, the check of fares and all bookings use the same verdict.
+// The company's travel standard. The lists of people, the operation `costCheck` and all bookings check it with
+// `verdict`.
 import { CostKind, type BookedKind } from '../src/shared/codes/lines'
 import { StandardCabin, StandardState, Verdict } from '../src/shared/codes/travellers'
 import type { TravelStandard, TravelVerdict } from '../src/shared/records/traveller'
@@ -21,8 +22,8 @@ export interface BookingItem {
 }
 
 /**
- * The kinds of travel standards: "generous" for directors, "usual" for most others. For two people all bookings exceed
- * the standard: with "reason" they must give a reason, with "refused" they can't book at all.
+ * The kinds of travel standards: "generous" for directors, "usual" for most others. Two people have a standard that all
+ * bookings exceed: with "reason" they must give a reason, with "refused" they can't be booked at all.
  */
 type Standard = 'generous' | 'usual' | 'reason' | 'refused'
 const standards: Record<string, Standard> = {
@@ -34,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum price of a night, in the order of `cityGroups`. */
+/** The maximum prices of a hotel night, one for each group in `cityGroups`. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }
@@ -69,9 +70,9 @@ function hotelVerdict(standard: Standard, price: number, cityCode: string): Trav
 }
 
 /**
- * Returns whether an item is within a person's travel standard (`overProf`). If it isn't, `needReason` says whether it
- * can be booked with a reason, and `overProfMsg` is the text for the user. Hotel nights without a `price` are always
- * within the standard.
+ * Returns whether a flight or hotel night exceeds a person's travel standard. If so, `overProf` is `Verdict.over`, and
+ * `overProfMsg` is the text for the user. Then `needReason` is true if the item can be booked with a reason, and false
+ * if it can't be booked. Hotel nights without a `price` are always within the standard.
  */
 export function verdict(
   userId: string,
@@ -84,14 +85,11 @@ export function verdict(
 }
 
 /**
- * Returns the verdicts for the people in a booking, in the same order. Throws an error for the user if the standard
- * forbids the booking for one of them, or if a reason is needed and `reason` is empty.
+ * Returns the travel standard's verdict on each person in a booking, in the order of `people`. Throws an error for the
+ * user if the booking is forbidden for one of them, or if it exceeds the standard and `reason` is empty. So a booking
+ * over the standard passes if it has a reason.
  */
-export function requireWithinStandard(
-  people: Employee[],
-  item: BookingItem,
-  reason: string,
-): TravelVerdict[] {
+export function requireBookable(people: Employee[], item: BookingItem, reason: string): TravelVerdict[] {
   const verdicts = people.map(({ userId }) => verdict(userId, item))
   const forbidden = people.find((_, index) => verdicts[index]!.overProf && !verdicts[index]!.needReason)
   if (forbidden) throw new ApiError(`${forbidden.userName}超出差旅标准，不可预订`)
@@ -100,8 +98,8 @@ export function requireWithinStandard(
 }
 
 /**
- * Reads the item that a request is about: a hotel night if `reimItem` is `CostKind.stay`, otherwise a flight. Doesn't
- * read the hotel's city: the caller adds it.
+ * Reads the flight or hotel night in a request, for `verdict`: a hotel night if `reimItem` is `CostKind.stay`,
+ * otherwise a flight. Doesn't read the hotel's city: the caller adds `cityCode`.
  */
 export const bookingItemOf = (body: FieldsWith<'reimItem' | 'planeSpace' | 'price'>): BookingItem => ({
   reimItem: body.code('reimItem', CostKind) === CostKind.stay ? CostKind.stay : CostKind.flight,

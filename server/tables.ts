@@ -63,7 +63,7 @@ export type LineRow = WithRequired<
   Omit<ConsumeLine, 'applyUser' | 'fileIds' | 'acntDeptIdName' | 'fillState' | 'reimNo'>,
   'lineDate' | 'startDate' | 'retinues' | 'modifyAmountState'
 > & {
-  /** the ids of the receipts attached to it */
+  /** the ids of the receipts that are attached to the record */
   files: string[]
 }
 
@@ -84,7 +84,7 @@ export interface ClaimRow
       | 'reimFiles'
       | 'userTravelRecords'
     > {
-  /** the chosen loans, and the amount of each that the claim offsets */
+  /** the loans that the claim offsets, with the amount for each */
   shares: { loanNo: string; amount: number }[]
 }
 
@@ -92,7 +92,7 @@ export interface ClaimRow
 export interface Receipt {
   fileId: string
   applyBy: string
-  /** the key of its picture in `world.files`, "" without one */
+  /** the key of the receipt's picture in `world.files`, "" without a picture */
   fileKey: string
   createTime: string
   checkResult: TaxCheck
@@ -125,7 +125,7 @@ export interface Tables {
   rechSteps: Rows<RechStep & { passengerId: string }>
   policies: Rows<Policy>
   hotelOrders: Rows<BookedStay>
-  /** by user id: the ids of the people whom the user has booked, the most recent first */
+  /** by the booker's user id: the ids of the people for whom they have booked, the most recent first */
   frequent: Map<string, string[]>
   travellers: Rows<OwnedTraveller>
   contacts: Rows<OwnedContact>

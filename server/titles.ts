@@ -20,7 +20,10 @@ function readTitle(body: Body<'compnayAdd'>) {
 const hidden = ['entLogo', 'qrCode', 'taxRemarks'] as const
 
 export const titles = defineHandlers(({ tables, org, numbers }) => {
-  /** Returns a title that the user may edit. Throws for an unknown one and for the company's. */
+  /**
+   * Returns one of the user's own titles. Throws `notFound` for an unknown one, and for the company's title, which
+   * users can't edit.
+   */
   const findEditable = (user: Employee, infoId: string): InvoiceTitle => {
     const title = tables.titles.find((title) => title.infoId === infoId && title.userId === user.userId)
     if (!title || title.infoKind === TitleKind.company) throw apiError('notFound')

@@ -39,12 +39,13 @@ const journeyTexts = {
   hotelCityName: 50,
 }
 
-/** Returns whether a matter is a business trip. */
 const isTrip = (matter: MatterRow) => matter.temTravelTrip.length > 0
 /** Returns the amount of a matter. For a business trip it is the loan, 0 without one. */
 const amountOf = (matter: MatterRow) => (isTrip(matter) ? (matter.loanTotal ?? 0) : matter.matterAmount)
 
-/** Creates the approval adapter for both kinds of matters, and the functions that read and withdraw them. */
+/**
+ * Creates the functions that read and withdraw business trips and other matters, and the adapter for their approval.
+ */
 function createMatters(world: World) {
   const { tables, org, flow } = world
   const find = (no: string) => findMatter(tables, no)

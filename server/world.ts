@@ -10,8 +10,8 @@
 // 3. If it stores rows of a new kind, add a table to tables.ts, and to look-ups.ts a function that finds a row by its
 //    number.
 // 4. If it needs sample data, write a function `(world) => void` in seed/ and list it under `seeds` in handlers.ts.
-//    Seeds run in that order, after all handlers have been created. They take their times from `world.clock`
-//    (`clock.at(-3)`, `clock.minutes(-20)`), and submit and decide applications as requests do:
+//    The seeds run in the order of this list, after all handlers have been created. They take their times from
+//    `world.clock` (`clock.at(-3)`, `clock.minutes(-20)`), and submit and decide applications as requests do:
 //    `flow.start(no, { at })`, `flow.decideOpenTask(no, { at })`.
 // 5. If it submits applications that need an approval, call `world.flow.register({ … })` beside the handlers, with a
 //    `WorkflowAdapter` (approvals/workflow.ts). The workflow finds the adapter by the application's number.
@@ -44,7 +44,7 @@ export interface World {
   flow: Flow
   numbers: Numbers
   messages: Messages
-  /** schedules what the simulated banks, airlines and hotels do after a while */
+  /** schedules what the simulated banks, airlines and hotels do later, such as issuing a ticket */
   later: Scheduler
   files: Files
   sessions: Sessions
@@ -71,7 +71,10 @@ export interface WorldOptions {
   print?: (line: string) => void
 }
 
-/** Creates the server's state with new sample data (`world`), and the handlers of all operations (`operations`). */
+/**
+ * Creates the server's state with new sample data (`world`), and the handlers of all operations (`operations`). Reads
+ * the settings from the environment variables, except those in the option `settings`. Throws if a variable is wrong.
+ */
 export function createWorld({ now, settings: overrides, print = () => {} }: WorldOptions = {}): {
   world: World
   operations: Handlers

@@ -31,8 +31,8 @@ export const approvals = defineHandlers(({ flow, org, clock }) => {
   }
 
   /**
-   * Returns one page of the user's approval tasks, filtered and sorted as the request says. For open tasks the time of
-   * the application counts, for closed ones the time of the decision.
+   * Returns the requested page of the user's approval tasks. The request's period and order refer to the time of the
+   * application for open tasks, and to the time of the decision for closed ones.
    */
   function list(user: Employee, state: 'open' | 'closed', body: Body<'approvalQuery'>) {
     const time = (row: Pick<ApprovalTask, 'applyTime' | 'endTime'>) =>

@@ -46,8 +46,8 @@ export interface SubmittedApplication {
   repayAmount?: number
   summary?: string
   /**
-   * when the order was placed: the approver's time for a decision (`windowMinutes`) begins then; missing for
-   * applications without a time limit
+   * when the order was placed: the time limit for the decision (`windowMinutes`) starts then; missing for applications
+   * without a time limit
    */
   createAt?: string
   /** the application's name in messages, if it differs from the adapter's `label` */
@@ -69,7 +69,7 @@ export interface Decision {
 export interface WorkflowAdapter {
   applyType: ApplyType
   extAttr?: FlightTask
-  /** the subject of messages about these applications; the client chooses by it which page a message opens */
+  /** the subject of messages about these applications: it decides which page a message opens */
   subType: Subject
   /** the name of this kind of application in messages: "借款申请" */
   label: string
@@ -125,7 +125,7 @@ export interface ApprovalProcess {
   /** the numbers of the applications that resubmit this one */
   resubmissions: string[]
   cancelledAt?: string
-  /** only for the loan of a business trip, which is approved together with the trip: the approval of the trip */
+  /** the approval of the business trip for which this loan was created; missing for other applications */
   approvedWith?: ApprovalProcess
 }
 
@@ -192,7 +192,8 @@ export interface Flow {
 }
 
 /**
- * Creates the approval workflow. It can't handle a kind of application before `register` was called with its adapter.
+ * Creates the approval workflow. First call `register(adapter)` once for each kind of application. Then `start(no)`
+ * starts the approval of a stored application, and `decide(user, body)` applies an approver's decision. See `Flow`.
  */
 export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Messages): Flow {
   const adapters: WorkflowAdapter[] = []
@@ -235,7 +236,7 @@ export function createFlow(clock: Clock, tables: Tables, org: Org, messages: Mes
     )
   }
 
-  /** Marks the messages that tell approvers about their task as read, because no decision is needed any more. */
+  /** Marks the messages to an application's approvers as read. Called when their decision is no longer needed. */
   function markAsRead(no: string) {
     for (const message of tables.messages)
       if (message.bizType === MessageKind.task && message.pushMsgExtAttr?.bizNo === no)

@@ -47,8 +47,8 @@ function createClaims(world: World) {
   const find = (no: string) => findClaim(tables, no)
 
   /**
-   * Returns the allowances that an approver has changed, each with its new amount. `rows` is what the approver has
-   * sent: a row with an empty or unchanged amount changes nothing.
+   * Returns the allowances that an approver changes, each with its new amount. `rows` has the allowances in the
+   * approver's request. Those with an empty or unchanged amount are left out.
    */
   const changedAllowances = (
     claim: ClaimRow,
@@ -83,8 +83,8 @@ function createClaims(world: World) {
       const claim = find(no)!
       const changes = changedAllowances(claim, body.list('temUserTravelRecords'))
       if (!body.has('checkAmount')) return
-      // `checkAmount` is the amount that the approver has seen and decides on. Their own corrections were saved before
-      // the decision, so a difference means that the claim has changed in the meantime.
+      // `checkAmount` and the allowances are the amounts on the approver's screen. The approver's own changes were
+      // saved before the decision. So a difference means that the claim has changed since the page loaded it.
       if (changes.length || body.number('checkAmount') !== sumsOf(claim).actualAmount)
         throw new ApiError('报销金额已变化，请核对后重试')
     },
@@ -231,8 +231,8 @@ function createClaimForm(world: World) {
 
       const businessNature = body.text('businessNature')
       if (businessNature && !natureName(businessNature)) throw new ApiError('报销性质已停用，请重新选择')
-      // The form sends `customer` and `attendNumber` even if the user has chosen another type after entering them. Only
-      // claims for entertaining guests store them.
+      // Only claims for entertaining guests store `customer` and `attendNumber`. The form sends both even if the user
+      // has changed the type of the claim after entering them.
       const isHosting = reimType === ClaimType.guests
       const attendNumber = (isHosting && body.number('attendNumber')) || ''
       if (attendNumber !== '' && (attendNumber < 1 || !Number.isInteger(attendNumber)))
@@ -299,9 +299,9 @@ export const claims = defineHandlers((world) => {
 
     reimGet: ({ user, body }) => ok(toResponse(user, findReadable(user, body.text('reimNo')))),
 
-    // Returns a rejected claim for the form that resubmits it, with the records as they are now. `lostLines` has the
-    // records that were deleted, handed over or put into another claim since the rejection, with their values from the
-    // rejected claim.
+    // Returns a rejected claim for the form that resubmits it. `reimLines` has its records as they are now. `lostLines`
+    // has the records that were deleted, handed over or put into another claim since the rejection, with their values
+    // from the rejected claim.
     reimRefill({ user, body }) {
       const claim = find(body.text('reimNo'))
       if (claim?.applyBy !== user.userId) throw apiError('notFound')

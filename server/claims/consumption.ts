@@ -80,8 +80,8 @@ export const consumption = defineHandlers((world) => {
   const find = (lineId: string) => findLine(tables, lineId)
 
   /**
-   * Returns the fields of a record that its form sets, or throws an error for the user. `lineId` is the record that is
-   * being edited, "" for a new one.
+   * Reads the form of a record, or throws an error for the user. `lineId` is the record that is being edited, "" for a
+   * new one.
    */
   function readForm(user: Employee, body: Body<'reimLineAdd'>, lineId = '') {
     const stored = find(lineId)
@@ -129,7 +129,7 @@ export const consumption = defineHandlers((world) => {
     }
   }
 
-  /** Returns the user's own record. Throws if an active claim contains it. */
+  /** Returns the user's own record. Throws if it is another user's, or if an active claim contains it. */
   function findChangeable(user: Employee, lineId: string): LineRow {
     const line = find(lineId)
     if (line?.applyBy !== user.userId) throw apiError('notFound')

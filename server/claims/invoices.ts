@@ -36,9 +36,9 @@ const sellers: Record<string, [seller: string, goods: string]> = {
 }
 
 /**
- * Returns the complete data of an invoice, as the simulated tax office would: adds the buyer, the seller, the goods,
- * the tax and the total to `typed`, which the user has typed or scanned. `typed.amount` is without tax. By default the
- * last digit of the invoice number decides the seller and the goods.
+ * Returns the data of an invoice, as the simulated tax office would. `typed` has what the user has typed or scanned,
+ * with the `amount` without tax. The result also has the tax, the total, the seller, the goods, and the company
+ * `buyer`. By default the last digit of the invoice number decides the seller and the goods.
  */
 export function invoiceData(
   buyer: string,
@@ -72,17 +72,17 @@ export function receiptOf(tables: Tables, { userId }: Employee, fileId: string):
 const linesWith = ({ lines }: Tables, fileIds: string[]) =>
   lines.filter(({ invoiceId, files }) => [invoiceId, ...files].some((fileId) => fileIds.includes(fileId)))
 /**
- * Returns the consumption records that use a receipt, like `linesWith`. It is faster for a whole list of receipts,
- * because it caches an index for each array of records. The index doesn't notice when a record gets other receipts, so
- * call this with a new copy of the array for each list.
+ * Returns the consumption records that use a receipt, like `linesWith`, but faster for a whole list of receipts: it
+ * caches an index for each array of records. The index doesn't notice when a record gets other receipts. So pass a new
+ * copy of the array for each list: `{ lines: [...tables.lines] }`.
  */
 const linesByFile = rowsBy('lines', ({ invoiceId, files }) => [invoiceId, ...files])
 /** Returns the active claims to which a receipt is attached directly, not through a record. */
 const claimsWith = (tables: Tables, fileId: string) => claimsWithFile(tables, fileId).filter(isActiveClaim)
 
 /**
- * Returns the id of a record that uses the receipt, and the number of an active claim that does. Each is "0" if there
- * is none.
+ * Returns the id of a record that uses the receipt (`lineId`), and the number of an active claim that contains the
+ * receipt or such a record (`reimNo`). Each is "0" if there is none.
  */
 function usageOf(
   { tables }: World,
@@ -109,10 +109,10 @@ function sameInvoice(tables: Tables, fileId: string): string[] {
 }
 
 /**
- * Returns whether the invoice of a receipt is already in use, by a record or by an active claim to which it is
- * attached. Receipts of colleagues for the same invoice count too. `ownLines` has the ids of the records that don't
- * count: the one that is being saved, or those in the claim that is being submitted. False for a picture that is no
- * invoice: it may be used several times.
+ * Returns whether an invoice is already in use, by a record or by an active claim to which it is attached. `fileId` is
+ * the user's receipt for the invoice; colleagues' receipts for the same invoice count too. `ownLines` has the ids of
+ * the records to ignore: the one that is being saved, or those in the claim that is being submitted. False for a
+ * picture that is no invoice: it may be used several times.
  */
 export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]): boolean {
   const same = sameInvoice(tables, fileId)
@@ -123,9 +123,10 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives a colleague the receipt of a record that was handed over. Returns the id of the colleague's receipt, which the
- * caller stores in the record. If the giver still uses the receipt for something else, the colleague gets a copy with a
- * new id. Call this after the record has its new owner: before that, the record itself counts as a use by the giver.
+ * Gives the receipt of a record to the colleague who has taken over the record. Returns the id of the colleague's
+ * receipt, which the caller stores in the record. If the giver still uses the receipt for something else, the colleague
+ * gets a copy with a new id. Change the owner of the record first: otherwise the record itself counts as a use by the
+ * giver.
  */
 export function handOverReceipt(
   { tables, numbers }: World,
@@ -274,8 +275,8 @@ export const invoices = defineHandlers((world) => {
       return ok(toInvoice(orNotFound(receipt)))
     },
 
-    // If the request has no `reimNo`, returns the checked invoices. Otherwise returns the receipts that have a picture:
-    // for "1" those in an active claim, for "0" those in none.
+    // Without `reimNo` returns the checked invoices. With `reimNo` "1" returns the pictures that an active claim
+    // contains, with "0" the other pictures.
     reimfileQuery({ user, body }) {
       const isClaimed = body.has('reimNo')
         ? body.code('reimNo', PictureState) === PictureState.claimed

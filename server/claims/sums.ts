@@ -13,9 +13,9 @@ import type { ClaimRow, LineRow } from '../tables'
 import type { World } from '../world'
 
 /**
- * Calculates the number of days from `start` to `end`, both included (`travelAllewanDays`), and the travel allowance
- * for them (`travelAllewanAmount`). Both are 0 if a date is "" or `end` is before `start`. `standard` is the amount for
- * one day.
+ * Calculates the travel allowance from `start` to `end`: the number of days, both included (`travelAllewanDays`), and
+ * the amount (`travelAllewanAmount`). Both are 0 if a date is "" or `end` is before `start`. `standard` is the amount
+ * for one day.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0
@@ -23,8 +23,9 @@ export function allowanceFor(start: string, end: string, standard: number) {
 }
 
 /**
- * Calculates the travel allowance of each person in these records: from their first outward journey to their last
- * return, 0 if one of the two is missing. Ignores records that aren't journeys. `standard` is the amount for one day.
+ * Returns a travel allowance for each person who has a journey in these records, [] without journeys. It covers the
+ * days from the person's first outward journey to their last return, and is 0 if one of the two is missing. `standard`
+ * is the amount for one day. The caller adds the `recordId`.
  */
 export function allowancesOf(lines: readonly LineRow[], standard: number): Omit<Allowance, 'recordId'>[] {
   const journeyLines = newestFirst(
@@ -79,8 +80,8 @@ export function sumsOf({ reimLines, userTravelRecords, shares }: ClaimRow) {
 }
 
 /**
- * Sets how much of each chosen loan a claim offsets (`claim.shares`): as much as possible of the first loan, then of
- * the next. Call it again whenever an amount of the claim has changed.
+ * Sets how much of its loans a claim offsets: as much as possible of the first loan in `claim.shares`, then of the
+ * next. `shares` must already have an entry for each loan. Call this again whenever an amount of the claim has changed.
  */
 export function shareOut({ tables }: World, claim: ClaimRow): void {
   // Set all amounts to 0 first: the claim's own earlier amounts would reduce what it can offset now.

@@ -18,7 +18,11 @@ export interface Files {
   owns(user: Employee, key: string): boolean
 }
 
-/** Creates an empty store for pictures. It keeps them in memory. */
+/**
+ * Creates an empty store for pictures, in memory. `add(owner, type, bytes)` stores an uploaded picture and returns its
+ * key. `addDrawing(key, svg)` stores a drawing under a key that the caller chooses. `get(key)` returns a picture,
+ * undefined for an unknown key. `get` checks no rights: call `mayReadFile` first.
+ */
 export function createFiles(): Files {
   const files = new Map<string, StoredFile>()
   return {

@@ -18,9 +18,9 @@ function pictureType(bytes: Uint8Array): string | undefined {
 }
 
 /**
- * Returns whether a user may see a picture. Pictures without an owner are for all users. The others are for the user
- * who has uploaded them, for colleagues who got the receipt, and for everybody who may read a claim with the picture.
- * False for an unknown key.
+ * Returns whether a user may see the picture with this key, false for an unknown key. Pictures without an owner are for
+ * all users. The others are for the user who has uploaded them, for colleagues who got the receipt, and for everybody
+ * who may read a claim with the picture.
  */
 export function mayReadFile({ files, tables, flow }: World, user: Employee, key: string): boolean {
   const owner = files.get(key)?.owner

@@ -13,7 +13,7 @@ import { defineHandlers, type Body } from '../operations'
 import { countOrders, orderAccounting } from '../orders'
 import { documentsOf } from '../org'
 import { ApiError, apiError, done, newestFirst, ok, paged } from '../responses'
-import { requireWithinStandard } from '../standards'
+import { requireBookable } from '../standards'
 import type { Employee } from '../tables'
 import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
@@ -23,8 +23,8 @@ import { flightOrderResponse, insuranceInfo } from './responses'
 import { airportCharge, cabinNames, fuelCharge, seatToSell, toOrderSegment } from './timetable'
 
 /**
- * Returns the order in a request, or throws an error for the user. The server calculates all prices: those in the
- * request must be the same.
+ * Reads the order in a request, or throws an error for the user. The server calculates all prices, and refuses the
+ * order if those in the request differ.
  */
 function readOrder(
   { clock, org, accounting }: World,
@@ -51,7 +51,7 @@ function readOrder(
   })
   const overProfDesc = body.text('overProfDesc', limits.overReason)
   const item = { reimItem: CostKind.flight, planeSpace: cabinNames[seat.cabin.cabinType] }
-  const verdicts = requireWithinStandard(people, item, overProfDesc)
+  const verdicts = requireBookable(people, item, overProfDesc)
 
   const orderNo = body.text('orderNo')
   const passengers = travellers.map((person, index) =>

@@ -10,7 +10,7 @@ import { idempotent } from '../numbers'
 import { defineHandlers } from '../operations'
 import { orderAccounting } from '../orders'
 import { ApiError, apiError, done, ok, zeroAsText } from '../responses'
-import { requireWithinStandard } from '../standards'
+import { requireBookable } from '../standards'
 import type { Employee } from '../tables'
 import type { World } from '../world'
 import { createFlightOrders, mayReadFlight, type BookedFlight, type BookedPassenger } from './orders'
@@ -46,7 +46,7 @@ function requireSameFees(
 }
 
 /** Creates the functions that read the tickets and the new flight in requests for changes and refunds. */
-function createTickets(world: World) {
+function createTicketReader(world: World) {
   const { tables, clock } = world
   const orders = createFlightOrders(world)
 
@@ -64,14 +64,15 @@ function createTickets(world: World) {
       return passenger
     })
   /**
-   * Returns the state of a passenger's active change, or of their active refund, as `kind` says. Undefined if there is
-   * none. Active means that it is in progress or done.
+   * Returns the state of a passenger's change or refund (`kind`) that is in progress or done, undefined if there is
+   * none.
    */
   const activeStateOf = (kind: StoredRech['kind'], { passengerId }: BookedPassenger) =>
     applicationsOf(tables, kind, passengerId).find(({ rech }) => isActiveRech(rech.state))?.rech.state
 
   /**
-   * Returns the user's order and the passengers with the requested tickets. Throws if the order has no valid tickets.
+   * Returns the user's order and the passengers with the requested tickets. Throws if the order has no valid tickets,
+   * or if the request names no ticket or the same one twice.
    */
   function readTickets(user: Employee, orderNo: string, records: FieldsWith<'ticketNo'>[]) {
     const order = ownOrder(user, orderNo)
@@ -100,7 +101,7 @@ function createTickets(world: World) {
 
 export const flightChanges = defineHandlers((world) => {
   const { tables, clock, org, accounting, numbers, flow } = world
-  const { ownOrder, passengersOf, activeStateOf, readTickets, seatFor } = createTickets(world)
+  const { ownOrder, passengersOf, activeStateOf, readTickets, seatFor } = createTicketReader(world)
   const rechs = createRechs(world)
   flow.register(rechs.adapter)
 
@@ -155,7 +156,7 @@ export const flightChanges = defineHandlers((world) => {
         price: seat.cabin.parPrice,
       }
       const employees = tickets.flatMap(({ userId }) => org.staff(userId) ?? [])
-      requireWithinStandard(employees, item, overProfDesc)
+      requireBookable(employees, item, overProfDesc)
       const values = orderAccounting(accounting, user, body.texts('accountingCode'))
       const acntDeptId = org.costDept(user, Scene.orders, body.text('acntDeptId'))
       const shown = body
@@ -188,7 +189,7 @@ export const flightChanges = defineHandlers((world) => {
 
 export const flightRefunds = defineHandlers((world) => {
   const { tables, clock, numbers } = world
-  const { activeStateOf, readTickets } = createTickets(world)
+  const { activeStateOf, readTickets } = createTicketReader(world)
   const rechs = createRechs(world)
 
   return {

@@ -100,9 +100,10 @@ export function checkSafeCode(
 }
 
 /**
- * Creates the functions for flight orders, and the adapter for their approval. `find` returns an order, undefined for
- * an unknown number. `place` stores a new order and starts its approval. `issue` and `cancel` are for sample data:
- * otherwise tickets are issued some time after the approval, and users cancel their orders with `flow.withdraw`.
+ * Creates the functions for flight orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
+ * stores a new order and starts its approval. `issue` and `cancel` are for sample data only: otherwise tickets are
+ * issued some time after the approval, and users cancel their orders with `flow.withdraw`. Only booking.ts needs
+ * `adapter`, to register it in the approval workflow.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)
@@ -152,7 +153,7 @@ export function createFlightOrders({ tables, clock, settings, flow, later, messa
     settlePolicies(order, PolicyState.inForce)
   }
 
-  /** Ends an order that gets no tickets. `status` is the new state of the order, `policies` that of its policies. */
+  /** Ends an order that gets no tickets. `status` is its new state, and `policies` the new state of its policies. */
   function endOrder(
     order: BookedFlight,
     status: FlightOrderState,

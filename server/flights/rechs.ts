@@ -65,8 +65,8 @@ export const applicationsOf = (tables: Tables, kind: StoredRech['kind'], passeng
     .reverse()
 
 /**
- * Returns the fare and the flight (`segment`) that a passenger's ticket has now. If the ticket was changed, they are
- * those of the latest completed change, and `changed` is true.
+ * Returns the fare (`fare`) and the flight (`segment`) that a passenger's ticket has now. `changed` is true if they are
+ * those of a completed change, false if they are those of the booking.
  */
 export function currentTicket(
   tables: Tables,
@@ -82,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out refunded
- * tickets.
+ * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out tickets whose
+ * refund is completed.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -107,8 +107,9 @@ const fareFor = ({ type }: BookedPassenger, parPrice: number) =>
   type === PassengerType.child ? parPrice / 2 : parPrice
 
 /**
- * Calculates what it costs to change a passenger's ticket to another flight. `target` is the chosen cabin of that
- * flight. `amount` is the fee, plus the difference if the new fare is higher. Without `target` it is the fee alone.
+ * Calculates what it costs to change a passenger's ticket to another flight (`amount`): the fee, plus the difference if
+ * the new fare is higher. `target` is the chosen cabin of the new flight. Without it `amount` is the fee alone. Stores
+ * nothing.
  */
 export function quoteChange(
   tables: Tables,
@@ -124,8 +125,9 @@ export function quoteChange(
 }
 
 /**
- * Calculates what the refund of a passenger's ticket pays back (`amount`): fare and taxes, less the fee. The ticket's
- * insurance ends too, so its price is added, unless the flight has departed at the time `at`.
+ * Calculates how much is paid back for a passenger's ticket (`amount`): the fare and the taxes, less the fee. The price
+ * of the insurance is added if the flight hasn't departed at the time `at`, such as "2024-05-01 09:30:00". Stores
+ * nothing.
  */
 export function quoteRefund(
   tables: Tables,
@@ -148,9 +150,10 @@ export function quoteRefund(
 }
 
 /**
- * Creates the functions for changes and refunds of tickets, and the adapter for the approval of changes. `add` stores a
- * change or refund, and `move` sets its next state. `sendRefund` sends a refund to the simulated airline, which
- * completes it later; `completeRefund` completes it at once.
+ * Creates the functions for changes and refunds of tickets. `find(no)` returns one of them, undefined for an unknown
+ * number. `add(rech)` stores a new one, and `move(rech, state)` sets its next state. `sendRefund(rech)` sends a refund
+ * to the simulated airline, which completes it later. `completeRefund(rech)` completes it at once. Only changes.ts
+ * needs `adapter`, to register it in the approval workflow.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)

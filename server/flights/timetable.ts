@@ -76,7 +76,10 @@ export interface Seat {
   cabin: FlightCabin
 }
 
-/** Returns the cabins of a flight, the cheapest first. `full` is the full economy fare. */
+/**
+ * Returns the cabins of a flight, the cheapest first. `full` is the full economy fare. `dayFactor` adapts the cheapest
+ * fare to the day of the week.
+ */
 function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor: number): FlightCabin[] {
   const reduced = 10 * Math.round((full * discount * dayFactor) / 10)
   const cabins = [
@@ -110,8 +113,8 @@ function cabinsOf(full: number, { discount, economyOnly }: Departure, dayFactor:
 }
 
 /**
- * Returns one of the ten flights between two cities on a day such as "2024-05-01". `index` 0 is the earliest, 9 the
- * latest. It may have departed already.
+ * Returns one of the ten flights between two cities on a day such as "2024-05-01". `index` 0 is the earliest flight, 9
+ * the latest. The flight may have departed already.
  */
 export function flightAt(from: FlightCity, to: FlightCity, deptDate: string, index: number): TimetableFlight {
   const departure = departures[index]!
@@ -193,7 +196,7 @@ export function seatToSell(clock: Clock, flightId: string): Seat {
   return { flight, cabin }
 }
 
-/** Returns a flight as the search list shows it, with its cheapest cabin. */
+/** Converts a flight for the list of search results, with the price of its cheapest cabin. */
 export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   const { parPrice: barePrice, discount, cabinType } = cabins[0]!
   return {
@@ -206,7 +209,7 @@ export function toFlightRow({ times, meal, cabins }: TimetableFlight): Flight {
   }
 }
 
-/** Returns a flight as the page of this flight shows it, with all cabins. */
+/** Converts a flight for the page where the user chooses one of its cabins. */
 export const toFlightCabins = ({ ext, times, meal, cabins }: TimetableFlight): FlightCabins => ({
   ...times,
   meal,

@@ -12,7 +12,7 @@ import { idempotent } from '../numbers'
 import { defineHandlers, type Body } from '../operations'
 import { countOrders, orderAccounting } from '../orders'
 import { ApiError, apiError, done, newestFirst, ok, orNotFound, paged } from '../responses'
-import { requireWithinStandard } from '../standards'
+import { requireBookable } from '../standards'
 import type { Employee } from '../tables'
 import { addFrequentTravellers } from '../travellers'
 import type { World } from '../world'
@@ -37,8 +37,8 @@ function ruleTexts(text: string): string {
 }
 
 /**
- * Returns the order in a request, or throws an error for the user. The server calculates all prices: the total in the
- * request must be the same.
+ * Reads the order in a request, or throws an error for the user. The server calculates the total price, and refuses the
+ * order if the one in the request differs.
  */
 function readOrder(
   { clock, org, accounting }: World,
@@ -66,7 +66,7 @@ function readOrder(
   if (new Set(people).size < people.length) throw apiError('badRequest')
   const overProfDesc = body.text('overProfDesc', limits.overReason)
   const price = ratesOf(offer.plan, stay).averageRate
-  const verdicts = requireWithinStandard(
+  const verdicts = requireBookable(
     people,
     { reimItem: CostKind.stay, price, cityCode: offer.hotel.city.hotelCode },
     overProfDesc,

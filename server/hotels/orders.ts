@@ -69,7 +69,7 @@ export type StayDraft = Stay &
     | 'acntDeptId'
   > & { offer: Offer }
 
-/** Returns a rate plan with its room and hotel, undefined if the hotel has none with this id. */
+/** Returns a rate plan with its room and hotel, undefined if the hotel or the plan is unknown. */
 export function findOffer(hotelId: string, ratePlanId: string): Offer | undefined {
   const hotel = findHotel(hotelId)
   const offers = hotel?.rooms.flatMap((room) => room.plans.map((plan) => ({ hotel, room, plan })))
@@ -81,9 +81,10 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
   sum(...Array.from({ length: rooms }, () => ratesOf(plan, stay).totalRate))
 
 /**
- * Creates the functions for hotel orders, and the adapter for their approval. `find` returns an order, undefined for an
- * unknown number. `place` stores a new order, and starts its approval or sends it to the hotel. `cancel` checks
- * nothing: the caller checks whether the order is still open, and whether it is the user's own.
+ * Creates the functions for hotel orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
+ * stores a new order, and starts its approval or sends it to the hotel. `cancel(order)` cancels an order without any
+ * check: the caller checks whether it is still open, and whether it is the user's own. Only booking.ts needs `adapter`,
+ * to register it in the approval workflow.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)

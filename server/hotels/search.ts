@@ -22,8 +22,8 @@ import type { Room, Stay, StockHotel } from './stock'
 
 /**
  * Returns the first and the last day of the stay in a request. Throws an error for the user if the stay begins in the
- * past, is too long, or has no night (then with the text `noNightText`). `code` is the error's code, `refused` by
- * default. With the code `notFound`, the list of hotels shows the error's text as the reason why it is empty.
+ * past, is too long, or has no night (with the text `noNightText`). `code` is the code of the error, `refused` by
+ * default. With `notFound` the list of hotels shows the error's text as the reason why it is empty.
  */
 export function readStay(
   clock: Clock,
@@ -85,7 +85,9 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
     }))
     .filter(
       ({ hotel, lowRate, metres }) =>
-        (!text || [hotel.name, hotel.address].some((part) => part.includes(text)) || hotel.brand === text) &&
+        (!text ||
+          [hotel.name, hotel.address].some((part) => part.includes(text)) ||
+          hotel.brandName === text) &&
         (!stars.length || stars.includes(hotel.starRate || hotel.elongRecommend)) &&
         facilities.every((code) => hotel.facilities.includes(code)) &&
         (!paymentType ||

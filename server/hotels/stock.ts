@@ -45,8 +45,7 @@ export interface StockHotel {
   elongRecommend: string
   groupId: string
   brandId: string
-  /** the brand's name */
-  brand: string
+  brandName: string
   facilities: string[]
   score: string
   position?: Position
@@ -82,15 +81,15 @@ export function areasOf({ name, hotelCode }: City, kind: 'Z' | 'D'): Area[] {
 }
 
 /**
- * The number of hotels by city, 6 in all others. The list shows 10 hotels on a page. So in 北京 its last page isn't full,
- * in 上海 all pages are full, and in 自贡 it is empty.
+ * The number of hotels in some cities. All others have 6. The list shows 10 hotels on a page: its last page isn't full
+ * in 北京, all pages are full in 上海, and it is empty in 自贡.
  */
 const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
 /**
  * Returns the rate plans of a room, one for each entry in `rules`: the id of a rule, "prepaid" for a prepaid plan
  * without a rule, or "" for a plan without a rule that is paid at the hotel. `first` is the price of the first plan,
- * and `more` has what each plan costs more than the first.
+ * and `more` has the surcharge of each plan on it.
  */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
@@ -141,7 +140,7 @@ function hotel(city: City, i: number): StockHotel {
     elongRecommend: stars || '1',
     groupId: brand.GroupId,
     brandId: brand.BrandId[0]!,
-    brand: brand.Name,
+    brandName: brand.Name,
     facilities: [1, (i % 14) + 1, ((3 * i) % 14) + 1].map(String),
     score: `${(4.8 - Math.floor((i - 1) / 3) / 10).toFixed(1)}分`,
     position: centre && { ...centre, latitude: centre.latitude + 0.004 * i },
@@ -168,11 +167,11 @@ const exceptions: Record<string, Partial<StockHotel>> = {
 
 const countOf = ({ name }: City) => counts[name] ?? 6
 
-/** Returns all hotels of a city. */
+/** Creates the hotels of a city. Each call returns new objects with the same data: changes to them are lost. */
 export const hotelsOf = (city: City): StockHotel[] =>
   Array.from({ length: countOf(city) }, (_, index) => hotel(city, index + 1))
 
-/** Returns a hotel by id, undefined for an unknown one. */
+/** Creates the hotel with this id, like `hotelsOf`. Returns undefined for an unknown id. */
 export function findHotel(hotelId: string): StockHotel | undefined {
   const [, code = '', number] = /^1(\d{4})(\d{3})$/.exec(hotelId) ?? []
   const city = cityOf(code)
@@ -180,7 +179,7 @@ export function findHotel(hotelId: string): StockHotel | undefined {
   return city && i >= 1 && i <= countOf(city) ? hotel(city, i) : undefined
 }
 
-/** Returns the price of the night after `date`: Friday and Saturday nights cost 20% more. */
+/** Returns the price of the night that begins on `date`: `price`, plus 20% on Fridays and Saturdays. */
 const nightPrice = (price: number, date: string) =>
   [5, 6].includes(parseMoment(date)!.getDay()) ? Math.round(price * 1.2) : price
 
@@ -200,8 +199,8 @@ const breakfastsOf = ({ ratePlanId }: Plan) => ((Number(ratePlanId.slice(-1)) - 
 export const planName = (plan: Plan) => ['不含早', '含早', '含双早'][breakfastsOf(plan)]!
 
 /**
- * Returns the prices of one room for a stay: of each night (`nightlyRates`), in total (`totalRate`), and on average for
- * a night (`averageRate`).
+ * Returns the prices of one room for a stay of at least one night: of each night (`nightlyRates`), in total
+ * (`totalRate`), and on average for a night (`averageRate`).
  */
 export function ratesOf(plan: Plan, stay: Stay) {
   const breakfastCount = breakfastsOf(plan)

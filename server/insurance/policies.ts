@@ -19,7 +19,7 @@ export interface Policy {
 /** Returns an insurance product, undefined for an unknown type. */
 export const productOf = (type: string) => insuranceProducts.find(({ id }) => id === type)
 
-/** Returns the total price of an order's policies. */
+/** Returns the total price of an order's policies, refunded ones included. */
 export const policiesPrice = (tables: Tables, orderNo: string) =>
   sum(...policiesOf(tables, orderNo).map(({ settlementPrice }) => settlementPrice))
 
@@ -34,7 +34,7 @@ export function movePolicies(
     if (policy.passengerId === passengerId && from.includes(policy.insState)) policy.insState = to
 }
 
-/** Returns a policy as flight orders show it. */
+/** Converts a policy for responses, with the data that the pages of flight orders show. */
 export const summaryOf = (tables: Tables, policy: Policy): InsurancePolicySummary => ({
   certCode: insuredOf(tables, policy).identityNo,
   insuranceType: policy.insuranceType,

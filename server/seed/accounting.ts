@@ -1,4 +1,4 @@
-// The accounting units, and the types of accounting values with their values.
+// The accounting units, and the accounting values of each type, such as projects.
 import { AccountingState, Requirement } from '../../src/shared/codes/accounting'
 import type { AccountingCode, AccountingType } from '../../src/shared/records/org'
 

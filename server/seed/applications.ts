@@ -1,4 +1,4 @@
-// Submits and decides the applications of the sample data, through the same workflow as requests.
+// Submits and decides the applications of the sample data, with the same workflow as real requests.
 import { StepExecutor } from '../../src/shared/codes/approvals'
 import { isOneOf } from '../../src/shared/codes/code'
 import { LoanState } from '../../src/shared/codes/loans'
@@ -15,7 +15,7 @@ export interface SeedApproval<State extends LoanState = LoanState> {
   state: State
   /** the approvers after the applicant's director */
   furtherApprovers?: Step[]
-  /** the comment with the last decision */
+  /** the approver's comment on the last decision */
   opinion?: string
 }
 
@@ -29,8 +29,9 @@ export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): 
 ]
 
 /**
- * Starts the approval of a stored application, and makes the decisions that lead to `state`. The caller then sets the
- * state itself, because some states, such as `paying`, don't come from a decision. A draft gets no approval.
+ * Starts the approval of an application that is already in its table, and makes the decisions that lead to `state`.
+ * Afterwards the caller sets the application's state itself, because some states, such as `paying`, don't come from a
+ * decision. A draft gets no approval.
  */
 export function seedApproval(
   { flow, clock, org }: World,

@@ -236,6 +236,7 @@ export function seedClaims(world: World): void {
   // The user has deleted the record of the void claim R20240112.
   tables.lines = tables.lines.filter(({ lineId }) => lineId !== 'XR1121')
 
+  // The repayments that these claims have made get numbers like those of the other sample repayments.
   const offsets = { R20240109: 'P20240105', R20240110: 'P20240112' }
   for (const [reimNo, repayNo] of Object.entries(offsets))
     tables.repays.find((repay) => repay.reimNo === reimNo)!.repayNo = repayNo

@@ -24,7 +24,7 @@ const reimStatus: Record<ClaimState, string> = {
   [ClaimState.voided]: '已作废',
 }
 
-/** Returns `names` unchanged. It only makes a missing code a type error: `named<LoanUse>({ … })`. */
+/** Returns `names` unchanged, but makes a missing code a type error: `named<LoanUse>({ … })`. */
 const named = <Code extends string>(names: Record<Code, string>) => names
 
 export const codeTables = {
@@ -111,6 +111,6 @@ export const codeTables = {
   SHOP_TYPE: { '01': '中餐', '02': '西餐', '03': '日料', '04': '快餐', '05': '咖啡茶饮' },
 } satisfies Record<CodeTable, object>
 
-/** Returns the name of a code, "" for an unknown one. */
+/** Returns the name of a code, "" for an unknown one: codeName('REIM_ITEM', CostKind.stay) is 住宿费. */
 export const codeName = (type: keyof typeof codeTables, code: string): string =>
   lookUp<string>(codeTables[type], code) ?? ''

@@ -1,5 +1,5 @@
-// Consumption records that are in no claim. u-1001 has one for every third day, with ids from X1001 on. A few belong to
-// colleagues.
+// Consumption records that are in no claim. u-1001 has one for every third day, with ids from X1001 on. Two colleagues
+// have a few.
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation } from '../../src/shared/codes/lines'
 import type { World } from '../world'

@@ -1,5 +1,6 @@
-// The cities with an airport, in the order in which all lists show them: code, name, province ("-" if it has the same
-// name), airports. The first eight are the popular ones. The first airport of each city has the city's code.
+// The cities with an airport, in the order in which all lists show them. Each line of the table has a city's code, its
+// name, its province ("-" if the city is a province itself) and its airports. The first airport has the city's code.
+// The first eight cities are the popular ones.
 import type { Airport } from '../../src/shared/records/flight'
 import { cities } from './cities'
 
@@ -53,9 +54,9 @@ ZUH 珠海 广东 金湾机场
 export interface FlightCity {
   code: string
   name: string
-  /** its index in the list: fares and flight times are calculated from it */
+  /** the city's index in `flightCities`: fares and flight times are calculated from it */
   position: number
-  /** one of the popular cities */
+  /** whether the city pickers show the city among the popular ones */
   hot: boolean
   airports: Airport[]
 }
@@ -84,10 +85,10 @@ export const flightCities: FlightCity[] = table
     return { code, name, position, hot, airports }
   })
 
-/** Returns a city by its code or by that of one of its airports, undefined for an unknown one. */
+/** Returns a city by its code (SHA) or the code of one of its airports (PVG), undefined for an unknown code. */
 export const flightCity = (code: string): FlightCity | undefined =>
   flightCities.find((city) => city.airports.some((airport) => airport.airportCode === code))
 
-/** Returns an airport by its code, undefined for an unknown one. */
+/** Returns an airport by its code, such as "PVG". Undefined for an unknown code. */
 export const airport = (code: string): Airport | undefined =>
   flightCity(code)?.airports.find(({ airportCode }) => airportCode === code)

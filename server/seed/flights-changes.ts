@@ -1,4 +1,5 @@
-// Changes and refunds of the sample's flight tickets.
+// The changes and refunds of the sample's flight tickets. 1201 means the change or refund C20241201, and 1023 as
+// `order` means the flight order F20241023.
 import { assign } from '../../src/shared/assign'
 import { RechState, type RechKind } from '../../src/shared/codes/flights'
 import { PolicyState } from '../../src/shared/codes/insurance'
@@ -13,7 +14,7 @@ interface Seed {
   no: number
   order: number
   kind: RechKind
-  /** which passengers of the flight order: 1 is the first */
+  /** the positions of the passengers in the flight order: 1 is the first */
   passengers: number[]
   state: RechState
   /** the day of the new flight, counted from the server's start */
@@ -44,7 +45,7 @@ const seeds: Seed[] = [
   { no: 1207, order: 1104, kind: 'change', passengers: [3], state: RechState.rejected },
   { no: 1208, order: 1105, kind: 'refund', passengers: [1], state: RechState.done },
   { no: 1209, order: 1105, kind: 'change', passengers: [2], state: RechState.done },
-  // Order 1110 has a change in each state, and order 1111 a refund in each state, each for a passenger of its own.
+  // Order 1110 has a change in each state, and order 1111 a refund in each state. Each is for another passenger.
   ...states.map((state, index): Seed => ({
     no: 1000 + Number(state),
     order: 1110,
@@ -72,7 +73,7 @@ const seeds: Seed[] = [
   },
 ]
 
-/** The states that a change or refund had before its present state. */
+/** The states that a change or refund has been in before each state. */
 const earlierStates: Record<RechState, RechState[]> = {
   [RechState.sending]: [],
   [RechState.notSent]: [RechState.sending],

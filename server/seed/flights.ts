@@ -1,4 +1,5 @@
-// The sample flight orders: one for each state, and some for special cases on the pages.
+// The sample flight orders: one for each state, and some for special cases on the pages. 1018 means the order
+// F20241018.
 import { isOneOf } from '../../src/shared/codes/code'
 import { FlightOrderState, PassengerType } from '../../src/shared/codes/flights'
 import { PolicyState, type InsuranceType } from '../../src/shared/codes/insurance'
@@ -19,13 +20,13 @@ interface Seed {
   state: FlightOrderState
   /** the booker, u-1001 by default */
   by?: string
-  /** the passengers, the booker by default; "" is a child */
+  /** the user ids of the passengers, by default only the booker; "" is a child */
   people?: string[]
   /** insurance type and passenger: "1@2" insures the second passenger against accidents */
   policies?: `${InsuranceType}@${number}`[]
-  /** the state of the policies */
+  /** the state of the order's policies */
   insState?: PolicyState
-  /** how many minutes before the server's start the order was placed, at least two days by default */
+  /** how many minutes before the server's start the order was placed; by default at least 2880, which is two days */
   age?: number
   /** the day of the flight, counted from the server's start */
   day?: number
@@ -116,8 +117,8 @@ const others: Seed[] = [
 export const flightOrderNo = (no: number) => `F${20_240_000 + no}`
 
 /**
- * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start, `number` 1 is the
- * first flight of the day, and `cabin` 0 is the cheapest.
+ * Returns a flight from 北京 to 上海 with one of its cabins. `day` is counted from the server's start: 7 is a week after
+ * it. `number` 1 is the first flight of the day, and `cabin` 0 is the cheapest.
  */
 export function seat(world: World, day: number, number = 3, cabin = 0): Seat {
   const [beijing, shanghai] = flightCities

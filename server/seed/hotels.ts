@@ -1,4 +1,5 @@
-// The sample hotel orders: one for each state, past stays, and some that wait for an approval.
+// The sample hotel orders: one for each state, past stays, and some that wait for an approval. 1001 means the order
+// H20241001.
 import { HotelOrderState } from '../../src/shared/codes/hotels'
 import { CostKind } from '../../src/shared/codes/lines'
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
@@ -15,7 +16,7 @@ interface Seed {
   state: HotelOrderState
   by?: string
   guests?: string[]
-  /** how many minutes before the server's start the order was placed, at least two days by default */
+  /** how many minutes before the server's start the order was placed; by default at least 2880, which is two days */
   age?: number
   /** the day of arrival, counted from the server's start */
   day?: number
@@ -71,8 +72,8 @@ const others: Seed[] = [
   { no: 211, state: HotelOrderState.confirmed, by: 'u-1008', hotel: '10101012', nights: 5 },
 ]
 
-/** The rate plan's texts, which the booking form sends with an order. */
-const texts = {
+/** The notice on a rate plan (`PlanNotice`), which the booking form sends with an order. */
+const planNotice = {
   dTitle: '高级大床房 不含早',
   dType: '到店付',
   dPayType: '房费由酒店前台收取',
@@ -112,7 +113,7 @@ export function seedHotels(world: World): void {
         ...stay,
         rooms: seed.rooms ?? 1,
         latestArrivalTime: `${arrivalDate} 18:00`,
-        hotelRuleInfo: seed.no === 1005 ? JSON.stringify(texts) : '',
+        hotelRuleInfo: seed.no === 1005 ? JSON.stringify(planNotice) : '',
         customers: guests.map((userId) => ({
           userId,
           name: org.userName(userId),

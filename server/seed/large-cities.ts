@@ -1,4 +1,5 @@
-// The large cities by hotel code: the position of the centre, and the group for the price limits of hotel nights.
+// The large cities, by the hotel service's code: the position of the centre, and the group for the maximum prices of
+// hotel nights.
 import type { HotCityCode } from '../../src/rules/cities'
 import { lookUp } from '../responses'
 import { cities, type City } from './cities'
@@ -36,7 +37,7 @@ export function centreOf(city?: City): Position | undefined {
   return row && { latitude: row[0], longitude: row[1] }
 }
 
-/** Returns the group that decides how much a hotel night may cost in a city. */
+/** Returns the group of a city. The travel standard has a maximum price of a hotel night for each group. */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
 /** Returns the distance between two positions in metres. It is exact enough for distances within a city. */

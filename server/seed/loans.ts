@@ -30,7 +30,7 @@ const remarks: Record<LoanUse, string> = {
 }
 
 const numberOf = (no: number) => `L${20_240_000 + no}`
-/** The numbers from 0 to `count` - 1. */
+/** Returns the numbers from 0 to `count` - 1. */
 const span = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 const own: Seed[] = [
@@ -140,7 +140,7 @@ const others: Seed[] = [
 /** Adds the sample loans, with their approvals and repayments. */
 export function seedLoans(world: World): void {
   const { tables, clock, org } = world
-  /** the numbers of the repayments that are due, by loan */
+  /** the numbers of the repayments that are due, by the loan's `no` */
   const repayNos = new Map(
     [...[107, 108, 109].entries()].map(([index, no]) => [no, `P${20_240_101 + index}`]),
   )

@@ -1,4 +1,4 @@
-// Messages that no application has caused: one for each kind of page that a message can open.
+// Sample messages that no application has caused.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import type { World } from '../world'
 

@@ -20,7 +20,7 @@ const companies: Company[] = [
   { orgId: 'o-2', orgName: '示例商贸有限公司', settings, scenes: nowhere, allowance: 100 },
 ]
 
-/** id, name, company, and the department above it */
+/** For each department: its id, its name, its company's id, and the id of the department above it. */
 const departments: [string, string, string, string?][] = [
   ['d-1', '总经办', 'o-1'],
   ['d-2', '技术中心', 'o-1'],
@@ -37,7 +37,10 @@ const departments: [string, string, string, string?][] = [
   ['d-62', '仓储部', 'o-2'],
 ]
 
-/** The department of each person, by the last digits of the user id. u-1009 has none. */
+/**
+ * The department of each person, by the last digits of the user id: [6, 8, 'd-21'] means u-1006 to u-1008. u-1009 has
+ * no department.
+ */
 const workplaces: [from: number, to: number, deptId: string][] = [
   [1, 1, 'd-21'],
   [2, 2, 'd-2'],
@@ -100,7 +103,7 @@ function person(n: number): Employee {
   const director = directors.find(([, people]) => people.includes(n))?.[0] ?? 2
   const approves = directors.some(([head]) => head === n) || n === 2
   const digits = String(1000 + n)
-  // u-1009 has nothing in the optional fields.
+  // u-1009 has no optional data, such as a job title, to try the pages without it.
   const isEmpty = n === 9
   const [postName, level] = jobTitles[n] ?? ['专员', ['l-4', '专员']]
   const sex = n % 2 ? Sex.male : Sex.female

@@ -1,4 +1,4 @@
-// Meal quotas with their credits, paid meals, and applications for another quota.
+// Meal quotas with their credits, paid meals, and applications for another quota. 102 means the application Q20240102.
 import { MessageKind, Subject } from '../../src/shared/codes/messages'
 import { QuotaState } from '../../src/shared/codes/quotas'
 import { inTurn } from '../in-turn'
@@ -15,7 +15,7 @@ interface Seed {
   remark: string
   /** the last day of the new quota, counted from the server's start; without it the quota is permanent */
   until?: number
-  /** the decision; missing while the application waits for one */
+  /** whether the approver has approved the application; missing while it waits for a decision */
   passed?: boolean
 }
 

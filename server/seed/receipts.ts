@@ -1,5 +1,4 @@
-// The sample receipts, numbered I20240101 to I20240120: 14 checked invoices, most of them dated five days apart, and
-// six pictures without an invoice.
+// The sample receipts, numbered I20240101 to I20240120: 14 checked invoices, and six pictures without an invoice.
 import { InvoiceCategory, TaxCheck } from '../../src/shared/codes/invoices'
 import { invoiceData } from '../claims/invoices'
 import { drawing } from '../files/drawing'
@@ -17,14 +16,14 @@ const kinds = [
 ] as const
 
 interface Seed {
-  /** without tax */
+  /** the amount without tax */
   amount: number
   // The next three fields are only set for invoices that belong to a consumption record: they must match the record.
-  /** its index in `kinds` */
+  /** the index of the kind of invoice in `kinds` */
   kind?: number
-  /** the index of its seller and goods in `goods` */
+  /** the index of the seller and goods in `goods` */
   good?: number
-  /** the age of the invoice in days */
+  /** the age of the invoice at the server's start, in days */
   days?: number
 }
 

@@ -12,11 +12,11 @@ export interface RecordSeed extends Partial<LineRow> {
   amount: number
   /** how many days before the server's start the cost arose */
   days: number
-  /** the direction of a journey between 北京 and 上海 */
+  /** the direction of a journey between 北京 and 上海: 'there' is to 上海 */
   direction?: 'there' | 'back'
-  /** paid by the company */
+  /** whether the company has paid, not the employee */
   company?: boolean
-  /** further consumers beside the owner */
+  /** the user ids of the consumers besides the record's owner */
   withUsers?: string[]
 }
 
@@ -29,7 +29,7 @@ const remarks: Partial<Record<CostKind, string>> = {
   [CostKind.stay]: '会议期间住宿',
 }
 
-/** Returns the fields that a kind of cost needs. */
+/** Returns sample values for the fields that a kind of cost needs, such as the hotel's name for a stay. */
 function details(
   item: CostKind,
   days: number,
@@ -71,7 +71,7 @@ function details(
 
 /**
  * Adds a consumption record of the user `applyBy` to the sample data, and returns it. Fields that aren't in `seed` get
- * values that fit the kind of cost.
+ * values that fit the kind of cost. `lineId` is the record's new id.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

@@ -6,8 +6,8 @@ import { firstLetter } from '../contacts'
 import type { World } from '../world'
 
 /**
- * Colleagues with every verdict of the travel standard, and some whose data is incomplete, so that the pages can be
- * tried with them.
+ * The colleagues whom u-1001 has booked before: some for each verdict of the travel standard, and some with incomplete
+ * data, to try the pages with them.
  */
 const colleagues = [1, 2, 6, 7, 11, 16, 17, 19].map((n) => `u-${1000 + n}`)
 

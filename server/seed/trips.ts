@@ -10,7 +10,10 @@ import { cities } from './cities'
 const { there, back, between } = TripDirection
 const { open, cancelled, sentBack, passed, voided } = MatterState
 
-/** One journey of a trip. `day` is counted from the server's start; `by` is the plane by default. */
+/**
+ * One journey of a trip. `day` is counted from the server's start: 7 is a week after it. `by` is the means of
+ * transport, by default a plane.
+ */
 type Leg = [from: string, to: string, day: number, direction: TripDirection, by?: TripMethod]
 
 interface Seed extends SeedApproval<MatterState> {

@@ -8,10 +8,9 @@ import { ApiError } from '../responses'
 
 export interface Sms {
   /**
-   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. An earlier code
-   * for the same purpose becomes invalid. A number gets no second code within a minute. If the user requests one, for
-   * example after opening the form again, this returns the key of the code that is still valid for this purpose, and
-   * throws if there is none.
+   * Sends a code of six digits to the mobile number `loginNo`, and returns the code's key for `check`. The last code
+   * for the same purpose becomes invalid. A number gets at most one code in a minute. If the user requests another one
+   * earlier, this returns the key of the last code for the same purpose, or throws if no such code is valid.
    */
   send(action: SmsPurpose, loginNo: string): string
   /**
@@ -27,8 +26,9 @@ const lifetime = 5 * 60_000
 export const resendInterval = 60_000
 
 /**
- * Creates the functions for SMS codes: `send` sends a code, and `check` throws an error for the user if the typed code
- * is wrong or has expired.
+ * Creates the functions for SMS codes. `send(action, loginNo)` sends a code to a mobile number and returns its key.
+ * `check(action, loginNo, proof)` throws an error for the user unless `proof`, the request, has this key (`msgKey`) and
+ * the right code (`msgCode`). See `Sms`.
  */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<
@@ -78,12 +78,13 @@ export interface Captcha {
   invalidate(key: string): void
 }
 
-// Has no characters that look like others, such as 0 and O.
+// Without characters that look alike, such as 0 and O.
 const alphabet = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ'
 
 /**
- * Creates the functions for captchas: `create` draws one, `check` throws an error for the user if the typed text is
- * wrong or the picture has expired, and `invalidate` makes the picture invalid after its use.
+ * Creates the functions for captchas. `create()` draws one, and returns the picture and its key. `check(key, text)`
+ * throws an error for the user if the typed text is wrong or the picture has expired. Call `invalidate(key)` after the
+ * form has succeeded, so that the picture can't be used twice.
  */
 export function createCaptcha(clock: Clock): Captcha {
   const pictures = new Map<string, { text: string; until: number }>()

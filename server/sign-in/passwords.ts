@@ -2,7 +2,10 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 
 export interface Passwords {
-  /** Returns whether this is the user's password. */
+  /**
+   * Returns whether this is the user's password. An unknown id has the initial password, so also check whether the user
+   * exists.
+   */
   matches(userId: string, text: string): Promise<boolean>
   set(userId: string, text: string): Promise<void>
 }
@@ -18,7 +21,11 @@ async function hashWithSalt(text: string) {
 }
 type StoredHash = Awaited<ReturnType<typeof hashWithSalt>>
 
-/** Creates a store of passwords. `initial` is the password of all users who haven't changed theirs. */
+/**
+ * Creates a store of passwords. `matches(userId, text)` returns whether this is the user's password, and
+ * `set(userId, text)` changes it. `initial` is the password of all users who haven't changed theirs. Unknown ids have
+ * it too, so the caller also checks whether the user exists.
+ */
 export function createPasswords(initial: string): Passwords {
   /** the hashes of changed passwords, by user id */
   const changed = new Map<string, StoredHash>()

@@ -6,14 +6,20 @@ export interface Sessions {
   open(userId: string): string
   /** Returns the id of the signed-in user, undefined for an unknown token and after the session has ended. */
   userOf(token: string): string | undefined
-  /** Returns the user's id, also after the session has ended. Undefined for an unknown token. */
+  /**
+   * Returns the user's id, also after the session has ended: a retry may arrive after the first request has ended it.
+   * Undefined for an unknown token.
+   */
   ownerOf(token: string): string | undefined
   close(token: string): void
   /** Ends all sessions of a user, for example after a change of the password. */
   closeAll(userId: string): void
 }
 
-/** Creates an empty store of sessions: nobody is signed in. */
+/**
+ * Creates an empty store of sessions: nobody is signed in. `open(userId)` starts a session and returns its token.
+ * `userOf(token)` returns the id of its user, undefined after `close(token)` has ended it.
+ */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()
   const ended = new Map<string, string>()

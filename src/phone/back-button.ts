@@ -18,7 +18,8 @@ export function back(whenIgnored?: () => void): void {
 }
 
 /**
- * Calls `back` when the user presses the browser's Back button or the Escape key. Call it once, when the phone starts.
+ * Makes the browser's Back button and the Escape key go back in the client, as `back` does. Call it once, when the
+ * phone starts.
  */
 export function watchForBack(): void {
   // The browser's Back button reaches the client only if the client has added an entry to the browser's history. Add

@@ -1,5 +1,5 @@
-// Named channels between pages. A message reaches every other object that listens on the same channel,
-// even in the same page, but never the object that posted it.
+// Named channels between pages. A message reaches every other object that listens on the same channel, even in the same
+// page, but never the object that posted it.
 import { queueTurn } from './turns'
 import type { Channel } from './types'
 
@@ -11,9 +11,9 @@ interface Listener {
 const listeners = new Set<Listener>()
 
 /**
- * Opens a channel. The returned object posts messages to all others who have opened a channel of the same name, and
- * receives theirs. Close it when it is no longer needed. Pages call `phone.channel` instead, which closes the channel
- * together with the page.
+ * Opens a channel. `post` sends a message to all others who have opened a channel of the same name. `listen` sets the
+ * handler for their messages, which it gets as `{ data }`. Call `close` when the channel is no longer needed. Pages
+ * call `phone.channel` instead, which closes the channel together with the page.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }

@@ -24,7 +24,7 @@ export const isOnApiServer = (address: string): boolean => {
 
 /**
  * Returns whether a `WebView` may show the web page at this address. Only pages of the company's servers and of its
- * taxi service are allowed.
+ * taxi service are allowed. The address must be complete (`https://…`): for a path it returns false.
  */
 export const mayEmbed = (address: string): boolean => {
   const origin = originOf(address)

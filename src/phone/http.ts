@@ -6,7 +6,7 @@ import type { HttpRequest, HttpResponse } from './types'
 
 const noResponse: HttpResponse = { status: -1, ok: false, body: '' }
 
-/** When the user last started to close or reload the client. */
+/** the time when the user last started to close or reload the client */
 let leavingSince = -Infinity
 for (const event of ['beforeunload', 'pagehide'])
   addEventListener(event, () => (leavingSince = performance.now()))

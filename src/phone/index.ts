@@ -52,8 +52,9 @@ interface Setup {
 }
 
 /**
- * Starts the client in the element `#phone`. Opens the page that the browser's address requests (`?page=`). Without
- * such a request it opens home, or the sign-in page if nobody is signed in.
+ * Starts the client in the element `#phone`. `setup` has its pages, pictures and settings. Opens the page that the
+ * browser's address requests (`?page=`). Without such a request it opens home, or the sign-in page if nobody is signed
+ * in.
  */
 export function startPhone(setup: Setup): void {
   const {

@@ -4,8 +4,9 @@ import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
 /**
- * Animates an element from its current styles to `styles`, which it then keeps. Resolves when the animation has ended.
- * If the user prefers reduced motion, the styles change at once. Does nothing if `element` is null or undefined.
+ * Animates an element from its current styles to `styles`, which it then keeps. Lengths in `transform` are in px of a
+ * screen that is 750px wide. Resolves when the animation has ended. If the user prefers reduced motion, the styles
+ * change at once. Does nothing if `element` is null or undefined.
  */
 export async function animate(
   element: Element | null | undefined,

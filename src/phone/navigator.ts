@@ -51,10 +51,10 @@ let waitingAddress = ''
 const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /**
- * Opens the first page when the client starts: the page at `address`, or else home, or the sign-in page if nobody is
- * signed in. For a signed-in user, home is below that page. If the phone has no stored data of this user
- * (`hasUserData`), only home opens: it loads the data and then calls `openRequestedPage`, which opens the page at
- * `address`.
+ * Opens the first page when the client starts: the page at `address`. Without an address it opens home, or the sign-in
+ * page if nobody is signed in. For a signed-in user, home is below the page at `address`. If `hasUserData` is false,
+ * the phone has no stored data of this user. Then only home opens: it loads the data and calls `openRequestedPage`,
+ * which opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -75,8 +75,9 @@ function openRequested(address: string, animated = false): void {
 }
 
 /**
- * Opens a page on top of the stack and returns it. If it is the sign-in page, all other pages are closed. Pages call
- * `phone.navigator.push` instead.
+ * Opens a page on top of the stack and returns it. `address` is its path with parameters, such as
+ * "components/main/search?type=travel", or a full address. If it is the sign-in page, all other pages are closed. Pages
+ * call `phone.navigator.push` instead.
  */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
@@ -162,8 +163,8 @@ function notify(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'):
 }
 
 /**
- * Runs the 'approval' or 'msg' handlers of all open pages, including embedded and hidden ones: there is new approval
- * work or a new message.
+ * Call it when there is new approval work ('approval') or a new message ('msg'). Runs the handlers of this event in all
+ * open pages, including embedded and hidden ones.
  */
 export function notifyAll(event: 'approval' | 'msg'): void {
   const notifyEach = (pages: Iterable<PageInstance>) => {
@@ -178,8 +179,8 @@ export function notifyAll(event: 'approval' | 'msg'): void {
 /**
  * Handles Back on the visible page, but not in dialogs (see `back`). If a sheet is open over the page (`closeOnBack`),
  * the sheet that was opened last closes. Otherwise the page's 'back' handlers run. A page without such handlers closes,
- * unless it is home, the sign-in page or the bottom page. Returns false only if Back was ignored because a page is
- * moving.
+ * unless it is home, the sign-in page or the bottom page. Returns false if Back was ignored because a page is moving,
+ * and otherwise true, even if nothing has closed.
  */
 export function goBackOnPage(): boolean {
   const top = stack.at(-1)
@@ -204,9 +205,10 @@ function forgetOpened(page: PageInstance): void {
 }
 
 /**
- * Creates `phone.navigator` for a page. With `push` the page opens another page, with `pop` or `close` it closes
- * itself, and with `finishAll` it closes all pages above home. `openRequestedPage` opens the page that the browser's
- * address requested, if it had to wait. All of them do nothing after the page has been closed.
+ * Creates `phone.navigator` for a page. `push` opens another page. `pop` and `close` close this page; an embedded page
+ * closes together with its host. `finishAll` closes all pages above home, except those that were opened in the same
+ * turn. `openRequestedPage` opens the page that the browser's address requested, if it had to wait. After the turn in
+ * which the page is closed, all of them do nothing.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -247,7 +249,8 @@ export function navigatorOf(page: PageInstance): Navigator {
 
 /**
  * Creates a page's native module `pop`, which the app has only on iOS. `popToView(2)` closes the page and the two pages
- * below it, `popMain` all pages above home, `clearMiddleViewControllers` all between home and the top page.
+ * below it, but never home. `popMain` closes all pages above home, and `clearMiddleViewControllers` all pages between
+ * home and the top page.
  */
 export function popModuleOf(page: PageInstance) {
   const canNavigate = () => page.life !== 'closed'

@@ -131,8 +131,8 @@ function ownedBy(page: PageInstance, owner: Owner): Owned {
 
 /**
  * Returns the phone of the current page: the object with which pages and widgets open pages, show dialogs, store texts
- * and send requests. Call it in their setup. Timers, listeners and channels that a page or widget starts end with that
- * page or widget.
+ * and send requests. Call it in their setup; elsewhere it throws. Timers, listeners and channels that a page or widget
+ * starts end with that page or widget.
  */
 export function usePhone(): Phone {
   const page = usePage()

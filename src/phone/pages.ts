@@ -13,9 +13,9 @@ const loaded = new Map<string, Component>()
 let samples: Samples = async () => ({})
 
 /**
- * Sets which pages exist, by path. `pages` has the functions that load their code. `first` has the component of the
- * page that is bundled with the phone's own code: that page can't use the elements of `elements/more.ts`. `loadSamples`
- * loads the sample data for the panel.
+ * Adds pages, by path. `pages` has the functions that load their code. `first` has the component of the page that is
+ * bundled with the phone's own code: that page can't use the elements of `elements/more.ts`. `loadSamples` loads the
+ * sample data for the panel.
  */
 export function installPages(
   pages: Pages,

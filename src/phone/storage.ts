@@ -8,12 +8,16 @@ const prefix = 'page.'
 
 /** The storage key of the session token, which all windows of the client share. */
 export const sessionKey = 'token'
-/** The storage key of a random text. It is replaced whenever another user signs in, so that other windows notice it. */
+/**
+ * The storage key of a random text, which is replaced whenever another user signs in. So other windows notice the new
+ * user.
+ */
 const ownerKey = 'phone.owner'
 
 const readSession = () => ({ token: store.read(prefix + sessionKey), owner: store.read(ownerKey) })
 /**
- * the session token that this window knows of, and the text under `ownerKey` that belongs to this window's last user
+ * `token` is the session token that this window knows of. `owner` is the text under `ownerKey` that belongs to this
+ * window's last user.
  */
 let lastKnown = readSession()
 
@@ -58,8 +62,8 @@ export interface StorageVersion {
 }
 
 /**
- * Call it when the client starts. Returns true if the stored records have this version. Otherwise deletes them, except
- * those under the `lasting` keys, and returns false.
+ * Call it when the client starts. Returns true if the stored records have this version. Otherwise, and at the first
+ * start, deletes all records except those under the `lasting` keys, and returns false.
  */
 export function checkStorageVersion({ version, lasting }: StorageVersion): boolean {
   const versionKey = 'phone.records'

@@ -46,8 +46,8 @@ export function runSafely(run: () => unknown): void {
 }
 
 /**
- * Runs `run` in a turn of its own, after everything that was queued before. Set `isMessage` if `run` delivers a message
- * between pages: `whenQuiet` waits for messages.
+ * Runs `run` in a turn of its own, after everything that was queued before. Errors are logged. Set `isMessage` if `run`
+ * delivers a message between pages: `whenQuiet` waits for messages.
  */
 export function queueTurn(run: () => unknown, isMessage = false): void {
   queue.push({ run, isMessage })

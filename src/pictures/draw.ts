@@ -15,9 +15,10 @@ export const widthAndHeight = (size: Size): [number, number] =>
 const round = (value: number) => Number(value.toFixed(2))
 
 /**
- * Returns a complete SVG picture. `content` has its SVG elements. `fit` says how the picture fills a box with another
- * aspect ratio: "slice" covers the box and cuts off the rest, for backgrounds; "none" stretches the picture, for lines
- * and cards. By default the whole picture is shown undistorted, as for icons.
+ * Returns a complete SVG picture. `content` has its SVG elements: shapes are visible only if they set a fill or a
+ * stroke of their own, and lines have round ends. `fit` says how the picture fills a box with another aspect ratio:
+ * "slice" covers the box and cuts off the rest, for backgrounds; "none" stretches the picture, for lines and cards. By
+ * default the whole picture is shown undistorted, as for icons.
  */
 export function picture(size: Size, content: string, fit?: 'slice' | 'none'): string {
   const [width, height] = widthAndHeight(size)
@@ -83,8 +84,8 @@ interface TextOptions {
 const fonts = "-apple-system,Roboto,'Segoe UI','PingFang SC','Microsoft YaHei','Noto Sans CJK SC',sans-serif"
 
 /**
- * Returns an SVG element with a text. The text is centred vertically at `y`. Horizontally it is centred at `x`, or
- * starts there if `anchor` is "start".
+ * Returns an SVG element with a text, which must not contain "<" or "&". The text is centred vertically at `y`.
+ * Horizontally it is centred at `x`, or starts there if `anchor` is "start".
  */
 export function text(words: string, x: number, y: number, size: number, options: TextOptions = {}): string {
   const { colour = white, weight = 400, spacing = 0, anchor = 'middle' } = options

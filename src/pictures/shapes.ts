@@ -20,10 +20,16 @@ import {
 } from './draw'
 import { lettering } from './marks'
 
-/** An icon and its colour, such as the blue plane that stands for flights in all pictures. */
+/**
+ * An icon and its colour, such as the blue plane that stands for flights in all pictures. `iconSvg` is the SVG text of
+ * an icon, as `lucide-static` exports it.
+ */
 export type ColouredIcon = [iconSvg: string, colour: string]
 
-/** Returns an SVG picture with one icon in its middle. */
+/**
+ * Returns an SVG picture with one icon in its middle. `iconSvg` is the SVG text of an icon, as `lucide-static` exports
+ * it.
+ */
 export function icon(iconSvg: string, colour: string, size: Size, options: IconOptions = {}): string {
   const [width, height] = widthAndHeight(size)
   const iconSize = options.iconSize ?? Math.min(width, height)
@@ -32,7 +38,7 @@ export function icon(iconSvg: string, colour: string, size: Size, options: IconO
 
 /**
  * Returns two SVG pictures of the same icon by file name: one for an unselected tab or button, and one for a selected
- * one. `names` are the file names without `.png`.
+ * one. `names` are the file names without `.png`. `iconSvg` is the SVG text of an icon, as `lucide-static` exports it.
  */
 export const pair = (
   names: [unselected: string, selected: string],
@@ -57,8 +63,8 @@ export const disc = ([iconSvg, colour]: ColouredIcon, size: number) =>
   )
 
 /**
- * Returns an SVG picture: a white icon on a small coloured disc. `edgeColour` adds an edge to the disc. A white edge
- * makes the badge stand out on photographs.
+ * Returns an SVG picture: a white icon on a coloured disc with a small margin. `edgeColour` adds an edge to the disc. A
+ * white edge makes the badge stand out on photographs.
  */
 export const badge = ([iconSvg, colour]: ColouredIcon, size: number, edgeColour = 'none') =>
   picture(
@@ -90,11 +96,17 @@ export const spot = ([iconSvg, colour]: ColouredIcon, [width, height]: [number, 
       iconAt(iconSvg, colour, width / 2, height / 2, height * 0.8),
   )
 
-/** Returns the SVG picture of a state for the rows of lists: a white icon on a coloured disc. */
+/**
+ * Returns the SVG picture of a state for the rows of lists: a white icon on a coloured disc. `iconSvg` is the SVG text
+ * of an icon, as `lucide-static` exports it.
+ */
 export const stateIcon = (iconSvg: string, colour: string) =>
   picture(34, circle(17, 17, 16, colour) + iconAt(iconSvg, white, 17, 17, 21))
 
-/** Returns the SVG picture of a state for a coloured background: a white disc, in which the icon is a hole. */
+/**
+ * Returns the SVG picture of a state for a coloured background: a white disc, in which the icon is a hole. `iconSvg` is
+ * the SVG text of an icon, as `lucide-static` exports it.
+ */
 export const stateIconOnColour = (iconSvg: string) =>
   picture(
     34,
@@ -159,7 +171,7 @@ export const underline = (colour: string) =>
   )
 
 /**
- * Returns two SVG pictures by file name. Both have a character that stands for the direction of a journey (去) or for a
+ * Returns two SVG pictures by file name. Both show `word`, one character for the direction of a journey (去) or for a
  * hotel stay (住). For the name "forth", `forth_s.png` is for the corner of a row, and `forth_b.png` for the corner of
  * an icon.
  */
@@ -209,7 +221,10 @@ export const countdownDigits = (name: string, colour: string) =>
     ]),
   )
 
-/** Returns the SVG picture of an edition's app icon: `logo` on a square with a gradient between `colours`. */
+/**
+ * Returns the SVG picture of an edition's app icon: the SVG element `logo` on a square with a gradient between
+ * `colours`.
+ */
 export const appIcon = (colours: [string, string], logo: string) =>
   picture(
     160,

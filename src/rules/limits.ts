@@ -20,8 +20,8 @@ export interface TextLimit {
 const text = (name: string, max: number): TextLimit => ({ name, max })
 
 /**
- * The maximum lengths of texts. `loan`, `record` and `title` have the texts of one form each: for loans, consumption
- * records and invoice titles.
+ * The text fields with a maximum length. `loan`, `record` and `title` each have the fields of one form: for loans,
+ * consumption records and invoice titles.
  */
 export const limits = {
   purpose: text('申请事由', 80),

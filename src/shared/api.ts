@@ -1,4 +1,5 @@
-// The client of the API server. Each request gets exactly one response, whatever the network does.
+// The client of the API server. Every request gets a response: without one from the server, its `retCode` is
+// `RetCode.noResponse`.
 import type { Phone } from '@/phone'
 import { isOneOf, lookUp } from './codes/code'
 import { Flag } from './codes/flags'
@@ -10,7 +11,7 @@ import type { Staff } from './records/staff'
 import type { Utils } from './utils'
 import { toChinaTime } from './utils/dates'
 
-/** The request of an operation as an argument, which is optional if the operation takes none. */
+/** The type of the argument `request`, which is optional for operations without a request. */
 type RequestArgument<Name extends OperationName> =
   undefined extends RequestOf<Name> ? [request?: RequestOf<Name>] : [request: RequestOf<Name>]
 
@@ -18,9 +19,9 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
   /**
-   * Sends a request and returns the response. Never throws: without a response `retCode` is `RetCode.noResponse`. Shows
-   * the server's error message as a toast. Pass the response to `outcomeOf` to find out whether the server refused the
-   * request, or whether the outcome is unknown.
+   * Sends a request and returns the response. Never throws: without a response, `retCode` is `RetCode.noResponse`, and
+   * the caller tells the user. The server's error messages appear as a toast. Pass the response to `outcomeOf` to find
+   * out whether the server refused the request, or whether the outcome is unknown.
    */
   request<Name extends OperationName>(
     name: Name,
@@ -46,14 +47,14 @@ export type Api = {
    */
   handleExpiredSession(token: string): Promise<void>
   /**
-   * Requests the user to whom a new `token` belongs, and doesn't store the token. Call it before you store the token
-   * yourself, because all other requests send the stored one.
+   * Loads the profile of the user to whom `token` belongs. Use it after a sign-in, before you store the new token: all
+   * other requests send the stored one.
    */
   requestOwner(token: string): Promise<ResponseRecord<Staff>>
 } & {
   /**
-   * Like `request`, but takes the body as a text, and passes the response to a callback, which runs exactly once, also
-   * after a failure. The response keeps the data that came with a refusal.
+   * Like `request`, but takes the body as a text, and passes the response to a callback. The callback runs exactly
+   * once, also after a failure. If the server refuses the request, the response keeps the data that it has sent.
    */
   [Name in OperationName]: (argument: string | null | undefined, callback: Callback<DataOf<Name>>) => void
 }
@@ -77,7 +78,8 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
     const end = argument === 'query' ? query(text) : argument === 'suffix' ? encodeURI(text) : ''
     const address = baseUrl + path + end
     const token = session ?? (await storedToken())
-    // If the session has changed since the page was closed, don't send its request: it would run as another user.
+    // If the session has changed since the page was closed, don't send the page's request: it would run as another
+    // user.
     if (phone.alive()) pageToken = token
     else if (pageToken !== undefined && pageToken !== token) return { retCode: RetCode.signedOut }
     const { appVersion, osVersion, platform } = phone.environment
@@ -142,7 +144,7 @@ export function createApi(phone: Phone, utils: Utils, timeout = 15_000): Api {
   async function request(name: OperationName, body: unknown = '', isSilent = false): Promise<ResponseRecord> {
     const text = typeof body === 'string' ? body : serialize(operations[name], body as object)
     const response = await post(name, text, { isSilent })
-    // After a refusal, the data has another type than the operation's data.
+    // After a refusal, `data` doesn't have the type `DataOf<Name>`, so leave it out.
     return response.retCode === RetCode.ok ? response : { ...response, data: undefined }
   }
   const calls = (Object.keys(operations) as OperationName[]).map((name) => [
@@ -205,7 +207,7 @@ function convertField(value: Plain, name: string, parent: string): unknown {
   const text = toChinaTime(String(value))
   // Some servers send a day as its midnight: 2024-05-01 00:00:00.
   if (type === 'day') return text.replace(/ 00:00(:00)?$/, '')
-  // The text "0" is an allowance that an approver has reduced to nothing; the number 0 means that it wasn't changed.
+  // The text "0" is an allowance that an approver has reduced to 0; the number 0 means that it wasn't changed.
   if (type === 'number or text') return typeof value === 'number' ? value : String(parseNumber(text) ?? text)
   return text
 }
@@ -238,7 +240,7 @@ function quoteLargeIntegers(text: string): string {
   )
 }
 
-/** Parses the body of a response. An unreadable one counts as no response; an unknown `retCode` is kept. */
+/** Parses the body of a response. If that fails, `retCode` is `RetCode.noResponse`. An unknown `retCode` is kept. */
 function parseResponse(name: OperationName, body: string): ResponseRecord {
   try {
     const { data, ...rest } = JSON.parse(quoteLargeIntegers(body)) ?? {}

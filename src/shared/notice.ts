@@ -9,7 +9,6 @@ import type { PriceLineRecord } from './records/shared'
 import { tones } from './tones'
 import { createUtils } from './utils'
 
-/** Returns a copy of `all` without the functions in `names`. */
 function without<T extends object, K extends keyof T>(all: T, ...names: K[]): Omit<T, K> {
   return Object.fromEntries(Object.entries(all).filter(([name]) => !names.includes(name as K))) as Omit<T, K>
 }

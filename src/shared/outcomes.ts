@@ -6,7 +6,7 @@ import type { Paged, ResponseRecord } from './records/response'
 /**
  * The outcome of a request:
  * - `data`: the response contains the data.
- * - `empty`: the server has no data. A request that changes something is done, if the `retCode` is "200".
+ * - `empty`: the response has no data. If its `retCode` is "200", a request that changes something has succeeded.
  * - `refused`: the server refuses the request, or the session has ended.
  * - `unknown`: there was no response or an unreadable one, or the server failed, whatever its message. Only then does a
  *   retry make sense.

@@ -14,8 +14,11 @@ export function createServices(phone: Phone) {
 export const useServices = () => usePhone().perPage(createServices)
 
 /**
- * Returns the parameters in the page's address as texts, "" for a missing one. Call it during `setup`. A page passes
- * its own path; a composable that several pages use passes the paths of all of them.
+ * Returns the parameters in the address of the current page. All are texts, "" if missing. Call it during `setup`, and
+ * read the parameters by name: `{ ...usePageParams(path) }` is empty.
+ *
+ * The paths only determine the type of the result. A page passes its own path; a composable that several pages use
+ * passes the paths of all of them.
  */
 export function usePageParams<Path extends PagePath>(..._pages: Path[]): ParamsOf<Path> {
   const { getUrlParam } = useServices().utils

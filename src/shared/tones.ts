@@ -78,13 +78,13 @@ export interface TagLook {
 export const tags = {
   done: { color: green },
   department: { color: '#238eed', background: 'rgba(0, 139, 255, 0.1)' },
-  /** in the list of consumption records: the company has paid */
+  /** in the list of consumption records: the tag 公司支付 */
   companyPaid: { color: '#005194', background: 'rgba(0, 139, 255, 0.1)' },
-  /** in the list of consumption records: the employee has paid */
+  /** in the list of consumption records: the tag 个人支付 */
   selfPaid: { color: '#f06100', background: 'rgba(255, 178, 117, 0.1)' },
-  /** in a claim: the company has paid */
+  /** in a claim: the tags 公司 and 公司支付 */
   companyLine: { color: '#0073b1', edge: '#0073b1', background: '#f2faff' },
-  /** in a claim: the employee has paid */
+  /** in a claim: the tags 个人 and 个人支付 */
   ownLine: { color: '#fc8a5a', edge: '#f29b76', background: '#fff9f6' },
 } satisfies Record<string, TagLook>
 export type TagTone = keyof typeof tags
@@ -125,11 +125,11 @@ export const backgrounds = {
 export const footTabs = {
   /** the title of the selected tab on the home page */
   mainOpen: '#004f94',
-  /** the titles of the other tabs on the home page */
+  /** the titles of the tabs on the home page that aren't selected */
   main: '#00a9ff',
   /** the background of the selected tab in `app.vue` */
   roleOpen: '#2f8dc3',
-  /** the backgrounds of the other tabs in `app.vue` */
+  /** the backgrounds of the tabs in `app.vue` that aren't selected */
   role: '#409fd6',
 }
 

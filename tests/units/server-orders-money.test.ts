@@ -146,6 +146,20 @@ test('an equal request is a retry until shortly after the first response, then a
   expect(await third).toBe(2)
 })
 
+test('a request that failed runs again, even if another one was sent before its response', async () => {
+  const failures: ((reason: string) => void)[] = []
+  const handle = idempotent(() => new Promise((_, reject) => failures.push(reject)))
+  const send = (text: string) =>
+    handle({ sessionUserId: 'u-1001', token: '', text, now: () => 0 } as HandlerRequest)
+  const responses = [send('A'), send('B')]
+  failures[0]!('A refused')
+  await expect(responses[0]).rejects.toBe('A refused')
+  failures[1]!('B refused')
+  await expect(responses[1]).rejects.toBe('B refused')
+  void send('A').catch(() => {})
+  expect(failures).toHaveLength(3)
+})
+
 test('a quota is requested, granted by the chosen approver and then valid', async () => {
   const server = startTestServer()
   const user = 'u-1014'

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the pages for approvals.
+// Titles and sample data of the pages for approvals. The panel and the tests open the pages with them.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -42,8 +42,8 @@ export function isUsed({ reimNo, lineNo }: Partial<Invoice>, listed: { reimno: s
 }
 
 /**
- * Returns the data of an invoice with which the form of a new consumption record starts. `uploaded` is the text that
- * the upload of the invoice's picture has returned, "" without a picture.
+ * Returns the data of an invoice with which the form of a new consumption record starts. `uploaded` is the JSON text
+ * that `useUpload` has returned for the invoice's picture, "" without a picture.
  */
 export function prefillOf({ fileId, invoiceId, data }: Invoice, uploaded = ''): InvoicePrefill {
   return {

@@ -8,8 +8,8 @@ export interface Month<Row> {
 }
 
 /**
- * Groups invoices by the month of their `invoiceCreateTime`. The `title` of a group is the month, such as 2018年3月, or
- * `""` for invoices without a date. The groups keep the order in which the months first appear.
+ * Groups invoices by the month of their `invoiceCreateTime`. Each group has a `title`, such as 2018年3月, and its
+ * `rows`. The title is `""` for invoices without a date. The groups keep the order in which the months first appear.
  */
 export function invoicesByMonth<Row extends { invoiceCreateTime: string }>(rows: Row[]): Month<Row>[] {
   const months = new Map<string, Month<Row>>()

@@ -1,4 +1,5 @@
-// Titles and sample data with which the panel beside the phone and the tests open the pages of `components/common`.
+// Titles and sample data of the pages in `components/common`. The panel beside the phone and the tests open the pages
+// with them.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the pages for consumption records.
+// Titles and sample data of the pages for consumption records. The panel and the tests open the pages with them.
 import { CostKind, Payer } from '@/shared/codes/lines'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'

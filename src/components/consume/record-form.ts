@@ -118,7 +118,7 @@ export function changeKind(form: RecordForm, reimItem: CostKind): void {
 }
 
 /**
- * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error that `missing()` of
+ * Returns the first validation error of a record's form, or `undefined`. `accounting` is the error that `validate()` of
  * `useAccounting` has returned. It comes after the errors of the record's own fields, and before a missing payer.
  */
 export const validateRecord = (form: RecordForm, accounting?: string): string | undefined =>

@@ -6,7 +6,8 @@ import type { CostKind } from '@/shared/codes/lines'
 
 /**
  * Returns the kinds of cost that the company offers. `types` is a ref with their codes and names, in the company's
- * order; it is `[]` at first. `load` loads them, and returns whether that has succeeded.
+ * order; it is `[]` at first. `load()` loads them, and resolves to false if that fails. `load(true)` then also shows
+ * the reason as a toast: use it if the user is waiting to choose a kind.
  */
 export function useOfferedKinds() {
   const { api } = useShared()
@@ -15,11 +16,7 @@ export function useOfferedKinds() {
 
   return {
     types,
-    /**
-     * Loads the kinds of cost, unless they are loaded already. Returns false if that fails, and true even if the
-     * company offers none. With `showsError`, a toast says why loading has failed: set it if the user is waiting to
-     * choose a kind.
-     */
+    /** Loads the kinds of cost, unless they are loaded already. Resolves to true even if the company offers none. */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true
       const response = await api.request('reimItem')

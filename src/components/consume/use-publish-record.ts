@@ -5,12 +5,12 @@ import { AutoState } from '@/shared/codes/lines'
 import type { LineInput, PassedLine } from '@/shared/records/line'
 
 /**
- * Returns a function that passes an edited record on to all open claim forms, and also updates it among the records
- * that are chosen for a claim in the phone's storage. Call the function once the server has saved the record. `index`
- * is the index of the record in the list that opened the editor, and `before` is the record before the edit.
+ * Returns a function that passes an edited record on to all open claim forms, and updates it in the phone's storage if
+ * it is chosen for a claim there. Call it with `(index, record, before)` once the server has saved the record.
  *
- * `accounting` is the accounting information of the editor. It has the names of the department and of the accounting
- * values, which the updated record gets.
+ * `index` is the record's index in the list that has opened the editor, and `before` is the record before the edit.
+ * `accounting` is the accounting information of the editor: the record gets the names of its department and its
+ * accounting values from there.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting

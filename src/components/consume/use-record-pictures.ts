@@ -6,20 +6,18 @@ import type { RecordForm } from './record-form'
 /**
  * Returns the pictures of receipts in a record's form, and functions that change them:
  * - `reimFiles` is a ref with the pictures for display.
- * - `chooseImage` lets the user add pictures, and `onDeleteBill` removes one.
- * - `addInvoicePicture` adds the picture of the invoice from which the record is made.
- * - `retryInvoicePicture` tries that again if it has failed. Call it before you save the record. If it returns false,
- *   tell the user that the picture is missing.
+ * - `chooseImage()` lets the user add pictures, and `onDeleteBill(picture)` removes one.
+ * - `addInvoicePicture(uploaded)` adds the picture of the invoice from which the record is made. `uploaded` is the JSON
+ *   text that `useUpload` has returned for it, "" without a picture.
+ * - `retryInvoicePicture()` tries that again if it has failed. Call it before you save the record. If it resolves to
+ *   false, tell the user that the picture is missing.
  *
  * Pictures are uploaded as soon as they are chosen, and belong to the record once it is saved.
  */
 export function useRecordPictures(form: RecordForm) {
   const { utils } = useShared()
   const { upload, register } = usePictureUpload()
-  /**
-   * the text that the upload of the invoice's picture has returned; "" without a picture, and once the form has the
-   * picture
-   */
+  /** the JSON text that `useUpload` has returned for the invoice's picture; "" once the form has that picture */
   let invoicePicture = ''
 
   function add(pictures: StoredPicture[] | undefined): boolean {
@@ -41,16 +39,16 @@ export function useRecordPictures(form: RecordForm) {
       form.fileIds = form.fileIds.filter((picture) => picture.fileId !== fileId)
     },
     /**
-     * Adds the picture of the record's invoice to the form. `uploaded` is the text that the upload of the picture has
-     * returned, "" without a picture. Returns false if the server couldn't register the picture; the user isn't told.
+     * Adds the picture of the record's invoice to the form. Resolves to false if the server couldn't register it, and
+     * shows no message.
      */
     addInvoicePicture(uploaded: string): Promise<boolean> {
       invoicePicture = uploaded
       return retryInvoicePicture()
     },
     /**
-     * Calls the server again if `addInvoicePicture` has failed, otherwise does nothing. Returns false if the picture is
-     * still missing: the caller tells the user.
+     * Calls the server again if `addInvoicePicture` has failed, otherwise does nothing. Resolves to false if the
+     * picture is still missing: the caller tells the user.
      */
     retryInvoicePicture,
   }

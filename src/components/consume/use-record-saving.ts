@@ -27,9 +27,9 @@ function comparable(record: ConsumeLine | LineInput) {
 /**
  * Returns `ready` and `save` for the form of a consumption record. `lineId` is the record's id, "" for a new record.
  *
- * When the user saves the form, pass `ready()` to `useSubmitBlockers` first. Then call `save`, which returns whether
- * the record is saved. If not, the user has cancelled or has read why. No expense is saved twice: after a lost
- * response, `save` looks for the record in the list, or asks the user.
+ * When the user saves the form, pass `ready()` to `useSubmitBlockers` first. Then call `save(record)`. It resolves to
+ * true if the record is saved, and to false if the user has cancelled or has read why it isn't. No expense is saved
+ * twice: after a lost response, `save` looks for the record in the list, or asks the user.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -68,11 +68,11 @@ export function useRecordSaving(lineId: string) {
         before && rowsOf(before),
         rowsOf(requestNewest(api.requestSilently)),
       ])
-      // Without the list from before the first try, the new record can't be distinguished from an older one with the
-      // same content.
+      // Without the list from before the first try, a record with the same content may be the new one or an older one:
+      // return undefined, which means unknown.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // The list begins with the newest records, so only those above the first known one can be new. Those below it are
-      // older, even if they aren't in `known`: they were on its next page.
+      // The newest records come first, so only those above the first known one are new. Older records may be missing in
+      // `known` too, because it has only ten records.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -81,8 +81,8 @@ export function useRecordSaving(lineId: string) {
     save: (record, lineId) => (lineId ? update(record, lineId) : add(record)),
     mayDuplicate: true,
     /**
-     * Asks the user whether a record with the same content is the one that was sent before, or another expense. This is
-     * only necessary if the list from before the first try is missing: the record may then be an older one.
+     * Asks the user whether to save another record, if the server has one with the same content as the earlier try.
+     * This is only necessary without the list from before the first try: with it, `rows` finds the new record.
      */
     async decide(earlier, isSame) {
       if (before && (await rowsOf(before))) return undefined
@@ -100,9 +100,9 @@ export function useRecordSaving(lineId: string) {
   })
   return {
     /**
-     * Waits for the list of the newest records from before the first try to save, and loads it again if that has
-     * failed. Without this list, `save` can't tell after a lost response whether a record with the same content is the
-     * new one or an older one. If the list is still missing, returns its name for `useSubmitBlockers`.
+     * Waits for the user's newest records, which are loaded when the form opens, and retries if that has failed. After
+     * a lost response, `save` compares them with the current list to find the new record. If they are still missing,
+     * resolves to `{ missing }` with their name, for `useSubmitBlockers`.
      */
     ready,
     /**

@@ -15,7 +15,7 @@ export const isReversed = ({ travelStartTime, travelBackTime }: Partial<Allowanc
 
 /**
  * Returns the first validation error of a travel allowance that the applicant edits, or `undefined`. `amount` is the
- * amount as typed: "0" is valid, "" isn't. The dates may be missing.
+ * amount as typed: "0" is valid, "" isn't. Missing dates are valid.
  */
 export function validateAllowance(allowance: Partial<Allowance>, amount: string): string | undefined {
   if (!allowance.userName) return '请选择同行人'

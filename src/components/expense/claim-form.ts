@@ -162,8 +162,8 @@ export const claimSnapshot = (lines: readonly PassedLine[], texts: Parameters<ty
   ])
 
 /**
- * Removes the records with these ids from the claim, and ignores other ids. If no record is left, also removes the
- * consumers of the removed records from the added companions.
+ * Removes the records with these ids from the claim, and ignores ids of other records. If this leaves the claim without
+ * records, it also removes their consumers from the companions whom the user has added.
  */
 export function dropLines(draft: ClaimDraft, lineIds: readonly string[]): void {
   const isGone = ({ lineId }: PassedLine) => lineIds.includes(lineId)

@@ -6,7 +6,8 @@ import type { ClaimDraft } from './claim-form'
 
 /**
  * Returns functions that change the pictures of receipts that belong to the claim itself, not to one of its records.
- * `chooseImage` lets the user upload new pictures, and `onDeleteBill` removes a picture.
+ * `chooseImage()` lets the user upload new pictures. `onDeleteBill(picture)` removes a picture from the claim only: it
+ * stays among the user's stored pictures.
  *
  * Also adds the stored pictures that the user picks on the page `bill-main`, which the form's menu opens. A toast says
  * whether a picture had already been added.
@@ -24,9 +25,7 @@ export function useClaimPictures(draft: ClaimDraft) {
   usePageResult('billpost', 'components/bill/bill-main', add)
 
   return {
-    /** Lets the user choose new pictures, uploads them, and adds them to the claim. */
     chooseImage: async () => add(await upload(draft.pictures.length)),
-    /** Removes a picture from the claim, but not from the user's stored pictures. */
     onDeleteBill({ fileId }: ChosenPicture): void {
       draft.pictures = draft.pictures.filter((picture) => picture.fileId !== fileId)
     },

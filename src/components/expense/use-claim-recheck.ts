@@ -11,8 +11,8 @@ import { reloadOffsets } from './loan-offsets'
  * would then claim other amounts than the form shows, or refuse the claim every time.
  *
  * Pass the promises that the function returns to `useSubmission`, in its option `ready`. Each resolves to `undefined`
- * if nothing has changed, to a message for the user if something has, or to the name of the data if it couldn't be
- * loaded, even by a silent retry.
+ * if nothing has changed, to a message for the user if something has, or to `{ missing }` with the name of the data if
+ * even a silent retry couldn't load it.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()

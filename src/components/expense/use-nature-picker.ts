@@ -11,8 +11,8 @@ type Nature = DataOf<'travelNatureQuery'>['items'][number]
 const advice = '当前企业没有添加报销性质，请联系系统管理员先进行添加报销性质，流程才可正常提交'
 
 /**
- * Returns a function that loads the company's current natures of claims (报销性质) and lets the user pick one. `chosen` is
- * the id of the nature that is selected at first, "" for none.
+ * Returns a function that loads the company's current natures of claims (报销性质) and lets the user pick one. Its
+ * argument is the id of the nature that is selected at first, "" for none.
  *
  * The function resolves to the picked nature, or to `undefined` if the user cancels. If loading fails or the company
  * has no natures, it shows why and resolves to `undefined` too.

@@ -13,11 +13,12 @@ const none = { allowanceAmount: 0, detail: [] }
 /**
  * Returns the travel allowance that the server calculates from the records of a claim:
  * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
- * - `correct` applies a change that the user has made to one of these rows.
+ * - `correct` applies a change that the user has made to one of these rows. `amount` stays as it is.
  * - `ready` waits for the allowance. Call it before you read `allowance`, and pass its result to `useSubmission`.
  *
- * The allowance is loaded whenever `lines` returns another array than before, but not for the first one. Until it has
- * loaded, `amount` is 0 and `records` is `[]`, so that the user can't correct rows that are about to be replaced.
+ * The allowance is loaded whenever `lines` returns another array than before. Nothing is loaded for the first array:
+ * the form starts without records. Until the allowance has loaded, `amount` is 0 and `records` is `[]`, so that the
+ * user can't correct rows that are about to be replaced.
  */
 export function useTravelAllowance(lines: () => readonly PassedLine[]) {
   const { utils } = useShared()
@@ -51,8 +52,8 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
       isCorrected = true
     },
     /**
-     * Waits for the allowance, and retries once if loading has failed. Resolves to `undefined`, or to the name of the
-     * data if it is still missing. Pass the promise to `useSubmission` in its option `ready`.
+     * Waits for the allowance, and retries once if loading has failed. Resolves to `undefined`, or to `{ missing }`
+     * with the allowance's name if it is still missing. Pass the promise to `useSubmission` in its option `ready`.
      */
     ready,
   }

@@ -36,7 +36,7 @@ type Stay = Record<'arrivalDate' | 'departureDate', string>
  * Returns the texts about hotel, dates, room and rate plan for the summary of a stay. `stay` has the dates as
  * yyyy-MM-dd. The booking form adds the number of rooms, and whether a guarantee is needed.
  */
-export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
+export function staySummary({ hotel, room, plan }: RoomOffer, stay: Stay, business: Business) {
   return {
     hotelName: hotel.detail.hotelName,
     arrivalDate: business.formatLocalDate(stay.arrivalDate),
@@ -55,8 +55,9 @@ export function stayOf({ hotel, room, plan }: RoomOffer, stay: Stay, business: B
 
 /**
  * Returns the choices for the guests' latest arrival: one for each full hour until 6:00 on the next morning. They start
- * at 14:00, or later if it is already 11:00 on the day of arrival. If `rule` requires a guarantee for an hour, the
- * choice for this hour shows the `amount` of the guarantee, in yuan.
+ * at 14:00. If the guests arrive today and it is 11:00 or later, they start four hours after the current hour: at 15:00
+ * if it is 11:30. If `rule` requires a guarantee for an hour, the choice for this hour shows the `amount` of the
+ * guarantee, in yuan.
  */
 export function arrivalChoices(
   arrivalDate: string,
@@ -78,7 +79,7 @@ const payments: Record<StayPayment, string> = {
 
 /**
  * Returns the price details of a booking of `rooms` rooms, as texts: the price of each night, the total, and the
- * guarantee. The parameter `guarantee` is the amount of the guarantee for one room; leave it out if none is needed.
+ * guarantee. The amount of the `guarantee` doesn't depend on the number of rooms; leave it out if none is needed.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -19,8 +19,8 @@ export interface AppliedFilters extends Conditions {
   /** the largest distance from the phone that the user has chosen, in metres */
   dis?: number
   /**
-   * whether only hotels within 20 km of the phone (`defaultRadius`) are requested. This only matters if the user hasn't
-   * chosen a distance (`dis`). Servers ignore both distances unless the phone is in the city of the search.
+   * whether to request only hotels within 20 km of the phone (`defaultRadius`), as long as the user hasn't chosen a
+   * distance (`dis`). Servers ignore both distances unless the phone is in the city of the search.
    */
   isAround: boolean
 }
@@ -55,8 +55,8 @@ export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilt
 export const withPlace = (current: AppliedFilters, { dis, zone, district }: PlaceFilter): AppliedFilters => ({
   ...current,
   dis: dis || undefined,
-  // If the list is sorted by distance, the server needs the phone's position. A request only contains it together with
-  // a distance, so keep the default one.
+  // To sort by distance, the server needs the phone's position. A request contains the position only together with a
+  // distance, so keep the default distance.
   isAround: current.sort === HotelSort.nearest,
   businessZoneId: zone || undefined,
   districtId: district || undefined,

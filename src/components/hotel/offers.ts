@@ -66,8 +66,8 @@ export const noticesOf = ({ rooms, bookingRules }: OfferedHotel): string =>
   rooms.length ? (bookingRules ?? []).map(({ description }) => description && `${description} `).join('') : ''
 
 /**
- * Returns a hotel's pictures by type, as tiles for the page `hotel-image`. The pictures of a room share a tile. Each of
- * the remaining pictures has a tile of its own.
+ * Returns the data of the page `hotel-image`: the hotel's name, and its pictures as tiles, grouped by type. The
+ * pictures of a room share a tile. Each of the remaining pictures has a tile of its own.
  */
 export function picturesOf(
   { detail, images, rooms }: OfferedHotel,

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the hotel pages.
+// Titles and sample data of the hotel pages. The panel and the tests open the pages with them.
 import { StayApproval } from '@/shared/codes/pages'
 import type { HotelToBook, PlanTexts, RatePlan } from '@/shared/records/hotel'
 import type { Stored } from '@/shared/tables'

@@ -16,7 +16,7 @@ import { tones } from '@/shared/tones'
 import { toTwoDecimals } from '@/shared/utils/amounts'
 import { sortedByPrice } from './offers'
 
-type Dates = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
+type DateFormatters = Pick<Business, 'formatDay' | 'getGuardDate' | 'getChangeDate'>
 
 /**
  * A cancellation rule as texts. The rule in short, such as 免费取消, is in two fields: `changeRule` for the plan's row,
@@ -47,7 +47,7 @@ function guaranteed(
   rule: GuaranteeRule | undefined,
   isNeeded: boolean,
   arrival: string,
-  dates: Dates,
+  formatters: DateFormatters,
 ): CancellationTerms {
   if (!rule) return unknown
   if (isConditional(rule) && !isNeeded) return free
@@ -56,11 +56,11 @@ function guaranteed(
     case 'NoChange':
       return texts('不可取消', losses[rule.guaranteeType])
     case 'NeedSomeDay':
-      return before(`${dates.formatDay(rule.day)}日${rule.time}时`)
+      return before(`${formatters.formatDay(rule.day)}日${rule.time}时`)
     case 'NeedCheckinTime':
-      return before(dates.getGuardDate(arrival, rule.hour, 0))
+      return before(formatters.getGuardDate(arrival, rule.hour, 0))
     case 'NeedCheckin24hour':
-      return before(dates.getGuardDate(arrival, rule.hour, 1))
+      return before(formatters.getGuardDate(arrival, rule.hour, 1))
     default:
       return texts('', '', rule.description)
   }
@@ -70,7 +70,7 @@ function prepaid(
   { prepayRules }: Pick<Hotel, 'prepayRules'>,
   id: string,
   arrival: string,
-  dates: Dates,
+  formatters: DateFormatters,
 ): CancellationTerms {
   if (!prepayRules) return texts('免费取消')
   const rule = prepayRules.find(({ prepayRuleId }) => prepayRuleId === id)
@@ -79,9 +79,9 @@ function prepaid(
     case 'PrepayNoChange':
       return texts('不可取消', `${fixed}全额房费`)
     case 'PrepayNeedSomeDay':
-      return texts('限时取消', dates.getChangeDate(arrival, rule))
+      return texts('限时取消', formatters.getChangeDate(arrival, rule))
     case 'PrepayNeedOneTime':
-      return texts('免费取消', `在${dates.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`)
+      return texts('免费取消', `在${formatters.formatDay(rule.datedateNum)} ${rule.time}前可免费变更取消`)
     default:
       return texts('', '', rule.description)
   }
@@ -108,15 +108,17 @@ export type PlanView = PricedPlan & { morning: string; money: string; title: str
 
 /**
  * Returns a copy of a rate plan with additional texts about its price, payment and cancellation. Deadlines are
- * calculated from `arrival`, yyyy-MM-dd. Some plans need a guarantee only for certain hours of arrival or numbers of
- * rooms, which the booking form knows. Pass `isGuaranteed` if the booking needs a guarantee: otherwise the text of such
- * a plan says that it can be cancelled free of charge.
+ * calculated from `arrival`, yyyy-MM-dd.
+ *
+ * `isGuaranteed` says whether the booking needs a guarantee. This only matters for plans that need one for certain
+ * hours of arrival or numbers of rooms: if it is false, their text says that the booking can be cancelled free of
+ * charge.
  */
 export function planView(
   plan: PricedPlan,
   hotel: Pick<Hotel, 'guaranteeRules' | 'prepayRules'>,
   arrival: string,
-  dates: Dates,
+  formatters: DateFormatters,
   isGuaranteed = false,
 ): PlanView {
   const { guaranteeRuleIds: guarantee, prepayRuleIds: prepay } = plan
@@ -126,10 +128,10 @@ export function planView(
   const terms =
     plan.paymentType === StayPayment.atHotel
       ? guarantee
-        ? guaranteed(guaranteeRuleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, dates)
+        ? guaranteed(guaranteeRuleOf(plan, hotel.guaranteeRules), isGuaranteed, arrival, formatters)
         : free
       : prepay
-        ? prepaid(hotel, prepay, arrival, dates)
+        ? prepaid(hotel, prepay, arrival, formatters)
         : free
   return { ...view, premethod, precolor, ...terms }
 }
@@ -137,9 +139,11 @@ export function planView(
 /**
  * Returns the rate plans of a room with the texts from `planView`, cheapest first; `[]` if the hotel has no such room.
  */
-export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanView[] {
+export function plansOf(hotel: PricedHotel, roomId: string, formatters: DateFormatters): PlanView[] {
   const room = hotel.rooms.find((one) => one.roomId === roomId)
-  return sortedByPrice(room?.ratePlans).map((plan) => planView(plan, hotel, hotel.asked.arrivalDate, dates))
+  return sortedByPrice(room?.ratePlans).map((plan) =>
+    planView(plan, hotel, hotel.asked.arrivalDate, formatters),
+  )
 }
 
 /**
@@ -149,11 +153,11 @@ export function plansOf(hotel: PricedHotel, roomId: string, dates: Dates): PlanV
 export const withPlanTexts = (
   hotel: PricedHotel,
   roomId: string,
-  { initDevices, ...dates }: Dates & Pick<Business, 'initDevices'>,
+  { initDevices, ...formatters }: DateFormatters & Pick<Business, 'initDevices'>,
 ): HotelToBook => ({
   ...hotel,
   rooms: hotel.rooms.map((room) =>
-    room.roomId === roomId ? { ...room, ratePlans: plansOf(hotel, roomId, dates) } : room,
+    room.roomId === roomId ? { ...room, ratePlans: plansOf(hotel, roomId, formatters) } : room,
   ),
   params: hotel.rooms.filter((room) => room.roomId === roomId).flatMap(initDevices),
 })

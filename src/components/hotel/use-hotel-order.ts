@@ -11,7 +11,7 @@ import { yuan } from '@/shared/utils/amounts'
  * - `order`: `undefined` until it has loaded
  * - `guests`: `[]` until then
  * - `frame`: the props of `order-frame`
- * - `over`: a text about the guests over the travel standard
+ * - `over`: a text about the guests over the travel standard, `""` if there are none
  * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
  */
 export function useHotelOrder() {

@@ -7,7 +7,7 @@ import { maxRooms } from '@/rules/limits'
 import { usePageParams, useShared } from '@/shared'
 import type { ArrivalChoiceRecord } from '@/shared/business/hotels'
 import type { HotelToBook, PlanNotice, StaySummary } from '@/shared/records/hotel'
-import { arrivalChoices, offerOf, priceDetail, stayOf } from './booking'
+import { arrivalChoices, offerOf, priceDetail, staySummary } from './booking'
 import { planNotice, plansOf, planView, withPlanTexts } from './plan-texts'
 import { useReloadRooms } from './use-reload-rooms'
 
@@ -16,7 +16,8 @@ import { useReloadRooms } from './use-reload-rooms'
  * - `record`: the page's data (see `usePageData`), with the room and the rate plan that are being booked
  * - `roomcount`, a ref: the number of rooms. Change it with `setRooms`, which refuses more rooms than an order can
  *   have.
- * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`.
+ * - `arrival`, a ref: the latest arrival. Set it to one of the `choices`. It is `undefined` until then, and again once
+ *   its hour has passed.
  * - `needGuarantee`, a ref: whether the booking needs a guarantee
  * - `dataResult`, `priceDetail` and `notice`, refs: the summary of the stay, its prices, and the notice on the rate
  *   plan
@@ -98,11 +99,10 @@ export function useRoomBooking() {
       if (count > maxRooms) return utils.toast(`一个订单最多预订${maxRooms}间房`)
       if (count >= 0) roomcount.value = count
     },
-    /** the latest arrival that the user has chosen; `undefined` before that, and again once its hour has passed */
     arrival,
     choices,
     needGuarantee,
-    /** the notice on the rate plan, which the order contains; `undefined` if the previous page has stored none */
+    /** the notice on the rate plan, which is sent with the order; `undefined` if the previous page has stored none */
     notice: computed(() => {
       const notice = record.data?.notice
       return notice && { ...notice, dRule: plan.value?.rule ?? '' }
@@ -111,7 +111,7 @@ export function useRoomBooking() {
     dataResult: computed((): StaySummary | undefined => {
       const { data } = record
       if (!data || !plan.value) return undefined
-      const stay = stayOf({ ...data, plan: plan.value }, data.asked, business)
+      const stay = staySummary({ ...data, plan: plan.value }, data.asked, business)
       const isLimited = isLateArrival(data.rule, booked.value) && stay.planRule === '免费取消'
       return {
         ...stay,

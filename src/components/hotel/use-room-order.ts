@@ -19,12 +19,14 @@ function visibleForm(booking: RoomBooking): object {
 
 /**
  * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
- * - `begin` finds out whether an earlier order is pending, and returns whether to go on. Call it first if the form has
- *   checks or questions of its own.
- * - `create` sends the order, and returns whether it needs an approval: the caller then shows the success. It returns
- *   `undefined` if the user cancelled or has read why the order isn't confirmed.
- * - `handOn` returns the order's number if another page sends the order. That page calls `useRoomOrder` with
- *   `handedOn`, a function that returns this number.
+ * - `begin(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or questions
+ *   of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it returns
+ *   `blocked` or `arrived`, stop: the user has read why.
+ * - `create(booking, refused)` sends the order. The caller shows the success if the result is `{ needApprove }`, which
+ *   says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
+ *   isn't confirmed. `refused` runs after the server has refused the order.
+ * - `handOn()` returns the order's number for another page that sends the order; `""` if none can be requested. That
+ *   page calls `useRoomOrder` with `handedOn`, a function that returns this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
@@ -33,7 +35,7 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   let needApprove: boolean | undefined
 
   return {
-    /** Returns the order's number for the page that sends the order. This page can't use the number any more. */
+    /** Returns the order's number for another page that sends the order. After that, this page can't use the number. */
     handOn,
     /**
      * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. For the

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the insurance pages.
+// Titles and sample data of the insurance pages. The panel and the tests open the pages with them.
 import { ProductText } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

@@ -6,10 +6,10 @@ import { useServices } from '@/shared/services'
 
 /**
  * Returns the two steps of a sign-in, for the two sign-in pages:
- * - `requestToken` requests a new session from the server and returns its token. If that fails, it shows the reason and
- *   returns undefined.
- * - `begin` stores this token and opens the home page. If the phone has another user's data, it removes that first. It
- *   returns false if the home page can't be opened.
+ * - `requestToken(params)` sends the user's mobile number and password, and returns the token of the new session. If
+ *   that fails, it shows the reason and returns undefined.
+ * - `begin(token, loginNo, home)` stores this token and the mobile number, and opens the page `home`. If the phone has
+ *   another user's data, it removes that first. It returns false if the page can't be opened.
  */
 export function useSession() {
   const { alive, environment } = usePhone()
@@ -25,7 +25,7 @@ export function useSession() {
     const [owner, lastNo] = await Promise.all([utils.readText('userID'), utils.readText('loginNo')])
     if (!owner) return lastNo === loginNo
     const response = await api.requestOwner(token)
-    // Read the id again: another user may have signed in in another window in the meantime.
+    // Read the id again: meanwhile another user may have signed in through another window.
     if (response.retCode === RetCode.ok && response.data)
       return response.data.userId === (await utils.readText('userID'))
     showError(response)
@@ -51,8 +51,8 @@ export function useSession() {
       home: 'components/main/main-mv' | 'components/main/home',
     ): Promise<boolean> {
       const isSame = await isSamePerson(token, loginNo)
-      // If the user has signed in in another window in the meantime, this page has been closed, and the home page is
-      // open already.
+      // If `isSame` is undefined, the error is on the screen. If this page has been closed, the user has signed in
+      // through another window, and the home page is open already.
       if (isSame === undefined || !alive()) return false
       // The next user must not see the last user's drafts. Keep the old token until the new one replaces it: without a
       // token, other windows would tell the user that the session has ended.

@@ -1,4 +1,5 @@
-// Titles and sample data with which the panel and the tests open the home pages and the pages for loans and repayments.
+// Titles and sample data of the home pages and the pages for loans and repayments. The panel and the tests open the
+// pages with them.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

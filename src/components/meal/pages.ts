@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the restaurant pages.
+// Titles and sample data of the restaurant pages. The panel and the tests open the pages with them.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 import { dayFromNow as day } from '@/shared/utils/dates'
 

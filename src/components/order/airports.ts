@@ -32,7 +32,7 @@ export function airportsFor(cities: Airport[][], text: string): AirportsFound[] 
       found.push({ ...all, kind: '城市', cityName, cityCode, airports: ofCity.length > 1 ? ofCity : [] })
     }
 
-    // Leave out a city with the name of its province, such as 北京: its own name has already been found.
+    // Leave out a city with the name of its province, such as 北京: it is in the results already, as a city.
     const ofProvince = airports.filter((one) => one.provinceName === text && one.cityName !== text)
     if (ofProvince.length) {
       found.push({ ...all, kind: '省份', cityName: province, airports: ofProvince })

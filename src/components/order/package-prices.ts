@@ -34,9 +34,10 @@ const policyLines = (policies: Policy[]): PriceLineRecord[] =>
   )
 
 /**
- * Returns what tickets cost `before` and `after` a change, each as price lines (`lines`) and their `total`, and the
- * `fee` for the change. Totals and fee are texts: ￥1920. While `policies` is `undefined`, the lines for insurance are
- * missing, and the totals are `""`. `style` selects the texts of the lines.
+ * Returns the prices of the tickets `before` and `after` a change, each as price lines (`lines`) with their `total`,
+ * and the `fee` for the change. Totals and fee are texts: ￥1920. Leave `policies` out until the insurance has loaded:
+ * the lines for insurance are then missing, and the totals are `""`. `style` says who reads the lines: the booker
+ * (`own`) or the approver.
  */
 export function packagePrices(tickets: Ticket[], policies?: Policy[], style: keyof typeof styles = 'own') {
   const { by, ...names } = styles[style]

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the flight pages.
+// Titles and sample data of the flight pages. The panel and the tests open the pages with them.
 import { RechType } from '@/shared/codes/flights'
 import { Leg, OpinionOn, OrderSent, RechForm, RulesOf } from '@/shared/codes/pages'
 import type {

@@ -102,8 +102,8 @@ const policiesOf = ({ insuranceInfo }: WholeFlightOrder, { identityNo }: FlightP
 
 /**
  * Groups the chosen passengers by type, price of the ticket and insurance. The server returns the fee of one ticket,
- * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group, so that one request
- * is sent all the same.
+ * which is the same for all tickets of a group. If no passenger is chosen, returns one empty group: `loadFees` then
+ * sends a request without tickets, and if the server refuses it, the user reads the reason.
  */
 function groupByPrice({ order, chosen }: FeeQuery): FlightPassenger[][] {
   const groups = new Map<string, FlightPassenger[]>()

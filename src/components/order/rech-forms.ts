@@ -8,9 +8,9 @@ type ChangeForm = Omit<RequestOf<'flyOrderChange'>, 'orderChangeId' | 'acntDeptI
 type RefundForm = Omit<RequestOf<'flyOrderRefund'>, 'orderRefundId'>
 
 /**
- * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. It throws if
- * the query has no `target`, the new flight. The caller adds the application's number (`orderChangeId`) and the
- * accounting information.
+ * Returns the request `flyOrderChange`, with which the user applies for a change of the chosen tickets. The caller adds
+ * the application's number (`orderChangeId`) and the accounting information. If `fees` lacks a ticket, the request has
+ * no amounts for it. Throws an error if the query has no `target`, the new flight.
  */
 export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fees: Fees): ChangeForm {
   const { flightNum, deptDate, dptTime, arrDate, arrTime, cabin, ext } = target!
@@ -40,7 +40,7 @@ export function changeForm({ order, chosen, target, reason = '' }: FeeQuery, fee
 
 /**
  * Returns the request `flyOrderRefund`, with which the user applies for a refund of the chosen tickets. The caller adds
- * the application's number (`orderRefundId`).
+ * the application's number (`orderRefundId`). If `fees` lacks a ticket, the request has no amounts for it.
  */
 export function refundForm({ order, chosen }: FeeQuery, fees: Fees): RefundForm {
   const flight = order.flightInfos[0]

@@ -31,8 +31,8 @@ function shownRech(ticket: Partial<Ticket>) {
 }
 
 /**
- * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}`
- * in all other cases, such as while an application is in progress or after a failed refund.
+ * Returns the text, colour and icon that an order's page shows beside a passenger: 改签成功, 改签失败 or 退款成功. `{}` in all
+ * other cases, such as while a refund or a change is in progress. A failed refund doesn't hide a successful change.
  */
 export function ticketState(ticket: Partial<Ticket>): Partial<TicketLook> {
   const { refund, change } = shownRech(ticket)
@@ -56,7 +56,8 @@ export function rechOf(passenger: FlightPassenger): Required<Pick<RechPointer, '
 /**
  * Returns whether the user can apply for a `refund` and for a `change` of an order's tickets. Both are false until the
  * tickets are issued, and again once there is a refund for every passenger. `change` is also false once every ticket
- * has a change and no refund. Changes and refunds that have failed, were rejected or haven't been sent yet don't count.
+ * has a change. If one ticket has a refund and the others have changes, it stays true. Changes and refunds that have
+ * failed, were rejected or haven't been sent yet don't count.
  */
 export function availableActions({
   status,

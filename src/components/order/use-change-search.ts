@@ -6,7 +6,8 @@ import type { WholeFlightOrder } from '@/shared/records/flight'
 /**
  * Returns a function that opens the list of flights to which an order's tickets can be changed. The list starts with
  * the route and date of the booked flight. Once the user has chosen a cabin there, it is stored under `seatitem`, and
- * the page gets a message on the channel `flyChangeNoti`. While `order` returns `undefined`, the function does nothing.
+ * the calling page gets a message on the channel `flyChangeNoti`. While `order` returns `undefined`, the function does
+ * nothing.
  */
 export function useChangeSearch(order: () => WholeFlightOrder | undefined) {
   const { utils } = useShared()

@@ -36,7 +36,7 @@ export function wholeOrder(order: FlightOrder): WholeFlightOrder {
  * - `passengers`, and the insurance `products` that were bought: `[]` until then
  * - `ticket`: the props of `flight-two-header` and `flight-three-header`
  * - `frame`: the props of `order-frame`
- * - `over`: a text that says who is over the travel standard, and why
+ * - `over`: a text that says who is over the travel standard, and why; `""` if nobody is
  * - `decisionSummary`: the text of the dialog in which the approver confirms the decision
  */
 export function useFlightOrder({ childLabel }: { childLabel: string }) {

@@ -5,9 +5,10 @@ import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * Returns a ref with the insurance policies of all `tickets` in one list. It is `undefined` until all policies are
- * loaded, and stays so if the server refuses those of one ticket. With `allowMissing`, such a ticket counts as one
- * without insurance. After an unknown outcome the policies are requested again.
+ * Returns a ref with the insurance policies of all `tickets` in one list. It is `undefined` until all policies have
+ * loaded, and stays so if there are no tickets, or if the server refuses the request for one ticket. With
+ * `allowMissing`, such a refusal means that the ticket has no insurance. After an unknown outcome the policies are
+ * requested again.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()

@@ -29,7 +29,7 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
   const latest = useLatestRequest()
   const isChange = kind === 'change'
 
-  /** the last query; `fees` follow once they are loaded, or `error`, the server's message, if it has returned none */
+  /** the last query, and its `fees` once they have loaded; if that has failed, `error` is the server's message */
   const priced = shallowRef<{ query: FeeQuery; fees?: Fees; error?: string }>()
   let pending: Promise<void> | undefined
 
@@ -64,9 +64,8 @@ export function useRechPrices(kind: RechKind, label: string, currentQuery: () =>
 
     /**
      * Waits for the fees, or requests them again if they are missing, and returns whether the application can be
-     * submitted. It returns false if the fees couldn't be loaded. It also does so if those of a refund have only just
-     * been loaded, so that the user checks them first. The fees of a change needn't be checked here, since the page
-     * shows them in a dialog afterwards.
+     * submitted. Returns false if the fees couldn't be loaded. Also returns false if the fees of a refund have only
+     * just been loaded, so that the user checks them first. The page shows the fees of a change in a dialog afterwards.
      */
     async ensureFeesSeen(): Promise<boolean> {
       if (!priced.value?.fees && !pending) initPersonPrice()

@@ -20,8 +20,10 @@ type Person = Pick<Contact, 'contactName' | 'contactMobile'>
 /**
  * Splits the people of the phone's address book, before they are imported as contacts:
  * - `fit`: the people with a mobile number of 11 digits. Their numbers have no spaces and no +86, and long names are
- *   cut off, so that the server accepts them. If a name is missing, the number takes its place.
+ *   cut off, so that the server accepts them.
  * - `others`: only the names of all other people, for a message that they can't be imported.
+ *
+ * If a person has no name, their number takes its place in both lists.
  */
 export function splitByMobile(people: readonly Person[]): { fit: Person[]; others: string[] } {
   const contacts = people.map((person) => {

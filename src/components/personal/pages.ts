@@ -1,4 +1,5 @@
-// Titles and sample data with which the panel beside the phone and the tests open the pages of the personal centre.
+// Titles and sample data of the pages of the personal centre. The panel beside the phone and the tests open the pages
+// with them.
 import {
   ContactForm,
   ContactsFor,

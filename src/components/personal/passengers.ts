@@ -32,11 +32,11 @@ const marks = {
 }
 
 /**
- * Returns the picture at the end of a person's row, as attributes of the widget `list-person-item`. It is a check mark,
- * ticked if `isChosen`, and red if the booking needs a reason. If the travel standard refuses the person, it is a
- * warning instead.
+ * Returns the check mark at the end of a person's row, as attributes of the widget `list-person-item`. It is ticked if
+ * `isChosen`, and red if the booking needs a reason. If the travel standard refuses the person, there is a warning
+ * instead.
  *
- * If the server hasn't sent a verdict, there is no picture: `selected` is undefined.
+ * If the server hasn't sent a verdict, there is no picture, even if `isChosen`.
  */
 export function markOf(person: TravelVerdict, isChosen: boolean): Mark {
   const verdict = verdictOn(person)

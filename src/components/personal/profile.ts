@@ -58,8 +58,8 @@ export function profileOf(staff: Partial<Staff>): ProfileUpdate {
  * number of an identity card are required. The number of any other document may be empty, and only its length is
  * checked.
  *
- * `loadedCard` is the number of the bank card as the server has sent it. It may be masked with stars, and is then valid
- * only if the user hasn't changed it.
+ * `loadedCard` is the number of the bank card as the server has sent it. The server may hide some digits behind stars.
+ * Such a number is valid only if the user hasn't changed it.
  */
 export function validateProfile(
   { documentType, idCard, temAccountNo, email }: ProfileUpdate,
@@ -71,15 +71,17 @@ export function validateProfile(
       : idCard.length <= (documentKind(documentType)?.maxLength ?? 20)
   if (!fits) return '请输入正确的证件号！'
   if (!checks.isBankCard(temAccountNo)) return '请输入正确的银行卡号！'
-  // Only the server knows the masked digits: it can't complete a masked number that the user has changed.
+  // An unchanged masked number is fine: the server knows the hidden digits. A number that the user has changed must be
+  // complete.
   if (temAccountNo.includes('*') && temAccountNo !== loadedCard) return '请输入完整的银行卡号！'
   if (!checks.isEmail(email) || email.length > 30) return '请输入正确的邮箱！'
   return undefined
 }
 
 /**
- * Returns the profile with the birthday and the sex that the number of the identity card contains. Validate the profile
- * first: an empty number gives the birthday "--". With another type of document, returns the profile unchanged.
+ * Returns a copy of the profile with the birthday and the sex that the number of the identity card contains. Validate
+ * the profile first: an empty number gives the birthday "--". If the document isn't an identity card, returns the
+ * profile unchanged.
  */
 export function withBirth<Profile extends ProfileUpdate>(profile: Profile): Profile {
   const { documentType, idCard } = profile

@@ -10,9 +10,10 @@ interface Leaving {
 }
 
 /**
- * Returns the handler for the Back button of a form. If the form hasn't changed, it closes the page at once. Otherwise
- * it asks the user whether to save the changes: 确定 calls `save`, 取消 closes the page without saving, and the phone's
- * Back button closes only the question.
+ * Returns the handler for the Back button of a form: pass it to the widget `page-frame` as `back`. If the form hasn't
+ * changed, the handler closes the page at once. Otherwise it asks the user whether to save the changes. 确定 calls
+ * `save`, which has to close the page itself. 取消 closes the page without saving, and the phone's Back button closes
+ * only the question.
  */
 export function useConfirmLeave({ message, isChanged, save }: Leaving) {
   const phone = usePhone()

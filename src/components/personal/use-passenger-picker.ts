@@ -14,9 +14,10 @@ import { chosenDocument, markOf, passengerOf, verdictOn } from './passengers'
  *
  * Pass the result to the widget `picker-head`. It has all members of `usePeoplePicker`, and in addition
  * - `query`: the request for `useBookablePeople` and `useRecentPeople`;
- * - `markOf` and `documentOf`: the check mark in a person's row, and the document with which the person is chosen;
- * - `onItemClick`: chooses the tapped person, or removes them if they are chosen already;
- * - `onSubmit`: sends the chosen people to the form and closes the picker.
+ * - `markOf(person)` and `documentOf(person)`: the attributes `mark` and `document` of the widget `passenger-row`;
+ * - `onItemClick(person, document)`: chooses a person with their main document (0) or their second one (1). If the
+ *   person is chosen already, removes them;
+ * - `onSubmit()`: sends the chosen people to the form and closes the picker.
  *
  * `onRefused` runs when the user taps a person whom the travel standard refuses, and has to show the reason.
  */

@@ -1,4 +1,4 @@
-// How the panel and the tests open the taxi page. `title` is its name in the panel.
+// The title of the taxi page. The panel and the tests open the pages that are listed here.
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 
 export default {

@@ -1,4 +1,4 @@
-// Titles and sample data with which the panel and the tests open the pages for business trips.
+// Titles and sample data of the pages for business trips. The panel and the tests open the pages with them.
 import { CityFor } from '@/shared/codes/pages'
 import type { PagesIn, Samples } from '@/shared/tables/samples'
 

@@ -11,8 +11,8 @@ const vehicles: Record<TripMethod, string> = {
 }
 
 /**
- * Returns the props with which `list-travel-item` shows a journey: its date, its vehicle, its route, and the picture of
- * its direction.
+ * Returns the props with which `list-travel-item` shows a journey: its date (yyyy-MM-dd), the name of its vehicle, its
+ * route, and the picture of its direction. The journey may be incomplete.
  */
 export const journeyRow = (journey: TripDraft) => ({
   icon: directionPicture(journey.tripDir, 's'),
@@ -108,9 +108,9 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Returns why a journey that was edited alone can't be saved, or `undefined` if it can: it is invalid, or no journey
- * has one of the directions in `before` any more. `journeys` are all journeys of the application, including the edited
- * one, and `before` are the directions that they had before the edit.
+ * Validates a journey that was edited alone. Returns an error if it is invalid, or if the edit has left the application
+ * without a way there or a way back; otherwise `undefined`. `journeys` are all journeys of the application, including
+ * the edited one, and `before` is the result of `directionsOf` before the edit.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

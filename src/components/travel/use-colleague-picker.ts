@@ -45,8 +45,8 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  * This sends the people to the form, or delegates the records to the colleague, and closes the picker.
  *
  * - Call `read` when the page opens: it loads the people who are chosen already.
- * - Call `readUser` before you load a list of people, and `resetTicks` once the server has returned the list. `tickAll`
- *   undoes `resetTicks`.
+ * - Call `readUser` before you load a list of people, and `hideTicks` once the server has returned the list: some
+ *   pickers don't tick the people who are chosen already. `showTicks` shows these ticks again.
  * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
  * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
  */
@@ -72,7 +72,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
     : ['assets:check_normal.png', 'assets:item_checked.png']
 
   let userId: string | undefined
-  /** the ids of chosen people whose rows show no tick; see `resetTicks` */
+  /** the ids of chosen people whose rows show no tick; see `hideTicks` */
   const unticked = ref(new Set<string>())
   const isTicked = (person: Colleague) => !!picker.find(person.userId) && !unticked.value.has(person.userId)
 
@@ -125,19 +125,19 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       return userId
     },
     /**
-     * Call this when a list of people has loaded from the server. It unticks the rows of some chosen people: the user's
-     * own row if the picker excludes the user (`me`), and all rows if the picker belongs to a record that is added to a
-     * claim. A picker for a single person keeps its tick.
+     * Hides the ticks of some chosen people, who stay chosen. Call it when a list of people has loaded from the server.
+     * If the picker excludes the user (`me`), it hides the user's own tick. If the picker belongs to a record that is
+     * added to a claim, it hides all ticks. A picker for a single person keeps its tick.
      */
-    resetTicks() {
+    hideTicks() {
       const chosen = checkedUserList.value.map((person) => person.userId)
       const isMe = (id: string) => params.me === Flag.yes && id === userId
       unticked.value = new Set(
         purpose.single ? [] : chosen.filter((id) => params.from === RecordSource.form || isMe(id)),
       )
     },
-    /** Ticks the rows of all chosen people again: undoes `resetTicks`. */
-    tickAll: () => unticked.value.clear(),
+    /** Shows the ticks of all chosen people again, also those that `hideTicks` has hidden. */
+    showTicks: () => unticked.value.clear(),
     /** Chooses a person, or removes them if they are ticked. Shows a toast if users can't choose themselves. */
     onItemClick(person: Colleague) {
       if (isTicked(person)) return picker.remove(person.userId)
@@ -145,7 +145,7 @@ export function useColleaguePicker(step: 'entry' | 'directory' | 'list') {
       unticked.value.delete(person.userId)
       const { userName, orgMsg } = person
       const row = { userId: person.userId, userName, orgMsg, selected: true, check: on, color: tones.quiet }
-      if (purpose.single) picker.choose([row])
+      if (purpose.single) picker.replaceAll([row])
       else picker.add(row)
     },
     onSubmit: ignoreWhileRunning(async () => {

@@ -12,9 +12,9 @@ interface ApprovalSteps {
 }
 
 /**
- * Returns a reactive object whose `nodes` are the steps of an application's approval. Loads them at once, and again
- * after the application has been reloaded: `application` returns the application's data. Loads nothing without an
- * `applyNo`.
+ * Returns a reactive object whose `nodes` are the steps of an application's approval, newest first. Loads them at once,
+ * and again after the application has been reloaded: `application` returns the application's data. Loads nothing
+ * without an `applyNo`.
  *
  * If loading fails, `nodes` is undefined. If `isMissing` is true, a retry with `load` may help: the page then offers
  * it.

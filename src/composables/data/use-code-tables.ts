@@ -23,9 +23,9 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 }
 
 /**
- * Returns a function that lets the user pick an entry of the code table `name`, and resolves to the entry's code.
- * `chosen` is the code that is selected at first, `label` the picker's title. If the tables haven't been loaded yet,
- * the function loads them.
+ * Returns a function that lets the user pick an entry of the code table `name`, and resolves to the entry's code:
+ * `pick(name, chosen, label)`. `chosen` is the code that is selected at first, `label` the picker's title. If the
+ * tables haven't been loaded yet, the function loads them.
  *
  * It resolves to undefined if the user cancels. It also does so, after a toast, if the tables can't be loaded or this
  * one is empty.

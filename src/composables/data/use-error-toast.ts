@@ -27,8 +27,11 @@ export const noResponse: LoadError = { text: '加载失败，点击重试', canR
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns the load error if a request has failed: the server's message, or 加载失败，点击重试 without one. Returns
- * undefined after a success, and also if the server has no data: the page can then show `noData`.
+ * Returns the load error of a failed request, and undefined after a success. It is also a success if the server has no
+ * data: the page can then show `noData`.
+ *
+ * `text` is the server's message, or 加载失败，点击重试 without one. If `canRetry` is true, `text` asks the user to tap
+ * it, and the page then has to load the data again.
  */
 export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
   if (isSuccess(response)) return undefined

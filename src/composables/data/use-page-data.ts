@@ -19,7 +19,8 @@ export type PageDataApi = Pick<Api, 'request' | 'requestData'>
 
 /**
  * Loads the data that a page is about, as soon as the page opens. Pass the result to `page-frame`: it shows the page
- * once `data` has loaded, or `loadError` if that fails. Call `load` to load the data again.
+ * once `data` has loaded, or `loadError` if that fails. Call `load` to load the data again; if that fails, the earlier
+ * data stays.
  *
  * `fetchData` returns undefined if there is no data or loading has failed. It should send its requests with the `api`
  * that it gets, so that `loadError` has the server's reason. While loading, the user reads `msg` and can only go back.

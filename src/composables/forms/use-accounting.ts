@@ -129,9 +129,10 @@ function useDepartment(
  * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
  * cost. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
  *
- * Call `load` when the form opens. Also call `presetRows` if it is a new form, and `fill` and `setDepartment` if it has
- * saved values. When the form is submitted:
- * - Pass `ready()` to `useSubmission`, and return the error of `missing()` from its `check`. Forms without
+ * Call `load` when the form opens. If it is a new form, call `presetRows` at the same time: it proposes the values of
+ * the last form, but does nothing once the rows have loaded. If the form has saved values, call `fill(entries)` and
+ * `setDepartment({ id, name })`. When the form is submitted:
+ * - Pass `ready()` to `useSubmission`, and return the error of `validate()` from its `check`. Forms without
  *   `useSubmission` call `findBlocker`, which does both.
  * - Send `codes()` and `acntDeptId`.
  * - Call `remember`, which stores the values as a proposal for the next new form.
@@ -214,9 +215,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   const title = '核算信息'
-  /** whether the form shows accounting rows; as long as this is undefined, each try requests the setting again */
+  /** whether the form shows accounting rows; while this is undefined, `load` and `ready` request the setting again */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /** whether the form shows a department; as long as this is undefined, each try requests the setting again */
+  /** whether the form shows a department; while this is undefined, `load` and `ready` request the setting again */
   let department: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
@@ -248,7 +249,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   }
 
   /** Returns the validation error if a required row has no value, otherwise undefined. */
-  function missing(): string | undefined {
+  function validate(): string | undefined {
     return shownRows().some(lacksValue) ? '请选择核算信息' : undefined
   }
 
@@ -281,12 +282,15 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       const atTap = values()
       const blocker = await ready()
       return (
-        (allowMissing ? undefined : missing()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
+        (allowMissing ? undefined : validate()) ?? (values() === atTap ? blocker : `请核对核算信息后${act}`)
       )
     },
     setDepartment,
     presetDepartment,
-    /** Proposes the accounting values of the last form. Call it when a new form opens. */
+    /**
+     * Proposes the accounting values of the last form. Call it when a new form opens: it does nothing once the rows
+     * have loaded.
+     */
     async presetRows(): Promise<void> {
       const last = await utils.read('accountArrList')
       if (last && !hasTypes) block.accountarr = proposedRows(last, presetStyle)
@@ -300,7 +304,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
       if (arePresets) savedStyle = presetStyle
       fillSaved()
     },
-    missing,
+    validate,
     codes,
     /**
      * Returns the rows that have a value, and the department's name, for a page that shows them before the form is

@@ -5,12 +5,11 @@ import { useShared } from '@/shared'
 import { assign } from '@/shared/assign'
 
 /**
- * Returns the reactive state of a captcha field: a picture of letters, which the user types. The first picture is
- * loaded at once. Call `load` when the user taps the picture, to show another one. The form sends `captchaKey` and
- * `captchaCode`.
- *
- * The server accepts each picture only once. So call `reload` after it has accepted a picture, and if the outcome is
- * unknown.
+ * Returns the reactive state of a captcha field: `picture` shows letters, which the user types into `captchaCode`. The
+ * form sends `captchaCode` and `captchaKey`. The first picture is loaded at once.
+ * - `load` shows another picture. Call it when the user taps the picture.
+ * - `reload` also clears the typed letters. The server accepts each picture only once: call `reload` after it has
+ *   accepted one, and if the outcome is unknown.
  */
 export function useCaptcha() {
   const { api } = useShared()

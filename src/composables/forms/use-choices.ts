@@ -28,11 +28,13 @@ export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>
 /**
  * Keeps which options of a list are selected, for example in one category of a filter sheet. By default only one option
  * can be selected: a tap on another one replaces it.
- * - `choose` selects or deselects an option. Call it after each tap.
- * - `isChosen` returns whether an option is selected. `selectedOf` returns the selected rows.
+ * - `choose(code)` selects or deselects an option. Call it after each tap. It returns false if the maximum is already
+ *   selected.
+ * - `isChosen(code)` returns whether an option is selected. `selectedOf(rows)` returns the selected rows, without 不限.
  * - `isFiltering`, a ref, says whether anything but 不限 is selected.
- * - `isExclusive` returns whether an option can't be combined with others.
- * - `set` replaces the selection, for example by the page's active filter. `clear` restores the default selection.
+ * - `isExclusive(code)` returns whether an option can't be combined with others.
+ * - `set(codes)` replaces the selection, for example by the page's active filter. `clear` restores the default
+ *   selection.
  */
 export function useChoices<Code>({
   anyCode,

@@ -26,9 +26,11 @@ export const codeIfListed = <Code extends string>(
 ): Code | '' => (!names || names[code] ? code : '')
 
 /**
- * Returns a function that lets the user pick one of `entries` by its name, and resolves to the entry's code. `chosen`
- * is the code that is selected at first, `label` the picker's title. The function resolves to undefined if the user
- * cancels, or after a toast if there are no entries.
+ * Returns a function that lets the user pick one of `entries` by its name, and resolves to the entry's code:
+ * `pick(entries, chosen, label)`. Each entry is `{ code, name }`; `entriesOf` makes them from a code table. `chosen` is
+ * the code that is selected at first, `label` the picker's title.
+ *
+ * The function resolves to undefined if the user cancels, or after a toast if there are no entries.
  */
 export function useCodePicker() {
   const phone = usePhone()

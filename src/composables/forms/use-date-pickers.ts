@@ -4,11 +4,13 @@ import { useShared } from '@/shared'
 import { settleStay, type Stay } from './stay'
 
 /**
- * Returns two functions that open the phone's calendar: `pickDay` resolves to a day (yyyy-MM-dd), `pickStay` to the
- * days of arrival and departure of a hotel stay. Both take the current choice, which is selected at first.
+ * Returns two functions that open the phone's calendar, in which `current` is selected at first.
+ * - `pickDay(current)` resolves to a day, yyyy-MM-dd.
+ * - `pickStay(current, maximum)` resolves to the days of arrival and departure of a hotel stay. If the picked departure
+ *   isn't after the arrival, it corrects the departure and says so in a toast.
  *
- * Both resolve to undefined if the user cancels, or after a toast if the user picks a past day or too many nights. If
- * the picked departure isn't after the arrival, `pickStay` corrects it and says so in a toast.
+ * Both resolve to undefined if the user cancels. They also do so, after a toast, if the user picks a past day, or a
+ * stay of more than `maximum` nights (by default `maxNights`).
  */
 export function useDatePickers() {
   const { environment, native } = usePhone()

@@ -7,11 +7,11 @@ import { useDatePickers } from './use-date-pickers'
 /**
  * Returns functions for the pages of the hotel booking flow. These pages share one search, which is stored as
  * `hotelList`.
- * - `updateSearch` changes fields of the shared search.
- * - `commitKeyword` changes the keyword of the shared search and closes the page.
- * - `storeStay` stores the days with which the search form opens next time. The shared search keeps its days.
- * - `changeStay` lets the user pick other days, and stores and returns them. The shared search keeps its days too: to
- *   change them, call `updateSearch`.
+ * - `updateSearch(part)` changes fields of the shared search. It returns false if that fails.
+ * - `commitKeyword(text)` changes the keyword of the shared search and closes the page.
+ * - `storeStay(stay)` stores the days with which the search form opens next time. The shared search keeps its days.
+ * - `changeStay(current)` lets the user pick other days, stores them like `storeStay`, and returns them. It returns
+ *   undefined if the user cancels. To change the days of the shared search too, call `updateSearch`.
  */
 export function useHotelSearch() {
   const phone = usePhone()

@@ -4,7 +4,7 @@ import { useShared } from '@/shared'
 
 /**
  * Returns a function that scans the code of an invoice and opens the invoice's page. If the user prefers to type the
- * invoice, the form for that opens instead.
+ * invoice, the form for that opens instead. If they cancel the scan, nothing opens.
  *
  * On the invoice's page the user can create a consumption record. After the record has been saved, the list of records
  * opens. Pass `fromtag` if the user should return to the calling page instead. It has no effect on typed invoices.

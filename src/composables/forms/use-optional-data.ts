@@ -13,8 +13,9 @@ export type SubmitBlocker = string | { missing: string | string[] }
 export type SubmitWord = '提交' | '保存'
 
 /**
- * Loads data that a form can be submitted without. Call `load` when the form opens. When it is submitted, pass
- * `ready()` to `useSubmission` or `useSubmitBlockers`: if the data is missing, they ask the user whether to go on.
+ * Loads data that a form can be submitted without. Call `load` when the form opens. When the user submits it, pass
+ * `ready()` to `useSubmission` or `useSubmitBlockers`. `ready` loads the data again if that has failed. If it fails
+ * again, the user is asked whether to submit the form without the data.
  *
  * `fetchData` loads the data with the request function that it gets. It returns false if the outcome is unknown, and
  * otherwise true, even if the server has no data. `name` is the data's name in the question to the user.
@@ -49,16 +50,21 @@ interface SubmitChecks {
 }
 
 /**
- * Returns a function that waits for the data that a form needs, and then returns why the form can't be submitted: a
- * message, which the caller shows, or "" if the user cancelled. It returns undefined if the form can be submitted.
+ * Returns a function that finds out why a form can't be submitted. It waits for the promises in `waits`, such as
+ * `ready()` of `useOptionalData`. Then it returns a message, which the caller shows, or "" if the user cancelled. It
+ * returns undefined if the form can be submitted.
  *
  * If optional data is missing, it asks the user once whether to go on without it, and not again while the form is
- * unchanged. `act` is the word on the form's button.
+ * unchanged. `read` returns the form: if it changes while data loads, the message asks the user to check it. `act` is
+ * the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()
   const { utils } = useShared()
-  /** the names of the missing data without which the user wants to go on, and the form at that time */
+  /**
+   * `missing` names the optional data without which the user has agreed to submit the form. `form` is the form at that
+   * time, as JSON.
+   */
   let accepted = { missing: [] as string[], form: '' }
 
   return async ({

@@ -32,8 +32,9 @@ const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Returns a function that opens a people picker, in which `people` are chosen already. It resolves to false if the
- * picker can't be opened. Receive the people whom the user has chosen with `usePageResult('addperson', …)`.
+ * Returns a function that opens the people picker at the path `picker`, in which `people` are chosen already. It
+ * resolves to false if the picker can't be opened. Receive the people whom the user has chosen with
+ * `usePageResult('addperson', …)`.
  *
  * Each picker has a storage key of its own, so that windows don't mix up their people.
  */
@@ -55,10 +56,10 @@ export function useOpenPicker() {
  * the call, and `params` are the parameters that it passes on to the other pages.
  * - `checkedUserList`, a ref, has the chosen people. The pages share them through storage: call `read` when the page
  *   appears.
- * - `add` and `remove` change the chosen people, `choose` replaces all of them, and `find` returns one by their user
- *   id.
- * - `search`, `openDirectory` and `openDepartment` open the other pages of the picker.
- * - `sendResult` sends the people to the form and closes all pages of the picker.
+ * - `add(person)` and `remove(userId)` change the chosen people, and `replaceAll(people)` replaces all of them.
+ *   `find(userId)` returns one of them, or undefined.
+ * - `search`, `openDirectory` and `openDepartment(unit)` open the other pages of the picker.
+ * - `sendResult(people)` sends the people to the form and closes all pages of the picker.
  * - `back` goes back to the previous page without a result.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
@@ -109,7 +110,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     add: (person: Person) => save([person, ...others(person.userId)]),
     remove: (userId: string) => save(others(userId)),
     /** Replaces all chosen people. */
-    choose: save,
+    replaceAll: save,
     search: () => utils.open(`${folder}/user-list`, { ...params, isSearch: Flag.yes }),
     openDirectory: () => utils.open(`${folder}/org`, params),
     /** Opens the list of a department's people. */

@@ -7,8 +7,9 @@ import type { RequestOf } from '@/shared/operations'
 import type { BookablePerson } from '@/shared/records/traveller'
 
 /**
- * For the first page of a people picker. Returns `recent`, a reactive object with the people whom the user has booked
- * or chosen recently. `recent.people` is empty until you call `load`. If loading fails, `recent.loadError` says why.
+ * For the first page of a people picker. `load(query)` loads the people whom the user has booked or chosen recently.
+ * `recent`, a reactive object, has them as `people`, which is `[]` until they have loaded. If loading fails,
+ * `recent.loadError` says why.
  */
 export function useRecentPeople() {
   const { api } = useShared()

@@ -11,9 +11,9 @@ import type { RecordOf } from '@/shared/tables'
 type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[Kind]['key']>
 
 /**
- * Returns a function that loads a rejected application and opens its form with the data, so that the user can resubmit
- * it. `from` says whether the user has tapped in a list or on the application's detail page. If the data can't be
- * loaded, a toast shows why.
+ * Returns a function that loads the rejected application `no` and opens its form with the data, so that the user can
+ * resubmit it. `from` says whether the user has tapped in a list or on the application's detail page. If the data can't
+ * be loaded, a toast shows why.
  *
  * The function resolves to false if the server has refused: the calling page is out of date and has to reload.
  * Otherwise it resolves to true, also after a lost response.

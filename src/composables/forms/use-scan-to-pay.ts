@@ -6,7 +6,7 @@ import { useShared } from '@/shared'
 
 /**
  * Returns a function that scans a shop's code and opens the page on which the user pays there. If the shop can't be
- * loaded, a toast shows why.
+ * loaded, a toast shows why. If the user cancels the scan, nothing opens.
  */
 export function useScanToPay() {
   const { native } = usePhone()

@@ -21,12 +21,16 @@ interface SmsCodeOptions {
 
 /**
  * For forms with an SMS code, which proves that a mobile number belongs to the user.
- * - `requestCode` makes the server send a code, and shows the result as a toast. It returns true if the code was sent,
- *   undefined if it wasn't, and false if the outcome is unknown.
+ * - `requestCode(loginNo)` makes the server send a code to the mobile number `loginNo`, and shows the result as a
+ *   toast. It returns true if the code was sent, undefined if it wasn't, and false if the outcome is unknown. Forms
+ *   with a captcha pass it as the second argument.
  * - `remain`, a ref, has the seconds until the user can request another code. It is undefined if they can now.
- * - `prove` calls the function that sends the form, with the key of the last code (`msgKey`), and returns its response.
- *   If no code was requested, it returns a refusal instead.
+ * - `prove(run)` calls `run(msgKey)`, which sends the form with the key of the last code, and returns the response. If
+ *   no code was requested, it returns a refusal instead, and the form isn't sent.
  * - `msgKey`, a ref, has the key of the last code that this page has requested, "" before that.
+ *
+ * The options say what the code is for (`action`), under which storage key `msgKey` is kept (`key`), and how long the
+ * user has to wait for another code (`seconds`), counted from the tap or from the sending of the code (`from`).
  */
 export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   const { api, utils } = useShared()
@@ -38,8 +42,8 @@ export function useSmsCode({ action, key, seconds, from }: SmsCodeOptions) {
   /** the key that the server has returned for the last code that this page has requested; "" before that */
   const msgKey = ref('')
   /**
-   * Returns the key of the last code. If this page hasn't requested one yet, that is the stored key of an earlier
-   * visit, whose code may have arrived since. "" if there is none.
+   * Returns the `msgKey` that the server has returned for the last SMS code. If this page hasn't requested a code,
+   * returns the one stored by an earlier visit: its SMS may have arrived late. "" if there is none.
    */
   const lastKey = async () => msgKey.value || ((await utils.readText(key)) ?? '')
 

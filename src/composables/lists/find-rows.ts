@@ -4,8 +4,8 @@ import { outcomeOf, type Outcome } from '@/shared/outcomes'
 type RequestPage<Row> = (page: number, limit: number) => Promise<ResponseRecord<Paged<Row>>>
 
 /**
- * Loads a list page by page, until it has the rows with all `wanted` keys, has loaded `max` rows or reaches the end of
- * the list. Returns all rows that it has loaded, not only the wanted ones.
+ * Loads a list page by page with `requestPage(page, limit)`, until it has the rows with all `wanted` keys, has loaded
+ * `max` rows or reaches the end of the list. Returns all rows that it has loaded, not only the wanted ones.
  *
  * After a success, `outcome` is "data" or "empty". If a page can't be loaded, it is "refused" or "unknown": a wanted
  * row that isn't in `rows` may then still exist.
@@ -31,8 +31,9 @@ export async function findRows<Row>(
 }
 
 /**
- * Looks for a row that was added recently, among the first hundred rows of a list with the newest rows first. Returns
- * the row, false if it isn't there, or undefined if the list couldn't be loaded.
+ * Looks for a row that was added recently, among the first hundred rows of a list with the newest rows first.
+ * `requestPage(page, limit)` requests a page of the list. Returns the row, false if it isn't there, or undefined if the
+ * list couldn't be loaded.
  */
 export async function findRecentRow<Row>(
   requestPage: RequestPage<Row>,

@@ -5,13 +5,15 @@ interface Branch<Node> {
 }
 
 /**
- * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. Call `start`
- * with the top nodes; until then the list is empty.
- * - `orgList`, a ref, has the nodes of the visible level. Call `orgClick` when the user taps one.
- * - `selectedOrg`, a ref, is the path to the selected node. Call `orgSelectedClick` when the user taps an entry of the
- *   path.
+ * Returns the state of a list that shows a tree, such as companies and departments, one level at a time. Call
+ * `start(nodes)` with the top nodes; until then the list is empty.
+ * - `orgList`, a ref, has the nodes of the visible level. `orgClick(node)` selects one of them, and shows its children
+ *   if it has any.
+ * - `selectedOrg`, a ref, is the path to the selected node. `orgSelectedClick(index)` selects the node at this index of
+ *   the path, and shows the level that contains it.
  * - `opened`, a ref, is the parent of the visible nodes, undefined at the top level.
- * - `up` shows the level above, `toTop` shows the top level, and `clear` also deselects all nodes.
+ * - `up` shows the level above, or returns false at the top level. `toTop` shows the top level, and `clear` also
+ *   deselects all nodes.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []

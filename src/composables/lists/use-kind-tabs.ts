@@ -12,7 +12,10 @@ export interface TabKind {
   icon: string
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
-  /** the page parameters that have the initial counts for the badges in `page`, if another tab is selected at first */
+  /**
+   * the page parameters with the initial counts for the badges in `page`. If this tab is selected at first, the
+   * parameters `countParams` of `useKindTabs` have them instead.
+   */
   counts?: readonly ParameterName[]
 }
 

@@ -27,8 +27,10 @@ interface OrderListOptions<Row> {
  * Returns `list` and `onCancel` for one tab of the user's orders. Pass `list` to the widget `paged-list`. It has the
  * orders of one kind in one state, which the page parameter `state` names, and reloads each time the page appears.
  *
- * `onCancel` takes an order's number. It asks the user to confirm, cancels the order or refunds the insurance policy,
- * shows the outcome as a toast, and reloads the list.
+ * `onCancel(no)` asks the user to confirm, cancels the order or refunds the insurance policy, shows the outcome as a
+ * toast, and reloads the list.
+ *
+ * With a `kind`, the list also sends the number of orders to the tab's badge. Without one, `onCancel` does nothing.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
@@ -53,7 +55,8 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     hasAppeared = true
     void list.reload()
   })
-  // A list that hasn't been shown yet has nothing to reload.
+  // The page of an order reports here that the order was cancelled. If this list hasn't appeared yet, it loads when it
+  // does.
   if (channels)
     phone.channel(channels.cancelled).listen(({ data: { result } }) => {
       if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()

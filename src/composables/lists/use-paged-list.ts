@@ -79,14 +79,16 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
 }
 
 /**
- * Returns a list that loads page by page. Pass it to the widget `paged-list`, which loads more rows when the user
- * scrolls to the end, and reloads when they pull the list down. `state` has the rows, and why they couldn't be loaded.
+ * Returns a list that loads page by page with `requestRows(page, limit)`. Pass it to the widget `paged-list`, which
+ * loads more rows when the user scrolls to the end, and reloads when they pull the list down. `state` has the rows, and
+ * why they couldn't be loaded.
  *
  * The list is empty until you call one of these functions:
  * - `load` loads the first page, and removes the other rows.
  * - `reload` loads all pages loaded so far again, and returns whether it has succeeded. Call it when the user comes
  *   back to the list.
- * - `search` is like `load`, but doesn't block the page, so that the user can go on typing.
+ * - `search` is like `load`, but doesn't block the page while the user types a keyword. `requestRows` has to send this
+ *   keyword.
  *
  * Call `remove` with the keys of rows that no longer exist on the server.
  */

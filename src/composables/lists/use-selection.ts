@@ -27,13 +27,14 @@ export async function requestRecords(
 }
 
 /**
- * Returns the consumption records that the user has selected for a claim, and functions to change the selection.
+ * Returns a selection of consumption records for a claim, empty at first, and functions to change it.
  * - `selected`, a ref, has the records in the order in which they were selected.
- * - `toggle` selects a record, or deselects it. `set` replaces the whole selection. `drop` deselects the records with
- *   these ids.
- * - `update` replaces selected records by their current versions.
- * - `check` loads the selected records again, and deselects those that can't be claimed any more. Call it before you
- *   use the records.
+ * - `toggle(record)` selects a record, or deselects it. `set(records)` replaces the whole selection. `drop(ids)`
+ *   deselects records.
+ * - `update(records)` replaces selected records by their current versions.
+ * - `check(listed)` loads the selected records again, except those in `listed`, which the page has just loaded. It
+ *   deselects those that can't be claimed any more, without telling the user. If it returns "refused" or "unknown", it
+ *   has deselected none. Call it before you use the records.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -70,9 +71,9 @@ export function useSelection() {
     drop: (ids: readonly string[]) => void (selected.value = without(ids)),
     update,
     /**
-     * Loads the selected records again, except those in `listed`: the page has just loaded these. Updates the records,
-     * and deselects those that can't be claimed any more, for example because a colleague claims them now. Returns
-     * "refused" or "unknown" if loading fails, and then deselects none.
+     * Loads the selected records again, except those in `listed`, which the page has just loaded. Deselects those that
+     * can't be claimed any more, for example because a colleague claims them now. Returns "refused" or "unknown" if
+     * loading fails, and then deselects none.
      */
     async check(listed: readonly PassedLine[], request = api.request): Promise<Outcome> {
       const unlisted = selected.value.map(({ lineId }) => lineId).filter((id) => !has(listed, id))

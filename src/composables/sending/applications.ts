@@ -49,9 +49,12 @@ export const applications = {
     /** the value of the parameter `from` of the result page, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
-    /** the storage key of the rejected application that the form resubmits, if the detail page has opened the form */
+    /** the storage key under which a list or the detail page passes a rejected application to this form */
     key: 'loan',
-    /** the key of the rejected application in the phone's `fileData`, if a list has opened the form */
+    /**
+     * the name of the same application in the native module `fileData`: the form reads it there if a list has opened
+     * the form
+     */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
     requestRejected: (api: Api, loanNo: string) => api.request('loanGet', { loanNo }),

@@ -49,9 +49,9 @@ export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns the outcome of a request that changes something: in most cases it follows from the response. If the response
- * was lost or reports a failure, `isDone` checks with the server whether the change was made. `isDone` returns
- * undefined if that is unknown.
+ * Returns the outcome of a request that changes something. Its `state` is "confirmed", "refused", "failed", "unsent" or
+ * "unknown" (see `Result`). In most cases it follows from the response. If the response was lost or reports a failure,
+ * `isDone` checks with the server whether the change was made. `isDone` returns undefined if that is unknown.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.

@@ -18,7 +18,8 @@ export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
  * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
- * the decision. `summary` is the dialog's text: what the approver decides, and for whom.
+ * both: `decide(decision, summary)`. `decision` is the request without the opinion. `summary` is the dialog's text:
+ * what the approver decides, and for whom.
  *
  * It resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and closes
  * the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the reason.
@@ -34,9 +35,8 @@ export function useDecision(reload: () => unknown) {
    */
   const opinions = new Map<string, string>()
   /**
-   * For each application, the first decision that may have been saved although its response was lost or reported a
-   * failure. If the approver repeats this decision and the server refuses, the first one may have arrived: `isDone`
-   * finds out.
+   * For each application, the first decision that may have been saved, although its response was lost or reported a
+   * failure. If the server refuses a later try, the reason may be that it has saved this one: `isDone` finds out.
    */
   const unconfirmedDecisions = new Map<string, Decision['attitude']>()
 
@@ -103,9 +103,9 @@ interface PageDecision {
  * Lets an approver decide on an application's own page. A list of open tasks has opened the page, with the task's id
  * and the row's index as page parameters.
  * - `canDecide`, a ref, is true if the page shows the decision buttons. It is undefined until that is known.
- * - `onDecide` asks for the approver's opinion in a dialog and sends the decision. Then it shows a toast, makes the
- *   list remove the row, and closes the page. After a refusal, a failure or an unknown outcome the page stays open, and
- *   both page and list reload.
+ * - `onDecide(attitude, summary)` asks for the approver's opinion in a dialog with the text `summary`, and sends the
+ *   decision. Then it shows a toast, makes the list remove the row, and closes the page. After a refusal, a failure or
+ *   an unknown outcome the page stays open, and both page and list reload.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()

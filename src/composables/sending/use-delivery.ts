@@ -14,7 +14,8 @@ export interface PendingStore {
 }
 
 /**
- * Returns whether a time is less than `minutes` before or after now. It is after now if the clock has been set back.
+ * Returns whether `time` is less than `minutes` away from now. `time` can be in the future, if the clock has been set
+ * back since.
  */
 const isWithin = (minutes: number, time: number) => Math.abs(Date.now() - time) < minutes * 60_000
 
@@ -31,13 +32,13 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
 /**
- * The result of `look` of `useDelivery`: which form is pending when the user submits a form. `sent` is the pending
- * form.
+ * The result of `look(text)` of `useDelivery`. It compares the pending form, `sent`, with the text of the form that the
+ * user submits now.
  * - `new`: no form is pending.
- * - `missing`: the same form is pending. The server doesn't have it, but it may still arrive.
- * - `unknown`: the same form is pending, and may have arrived.
- * - `blocked`: another form is pending.
- * - `arrived`: the server has the pending form, whether it is the same one or another.
+ * - `missing`: the texts are equal. The server doesn't have the form, but it may still arrive.
+ * - `unknown`: the texts are equal, and the form may have arrived.
+ * - `blocked`: the texts differ, or two forms are pending.
+ * - `arrived`: the server has the pending form, whatever its text.
  */
 export type PendingForm =
   | { state: 'new'; sent?: undefined }
@@ -48,9 +49,11 @@ export type PendingForm =
  * `isThere` shows its outcome. `isThere` checks whether the server has the form, and returns undefined if unknown.
  * Without a `store`, the pending form is forgotten when its page closes.
  *
- * Call `look` before each submission: it returns which form is pending. If the state is `new`, call `deliver`. If it is
- * `missing` or `unknown`, call `deliver` with the pending form's number. Otherwise don't send the form. Call `forget`
- * once the user knows that the pending form has arrived.
+ * Call `look(text)` before each submission, with the form as JSON. It returns the `state` of the pending form, `sent`:
+ * - `new`: no form is pending. Call `deliver({ no, text }, send)`, which calls `send` and returns the outcome.
+ * - `missing`, `unknown`: do the same, but with the number `sent.no`.
+ * - `arrived`: don't send the form. Tell the user that `sent` has arrived, and call `forget(sent)`.
+ * - `blocked`: don't send the form.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
@@ -116,7 +119,8 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       // The form is stored before it is sent, because the page may be closed before the response comes.
       await keep(sent)
       const response = await send()
-      // This try can't arrive later if it was never sent, or if there was a response. But an earlier try still can.
+      // If this try was never sent, or got a response, it can't arrive later: note that in the stored form. But if
+      // there was an earlier try, store that one again, because it may still arrive.
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {

@@ -50,11 +50,12 @@ interface Submission {
 
 /**
  * Returns functions that submit a form under a serial number, so that the server accepts it only once.
- * - `submit` sends the form and blocks the page meanwhile. It returns the form's number once the server has the form:
- *   the caller shows the success. Otherwise it returns undefined: the user cancelled, or has read why. If an earlier,
- *   different form has arrived, `submit` shows that one instead.
- * - `begin` finds out whether a form is pending. Call it before the form's own checks and questions: the returned state
- *   says whether to go on.
+ * - `submit({ visibleForm, check, send })` runs `check`, and then `send(no)` with the form's number. It blocks the page
+ *   meanwhile. It returns the number once the server has the form: the caller shows the success. Otherwise it returns
+ *   undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit` shows that one
+ *   instead.
+ * - `begin(visibleForm)` finds out whether a form is pending. Call it before the form's own checks and questions: the
+ *   returned state says whether to go on.
  * - `handOn` returns the number, for another page that submits the form.
  *
  * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
@@ -83,14 +84,15 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
   const useUp = () => void (reserved = Promise.resolve(''))
 
   /**
-   * Like `look` of `useDelivery`. If another form has been pending for more than ten minutes, asks the user whether to
-   * submit this one all the same.
+   * Returns which form is pending (see `PendingForm`). If another form has been pending for more than ten minutes, asks
+   * the user whether to submit this one all the same. If they agree, forgets the other form. Doesn't ask while the
+   * phone is offline.
    */
   async function look(text: string): Promise<PendingForm> {
     const pending = await delivery.look(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
-    // Ask the user only if the phone is online, because otherwise nothing could be sent. If the server returns a new
-    // number, the phone is online.
+    // If the server returns a new number, the phone is online. Otherwise don't ask the user, because nothing could be
+    // sent.
     const next = await requestNumber(api)
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
@@ -108,8 +110,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (sent.text === currentText) utils.toast('已提交成功')
     else if (isOwn) await phone.alert({ message: '已提交成功，但可能是修改前的内容，请核对' })
     else await phone.alert({ message: `之前的${title}已提交成功，本次内容尚未提交` })
-    // `onEarlier` closes this page's form. Don't call it if another page has sent the arrived form, with other content:
-    // this form must stay open.
+    // `onEarlier` closes this page's form. Don't call it if the form that has arrived is from another page and has
+    // other content: the user hasn't submitted this page's form yet.
     if (onEarlier && (isOwn || sent.text === currentText)) onEarlier(sent.no)
     else if (page) utils.follow(page(sent))
   }

@@ -53,8 +53,8 @@ export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * The `result` that the page of an order posts on a channel after the order was cancelled there, by the channel's name.
- * The channel `cancelOrder` is for orders, `deleteRefund` for refunded insurance policies.
+ * When the user cancels an order on its own page, the page posts a message to the lists. This is the message's
+ * `result`, by the name of its channel: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 

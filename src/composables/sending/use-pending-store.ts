@@ -8,7 +8,8 @@ import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
  * Returns functions that read, write and remove the pending form of this kind in the phone's storage, which all pages
- * share. `write` and `remove` do nothing if another form is stored, or if the calling page has been closed.
+ * share. `write` and `remove` take the form. They do nothing if a form with another number is stored, or if the calling
+ * page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
@@ -60,7 +61,10 @@ export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as Sent
   const { api } = useShared()
   const rows = kinds.map((kind) => ({ ...sentKinds[kind], store: usePendingStore(kind) }))
 
-  /** Shows the outcome of the pending submission of one kind. Returns false if there is none. */
+  /**
+   * Returns whether a submission of this kind is pending. If so, tells the user whether it has arrived. If that is
+   * unknown, the user is told only once.
+   */
   async function report({
     title,
     unknownOutcome,

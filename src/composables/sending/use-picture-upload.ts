@@ -25,7 +25,8 @@ export const shownPictures = (
 type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise) => Promise<UploadResult>
 
 /**
- * Returns a function that uploads pictures with a native `method`. Call it during a tap. It resolves to
+ * Returns a function that uploads pictures with a native `method`, such as `fileChooser.openCamera`:
+ * `upload(method, failureText)`. Call it during a tap. It resolves to
  * - the JSON text of the uploaded files, for `register` of `usePictureUpload`;
  * - "" if none was uploaded, after a toast with the server's reason or `failureText`;
  * - undefined if the user chose none or has to sign in again.
@@ -52,8 +53,10 @@ export function useUpload() {
 }
 
 /**
- * Returns functions that store pictures of receipts at the server: `upload` lets the user choose pictures, `photograph`
- * lets them take a photo, and `register` takes pictures that `useUpload` has uploaded.
+ * Returns functions that store pictures of receipts at the server.
+ * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
+ * - `photograph` lets them take a photo.
+ * - `register(uploaded)` takes pictures that `useUpload` has uploaded.
  *
  * Each one resolves to the stored pictures, or to undefined if there are none: the user cancelled, or has read why.
  * Only after `register` the caller has to show the failure.
@@ -106,7 +109,6 @@ export function usePictureUpload() {
      */
     upload: (attached?: number) =>
       store((...target) => native.fileChooser.upload(...target, attached, maxPictures)),
-    /** Lets the user take a photo. */
     photograph: () => store(native.fileChooser.openCamera),
     /**
      * Registers pictures that `useUpload` has uploaded. `uploaded` is the JSON text that it has returned. After a

@@ -7,7 +7,8 @@ import { useBlockingAction } from './use-server-action'
 interface RowForm<Form, Row> {
   /**
    * Loads the rows in which a saved form can be found: the row with this key, or the newest rows if `key` is "".
-   * Returns undefined if they can't be loaded, or can't show whether the form was saved.
+   * Returns undefined if they can't be loaded, or don't show whether the form was saved: an older row may have the same
+   * content.
    */
   rows: (form: Form, key: string) => Promise<readonly Row[] | undefined>
   key: (row: Row) => string
@@ -43,12 +44,13 @@ export const matchesAll = (row: object, form: object): boolean =>
   )
 
 /**
- * Returns a function that saves a form as a row of a list: as a new row, or as the existing row with the given key. It
- * blocks the page meanwhile. It resolves to the response if the row is saved: the caller shows the success. Otherwise
- * it resolves to undefined: the user cancelled, or has read why.
+ * Returns a function that saves a form as a row of a list: `save(form, key)` changes the existing row with this key,
+ * `save(form)` adds a new row. It blocks the page meanwhile. It resolves to the response if the row is saved: the
+ * caller shows the success. Otherwise it resolves to undefined: the user cancelled, or has read why.
  *
- * After a lost response it looks in `rows` whether the new row has arrived. If the user then edits the form and saves
- * it again, that row is changed, and no second one is added.
+ * After a lost response it looks in `rows` for the new row. Once it has found it, every later call without a key
+ * changes that row: so use the function for one new row only, and close the form after a success. While it is unknown
+ * whether the row has arrived, an edited form is sent only if `decide` allows it.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list

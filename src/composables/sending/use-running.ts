@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 
 /**
- * For a button that is grey while its action runs. Start the action with `run`, and pass the ref `isRunning` to the
- * button as `waiting`. `run` doesn't ignore a second tap: the action has to.
+ * For a button that is grey while its action runs. Start the action with `run(action)`, and pass the ref `isRunning` to
+ * the button as `waiting`. `run` doesn't ignore a second tap: `action` has to.
  */
 export function useRunning() {
   const count = ref(0)

@@ -45,12 +45,13 @@ export const unknownOutcomeText = (pageTitle: string) => `结果未知，请在�
 export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未知，请不要修改，再提交一次' }
 
 /**
- * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed. A call while
- * another action is running does nothing. Most pages need `useServerAction`, which is built on this.
+ * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed:
+ * `act(run, { next, reload })`. A call while another action is running does nothing. Most pages need `useServerAction`,
+ * which is built on this.
  *
  * Everything that has to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns the
- * outcome, in most cases that of `settle`, or undefined if the user cancelled. It starts later than the call if the
- * code of the page `next` has to load. So read the form before the call, to send what was on the screen at the tap.
+ * outcome, in most cases that of `settle`, or undefined if the user cancelled. With `next`, the code of that page is
+ * loaded before `run` is called. So read the form before the call, to send what was on the screen at the tap.
  *
  * The returned function resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise
  * it resolves to undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing
@@ -82,12 +83,16 @@ export function useBlockingAction() {
 }
 
 /**
- * Returns a function that sends one request to change something, and blocks the page until its outcome is known. `send`
- * may run checks and ask the user first, and returns undefined if the user cancelled.
+ * Returns a function that sends one request to change something, and blocks the page until its outcome is known:
+ * `runAction(send, options)`. `send` may run checks and ask the user first, and returns undefined if the user
+ * cancelled.
  *
- * The returned function resolves to the response if the server has made the change: the caller shows the success. The
- * response has no data if it was lost, and `isDone` has found that the change was made. Otherwise the function resolves
- * to undefined: the user cancelled, or has read why it failed.
+ * The returned function resolves to the response if the server has made the change: the caller shows the success.
+ * Otherwise it resolves to undefined: the user cancelled, or has read why it failed.
+ *
+ * The option `isDone` checks after a lost response or a server failure whether the change was made. If it was, the
+ * response has no data. With `isRepeatable`, `send` runs a second time if the outcome is unknown, so ask the user
+ * before the call and not in `send`.
  */
 export function useServerAction() {
   const act = useBlockingAction()

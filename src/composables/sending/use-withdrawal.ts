@@ -8,13 +8,13 @@ export interface Withdrawable {
   /** the question that the user has to confirm first; without a question, `withdraw` runs at once */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** the channel of the badges that show how many applications or orders the user has: they are updated afterwards */
+  /** the channel of the badges to update afterwards, which show how many applications or orders the user has */
   badge?: BadgeChannel
 }
 
 /**
- * Returns a function that withdraws an application, or cancels or refunds an order, by its number. If there is a
- * `question`, it asks the user first.
+ * Returns a function that withdraws an application, or cancels or refunds an order, by its number. `withdraw(api, no)`
+ * sends the request. If there is a `question`, the user has to confirm it first.
  *
  * It resolves to true if the server has done so. A toast has then shown the server's message, and the caller removes
  * the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a

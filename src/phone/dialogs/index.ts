@@ -15,9 +15,9 @@ const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
 /**
  * Creates the functions with which a page shows toasts and dialogs. `toast` and `alert` show a message. `confirm`
- * returns the text of the pressed button. The pickers return the choice as `data`: `pick` the index of an item,
- * `pickDate` a day such as "2018-03-01", `pickTime` a time such as "08:30". Their `result` is "cancel" if the user
- * picks nothing. When the page is closed, open dialogs are cancelled, but toasts stay.
+ * returns the text of the pressed button, or "" if the user goes back. The pickers return the choice as `data`: `pick`
+ * the index of an item, `pickDate` a day such as "2018-03-01", `pickTime` a time such as "08:30". Their `result` is
+ * "cancel" if the user picks nothing. When the page is closed, open dialogs are cancelled, but toasts stay.
  */
 export function createDialogs(page: PageInstance): Dialogs {
   const showWheels = <T>(attributes: Record<string, unknown>) =>

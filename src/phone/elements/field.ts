@@ -31,6 +31,7 @@ export interface FieldProps {
 export interface FieldEvents {
   input: [{ value: string }]
   'update:modelValue': [value: string]
+  /** after an edit, when the user leaves the field or presses Enter in a text input */
   change: [{ value: string }]
   return: [{ value: string }]
   focus: []

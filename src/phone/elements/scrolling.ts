@@ -33,9 +33,10 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Watches how the user scrolls and pulls a list, and calls `handlers`. The list must have the attribute `data-list`.
- * This function also scrolls the list when the user drags it with the mouse, but the caller has to move the list when
- * it is pulled (`handlers.pull`). Returns a function that stops the watching.
+ * Calls `handlers` when the user scrolls a list, pulls it past its top or end, or reaches its end. The list must have
+ * the attribute `data-list`. When the user pulls the list, the caller has to move it by the distance that
+ * `handlers.pull` gets: the screen is 750 units wide. When the user drags the list with the mouse, this function
+ * scrolls it. Returns a function that stops the watching.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()

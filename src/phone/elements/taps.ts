@@ -94,7 +94,7 @@ const hasKeyListener = new WeakSet<HTMLElement>()
 
 /** Makes the Enter key and the space key click `element` while it has the focus. */
 function clickByKeys(element: HTMLElement): void {
-  // A dialog gets the focus when it opens, but isn't a button.
+  // A dialog has the focus when it opens, but Enter must not click it: it isn't a button.
   if (hasKeyListener.has(element) || element.matches('[role=dialog]')) return
   hasKeyListener.add(element)
   element.addEventListener('keydown', (event) => {

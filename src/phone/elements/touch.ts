@@ -1,4 +1,4 @@
-// Decides what a touch means: a tap, a long press, or scrolling. It never means two of them.
+// Decides whether a touch is a tap, a long press or scrolling. A touch is never two of them.
 import { queueTurn, runSafely } from '../turns'
 
 /** The maximum time between the end of a touch and its 'click' event, in milliseconds. */
@@ -128,7 +128,7 @@ export function ignoreTapsIf(test: typeof shouldIgnore): void {
   shouldIgnore = test
 }
 
-/** Runs `run` as soon as neither a finger nor a mouse button is pressed. */
+/** Runs `run` as soon as neither a finger nor a mouse button is pressed, which may be at once. */
 export function whenReleased(run: () => void): void {
   if (isPressed) afterRelease.push(run)
   else run()

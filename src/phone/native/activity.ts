@@ -63,10 +63,11 @@ const phoneLink = (number: unknown): string => `tel:${String(number ?? '').repla
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
- * Creates a page's native module `activity`. `getLoc` finds the phone's position and city. `call`, `connect` and `navi`
- * open the phone's dialler or maps app. `getMsg` and `setMsg` count notifications, and `setBadge` sets the number on
- * the app's icon. `openUrl` and `shareWithLink` open and share links. `openImageDetail` shows a picture, and `saveImg`
- * makes a picture of the visible page. `showdidi` and `start` open the taxi page and the sign-in page.
+ * Creates a page's native module `activity`. `getLoc` returns the phone's position and city, or {} if the position is
+ * unknown. `call`, `connect` and `navi` open the phone's dialler or maps app. `getMsg` and `setMsg` read and set how
+ * many notifications the phone has counted, and `setBadge` sets the number on the app's icon. `openUrl` and
+ * `shareWithLink` open and share links. `openImageDetail` shows a picture, and `saveImg` makes a picture of the visible
+ * page. `showdidi` opens the taxi page. `start` closes all pages and opens the sign-in page.
  */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {

@@ -27,10 +27,10 @@ export interface CalendarModule {
 const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
- * Creates a page's native module `calendarModule`. Its functions open a calendar over the page. In
- * `showSingleSelectCalendar` and `showCalendarWithDate` the user picks a day, in `showDoubleSelectCalendar` and
- * `showHotelCalendarWithDate` the first and last day of a stay. The `result` is "cancel" if the user closes the
- * calendar.
+ * Creates a page's native module `calendarModule`. Its functions open a calendar over the page and return the choice as
+ * `data`. `showSingleSelectCalendar` and `showCalendarWithDate` return a day such as "2026-03-01".
+ * `showHotelCalendarWithDate` returns the first and last day of a stay as { start, end }, and
+ * `showDoubleSelectCalendar` the JSON text of such an object. The `result` is "cancel" if the user closes the calendar.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

@@ -27,8 +27,8 @@ const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 /**
  * Creates a page's native module `contact`. Its function `get` lets the user pick people from the phone's address book,
- * or from a sample address book if the browser can't open the phone's. Returns each person's name and mobile number, or
- * the `result` "cancel" if the user picks nobody.
+ * or from a sample address book if the browser can't open the phone's. `data` has the `contactName` and `contactMobile`
+ * of each person; both may be "". The `result` is "cancel" if the user picks nobody.
  */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

@@ -58,9 +58,11 @@ export interface FileChooser {
 
 /**
  * Creates a page's native module `fileChooser`. `upload` lets the user choose pictures, and `openCamera` lets them take
- * one. `uploadBill` gets a picture of a page. All three upload the pictures and return their keys as JSON text
- * (`data`). The busy indicator is shown during an upload. After a lost response, `upload` and `openCamera` ask the user
- * whether to retry.
+ * one: call both while a tap is handled. `uploadBill` gets the address of a picture that `activity.saveImg` has made.
+ * All three upload the pictures and return `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if
+ * the user chooses no picture, "over" if they choose too many, and "failed" if none was uploaded or the session has
+ * ended. The busy indicator is shown during an upload. If it is unknown whether a picture has arrived, `upload` and
+ * `openCamera` ask the user whether to retry.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */

@@ -16,14 +16,16 @@ const fetchPlaces = lazy(() => import('./places'))
 const maxWait = 3000
 
 /**
- * True if the last request for the position failed or took too long. Until a later request succeeds, `locate` doesn't
- * wait.
+ * True if the last request for the position failed or took too long. `locate` then returns {} at once, while a new
+ * request runs in the background. When one succeeds, this becomes false.
  */
 let hasFailed = false
 
 /**
- * Returns the phone's position and the nearest city, or {} if the position is unknown. Waits three seconds at most for
- * the position. If that has failed, further calls return {} at once, until a request in the background has succeeded.
+ * Returns the phone's position and the nearest city, such as { city: "北京市", lat: 39.9, lon: 116.4 }. `city` is
+ * undefined if the list of cities can't be loaded. Returns {} if the position is unknown. Waits three seconds at most
+ * for the position. If that has failed, further calls return {} at once, until a request in the background has
+ * succeeded.
  */
 export async function locate(): Promise<Located> {
   if (simulated.location !== undefined) return { ...simulated.location }

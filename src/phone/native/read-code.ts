@@ -43,7 +43,7 @@ export async function readQrCode(picture: CanvasImageSource, width: number, heig
   }
 }
 
-/** Decodes the text of a QR code. The codes on invoices use UTF-8 or GB 18030, and seldom say which of them. */
+/** Decodes the text of a QR code. The codes on invoices use UTF-8 or GB 18030, and seldom say which. */
 function textOf(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes)

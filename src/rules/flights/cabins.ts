@@ -9,7 +9,7 @@ const filterClasses: Record<CabinType, CabinFilter> = {
 
 /**
  * Returns a flight's cabin classes in the format of `Flight.seatItems`, each class once: `[{ param2: '3' }]` if there
- * are only economy cabins. The filter of a list of flights compares them.
+ * are only economy cabins. The flight list uses them when the user filters it by class.
  */
 export const seatItemsOf = (cabins: { cabinType: CabinType }[]): Flight['seatItems'] =>
   Array.from(new Set(cabins.map(({ cabinType }) => filterClasses[cabinType])), (param2) => ({ param2 }))

@@ -60,9 +60,9 @@ export const isLateArrival = (
   isBetween(arrivalDate, latestArrival, rule.isTomorrow, rule.startTime, rule.endTime)
 
 /**
- * Returns whether a booking needs a guarantee, false without a rule. A rule without conditions requires one for each
- * booking. Other rules require one if the guests may arrive at certain times, or if at most `rule.amount` rooms are
- * booked.
+ * Returns whether a booking needs a guarantee; false without a rule. A rule without conditions requires one for each
+ * booking. Other rules require one if the latest arrival is within the rule's period, or if `rule.amount` rooms or
+ * fewer are booked (not more).
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

@@ -93,7 +93,7 @@ export const payerNames = {
 }
 
 /**
- * The names of flight insurances, by their type. `insurances['']` is allowed and undefined: a consumption record may
- * have no type of insurance.
+ * The names of flight insurances, by their type. `insurances['']` is undefined: consumption records without an
+ * insurance have this type.
  */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

@@ -9,10 +9,9 @@ interface IdentityDocument {
 }
 
 /**
- * Returns the type and number of each of a person's identity documents, the main one first; `[]` if there are none.
- * `documentType` and `idCard` are the type and number of the main document. `entUserCertificateList` has the others in
- * no order, and may repeat the main one. In this list `certificateId` is the document's number, and `certificateNo`
- * only the key of its record.
+ * Returns a person's identity documents, each with its `type` and `number`, the main one first. `[]` if there are none.
+ * The main document has the type `documentType` and the number `idCard`. `entUserCertificateList` has the others, and
+ * may repeat the main one.
  */
 export function documentsOf({
   documentType,

@@ -3,7 +3,7 @@ import type { FlightTimes, Meal } from '../records/flight'
 
 /**
  * Returns the discount of a fare as a text. `rate` is the share of the full fare that is paid: 0.75 gives 7.5折.
- * Returns "" for the full fare, and without a rate.
+ * Returns "" for the full fare, and if the rate is missing or 0.
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''
@@ -24,7 +24,7 @@ export const aircraftText = ({
     ? `${planeShort ?? ''}(${planeName})`
     : (planeName ?? '') + (planeShort ?? '')
 
-/** Returns the name of an airport with its terminal: 首都机场T2 */
+/** Returns the name of an airport with its terminal: 首都机场T2. Leaves out what is undefined. */
 export const airportText = (airport: string | undefined, terminal: string | undefined): string =>
   (airport ?? '') + (terminal ?? '')
 

@@ -43,7 +43,8 @@ const categories: Record<string, string> = {
 export const highestPrice = 99_999_999
 
 /**
- * The placeholder of the field for the keyword. Pages also show, store and pass this text in place of an empty keyword.
+ * The placeholder of the keyword field in the hotel search. Pages also store and pass this text in place of an empty
+ * keyword: `keywordOf` returns "" for it.
  */
 export const keywordPlaceholder = '关键字/酒店/地址'
 
@@ -57,10 +58,7 @@ export interface ArrivalChoiceRecord {
   time: string
   datetime: string
   hour: number
-  /**
-   * The earliest arrival, yyyy-MM-dd HH:mm. An order contains both: if the user chooses `datetime` as the latest
-   * arrival, the client sends this time as the earliest.
-   */
+  /** the earliest arrival, yyyy-MM-dd HH:mm; an order contains both this time and the latest arrival, `datetime` */
   earlytime: string
   date: string
   bstyle: string
@@ -106,8 +104,8 @@ export const createHotels = (now: () => Date) => ({
   getGuardDate: (arrival: string, hours: number, kind?: number | string) =>
     deadline(arrival, String(kind) === '1' ? 1 : 0, hours),
   /**
-   * Returns a text that says until when a prepaid room can be cancelled free of charge, and what a cancellation costs
-   * afterwards.
+   * Returns the cancellation rule of a prepaid room as a text: until when a cancellation is free of charge, and what it
+   * costs afterwards. "" if the rule says neither.
    */
   getChangeDate(arrival: string, rule: PrepayRule): string {
     let text = rule.deductFeesBefore === 0 ? `${deadline(arrival, 1, rule.hour)}前免费变更/取消;` : ''
@@ -123,8 +121,8 @@ export const createHotels = (now: () => Date) => ({
   /**
    * Returns the times that the user can choose as the latest arrival: one for each hour until 6:00 on the next morning.
    * They start at 14:00, or later if the guests arrive today. The choices from hour `windowStart` to hour `windowEnd`
-   * need a guarantee of `amount` yuan; with `isAlwaysGuaranteed`, all choices do. The hours after midnight are 24 to
-   * 30.
+   * need a guarantee of `amount` yuan; with `isAlwaysGuaranteed`, all choices do. Both hours count on after midnight:
+   * 24 is 0:00, and 30 is 6:00.
    */
   getLastTime(
     arrival: string,

@@ -52,7 +52,7 @@ const getNetInfo = ({ broadnet }: Partial<HotelRoom>) =>
   (typeof broadnet === 'string' && networks[broadnet]) || ''
 
 /**
- * Returns the functions of `all`, changed so that each also writes its result to the debug log, but never the user's
+ * Returns copies of the functions in `all`. Each copy also writes its result to the debug log, but never the user's
  * input.
  */
 function withLog<T extends Record<string, (...input: never[]) => boolean>>(
@@ -72,7 +72,7 @@ function withLog<T extends Record<string, (...input: never[]) => boolean>>(
 
 /**
  * Creates the service `business` for one page: functions that return the names of codes and states, format amounts and
- * dates, and validate what the user has entered. Pages get it from `useShared`.
+ * dates, and validate what the user has entered. Pages get it from `useShared`. `now` returns the current time.
  */
 export const createBusiness = (phone: Phone, api: Api, utils: Utils, now: () => Date = () => new Date()) => ({
   ...createCodes(api, utils),

@@ -7,8 +7,8 @@ import { optionalText, yuan } from '../utils/amounts'
 export type TicketPolicyRecord = Omit<InsurancePolicySummary, 'certCode'>
 
 /**
- * The labels of a type of insurance: `details` for the price list of an order, `refund` for that of a refund. In each
- * pair, the first label is for refunded policies, the second for policies in force.
+ * The labels of the price lines for a type of insurance: `details` in the price list of an order, `refund` in the price
+ * list of a refund. Each pair is [label for policies that are already refunded, label for policies in force].
  */
 interface Labels {
   details: readonly [string, string]
@@ -37,7 +37,7 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-/** Labels for the price list of a refund, by the type of insurance. They replace the usual labels. */
+/** Other labels for the price list of a refund, by the type of insurance. They replace those in `labels`. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**

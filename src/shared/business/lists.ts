@@ -3,7 +3,7 @@ import type { ColleagueRecord, DeptRefRecord } from '../records/shared'
 
 const unchecked = 'assets:check_normal.png'
 
-/** Sorts a list in place and returns it. Unlike `sort`, it can change the order of entries with equal keys. */
+/** Sorts a list in place and returns it. Entries with equal keys can change their order, unlike with `sort`. */
 function exchangeSort<T>(list: T[], key: (entry: T) => string | number): T[] {
   const rows = list.map((entry) => ({ entry, key: key(entry) }))
   for (let i = 0; i < rows.length - 1; i++) {

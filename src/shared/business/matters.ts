@@ -1,4 +1,4 @@
-// Matters: applications for trips and for everything else.
+// Texts about matters: applications for trips, purchases, seals and anything else.
 import { yuanAndCents } from '../utils/amounts'
 
 /**

@@ -26,8 +26,8 @@ const pictures = (kind: 'normal' | 'focus', bgcolor?: string) =>
   }))
 
 /**
- * Returns the approver of a step with its state or result: 经理（张三） 待审批. Returns only the approver if the step
- * is neither waiting nor decided.
+ * Returns the approver of a step with its state or result: 经理（张三） 待审批. Here `level` is 经理 and `assignee` is
+ * 张三. Returns only the approver if the step is neither waiting nor decided.
  */
 function formatHistory(
   deleteReason: StepState | undefined,

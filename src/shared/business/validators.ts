@@ -38,9 +38,9 @@ export const checks = {
   isFloat,
   /** Returns whether the text is an amount with up to three decimals. 0 is valid too. */
   payFloat: (text: string) => /^\d+(\.\d{1,3})?$/.test(text),
-  /** Returns true if an amount is too large for an application. The limit itself is too large. */
+  /** Returns true if an amount is too large for an application: `maxMoney.requested` or more. */
   verifyMax: (amount: unknown) => cents(amount) >= maxMoney.requested,
-  /** Returns true if an amount is too large for a meal standard. The limit itself is allowed. */
+  /** Returns true if an amount is too large for a meal standard: more than `maxMoney.mealStandard`. */
   verifyMax8: (amount: unknown) => cents(amount) > maxMoney.mealStandard,
 
   // No page calls the functions below.
@@ -53,9 +53,9 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". Like
- * `isFloat`, it refuses "0" but accepts "0.00". `isTooLarge` returns whether the amount exceeds a limit, by default the
- * one for applications.
+ * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". "0" is an
+ * error, but "0.00" is valid. `isTooLarge` returns whether the amount exceeds a limit, by default the one for
+ * applications.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError

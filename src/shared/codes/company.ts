@@ -4,7 +4,7 @@ import type { CodeOf } from './code'
 export const CompanySetting = {
   /** the number of days in which a loan has to be repaid */
   loanTerm: 'ORG_LOAN_LIMIT_TERM',
-  /** whether claims have a nature (报销性质) */
+  /** whether the company has natures of claims (报销性质); the client requests the value, but doesn't use it */
   natures: 'ORG_TRAVEL_NATURE_OPEN',
 } as const
 export type CompanySetting = CodeOf<typeof CompanySetting>

@@ -5,6 +5,6 @@ import type { CodeOf } from './code'
 export const ShopSorting = { nearest: 1, cheapest: 2, dearest: 3, discount: 4 } as const
 export type ShopSorting = CodeOf<typeof ShopSorting>
 
-/** The choice that a sheet over the list of restaurants offers: the largest distance, or the sorting. */
+/** The two sheets of the list of restaurants: one to choose the largest distance, and one to choose the sorting. */
 export const MealSheet = { radius: '0', order: '1' } as const
 export type MealSheet = CodeOf<typeof MealSheet>

@@ -81,7 +81,7 @@ export enum ContactsFor {
   reading = '0',
   choosing = '1',
 }
-/** The form edits an existing contact. For a new contact, the parameter is missing. */
+/** Whether the form edits an existing contact. For a new contact, the parameter is missing. */
 export enum ContactForm {
   edit = '0',
 }

@@ -1,7 +1,8 @@
 // The types of the fields in the server's responses. Servers send codes as numbers and amounts as texts, but pages
 // compare codes as texts and calculate with amounts. So `api` converts every response to the types of its records, by
 // this table. A field that isn't listed is a text. `npm run check` finds fields that are missing here, and fields that
-// no record has any more. It can't find a missing day: days have the type `string`, like other texts.
+// no record has any more. But it doesn't notice if a 'day' is missing, because the records have days as `string`, like
+// other texts.
 import type { Flag } from '../codes/flags'
 import type { DataOf, OperationName } from './index'
 
@@ -37,7 +38,7 @@ type FieldsIn<Value, Name, Parent = ''> = [Value] extends [Plain]
         : { [Inner in keyof Value]-?: FieldsIn<Value[Inner], Inner, Name> }[keyof Value]
 
 type Field = { [Name in OperationName]: FieldsIn<DataOf<Name>, Name> }[OperationName]
-/** Leaves out the fields whose names only the server knows, such as the codes in a code table. */
+/** `Each` if the field has a fixed name; `never` if only the server knows the name, as for codes in a code table. */
 type WithFixedName<Each extends Field> = Each extends { name: infer Name }
   ? string extends Name
     ? never
@@ -46,7 +47,7 @@ type WithFixedName<Each extends Field> = Each extends { name: infer Name }
 type ByName = { [Each in Field as Each['name']]: Each }
 type Listed = Extract<Field, { type: FieldType }>['name']
 
-/** The type that all of `Fields` have; never if their types differ. */
+/** The type that all of `Fields` have; `never` if their types differ. */
 type CommonType<Fields extends Field, Types = Fields['type']> = {
   [Each in Fields['type']]: [Types] extends [Each] ? Each : never
 }[Fields['type']]
@@ -62,7 +63,10 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
 /** Fields that `api` doesn't convert: pages only send them back to the server. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
-/** Texts that are days and never have a time. */
+/**
+ * The entries for fields that contain a day without a time. They are optional, because the type check can't tell a day
+ * from another text.
+ */
 type Days = {
   readonly [Name in Exclude<WithFixedName<Field>['name'], Listed>]?:
     'day' | { readonly [Parent in ByName[Name]['parent']]?: 'day' }
@@ -70,7 +74,8 @@ type Days = {
 
 /**
  * The types of the fields in responses, by field name. Fields that aren't listed are texts. If fields with the same
- * name have different types, there is a type for each parent: the field or operation whose record contains the field.
+ * name have different types, they are listed by the field or operation that contains them: `area: { rooms: … }` is the
+ * type of `area` in `rooms`.
  */
 export const fieldTypes: { readonly [Name in Listed]: TypesOf<ByName[Name]> } & Days = {
   accountingUnitState: 'flag',

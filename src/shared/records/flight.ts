@@ -495,7 +495,7 @@ export interface BookingPrice {
   des: string
   /** the amount as a text: "￥1600" */
   count?: string
-  /** the amount as a number */
+  /** the same amount as in `count`, as a number */
   money?: number
 }
 

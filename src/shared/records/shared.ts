@@ -32,10 +32,7 @@ export type CodeTable = keyof CodeTables
 /** The type of the codes in one of the code tables. */
 export type CodeIn<Table extends CodeTable> = CodeTables[Table]
 
-/**
- * The names of codes, by code. The key "" is allowed too, because a field may be "" instead of a code: its name is
- * undefined.
- */
+/** The names of codes, by code. `names['']` is allowed and undefined, because a field can be "" instead of a code. */
 export type CodeNames<Code extends string> = Partial<Record<Code, string>> & { ''?: undefined }
 
 /** The names of all codes, by table and code. The phone stores them under `code`. */
@@ -172,13 +169,13 @@ export interface FlowStepRecord {
   bgcolor: string
   nodeExecutorId?: string
   /**
-   * distance from the top of the title to the line beside it: 20 in the first step, whose line starts at its dot,
-   * otherwise 0
+   * The space between the top of the title and the line beside it. In the first step it is 20, so that the line starts
+   * at the dot; otherwise 0.
    */
   top: number
   /**
-   * distance from the line beside the title to the bottom of the title: 20 in the last step, whose line ends at its
-   * dot, otherwise 0
+   * The space between the line beside the title and the bottom of the title. In the last step it is 20, so that the
+   * line ends at the dot; otherwise 0.
    */
   bottom: number
   /** space below the step */

@@ -14,7 +14,7 @@ interface FlightState extends OrderState {
 const { underWay, confirmed, ended } = OrderTab
 const { active: blue, danger: red, done: green, faint: pale } = tones
 
-/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
+/** A newer server may send other states. For them, `flightStates[state]` is undefined. */
 export const flightStates: Record<FlightOrderState, FlightState> = {
   [FlightOrderState.sending]: { name: '处理中', color: blue, tab: underWay, sign: statusIcons.waiting },
   [FlightOrderState.notSent]: { name: '提交失败', color: red, tab: ended, sign: statusIcons.failed },
@@ -149,7 +149,8 @@ export const rechStates: Record<RechStepState, RechView> & Record<RechState, Sta
 }
 
 /**
- * Returns whether a change or refund is in progress or done. False if it has failed, was rejected or was never sent.
+ * Returns whether a change or refund is in progress or done. False if it has failed, was rejected or was never sent, or
+ * if the state is unknown.
  */
 export const isActiveRech = (state: RechStepState): boolean =>
   !!rechStates[state] && !rechStates[state].isVoid

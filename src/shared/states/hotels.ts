@@ -22,7 +22,7 @@ const { underWay, confirmed, ended } = OrderTab
 const waits = 'assets:d_icon_sp.png'
 const { active: blue, danger: red, done: green, stay, over: slate } = tones
 
-/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
+/** A newer server may send other states. For them, `hotelStates[state]` is undefined. */
 export const hotelStates: Record<HotelOrderState, HotelState> = {
   [HotelOrderState.open]: {
     name: '待审批',

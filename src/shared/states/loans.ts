@@ -27,7 +27,7 @@ const { underWay, done, sentBack } = ApplicationTab
 const { active: blue, danger: red, done: green } = tones
 const marked = { color: blue }
 
-/** A newer server may send states that this table doesn't have. The result of a look-up is undefined for them. */
+/** A newer server may send other states. For them, `loanStates[state]` is undefined. */
 export const loanStates: Record<LoanState, State> = {
   [LoanState.draft]: { name: '暂存', color: blue, tab: underWay, row: approval },
   [LoanState.open]: {

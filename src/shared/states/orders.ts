@@ -22,10 +22,11 @@ export function isInTab<State extends string>(states: States<State>, state: Stat
 export const isActiveOrder = <State extends string>(states: States<State>, state: State): boolean =>
   states[state].tab !== OrderTab.ended
 
+/** The pictures for a state of an order. */
 export interface StatusIcons {
-  /** on the order's card in a list */
+  /** the picture on the order's card in a list */
   card: string
-  /** on the coloured header of the order's page */
+  /** the picture on the coloured header of the order's page */
   page: string
 }
 const icons = (card: string, page: string): StatusIcons => ({

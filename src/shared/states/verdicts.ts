@@ -25,7 +25,7 @@ export const needsReason = ({ overProf, needReason }: Pick<TravelVerdict, 'overP
 export const namesOf = (people: Person[]): string => people.map(({ name }) => name).join('、')
 
 /**
- * Returns the names of the people who exceed the travel standard, with the booker's reason:
+ * Returns a text that names those of the `people` who exceed the travel standard, with the booker's reason:
  * 张三、李四超标原因为会议酒店. Returns "" if nobody exceeds it.
  */
 export function overStandardText(people: Person[], reason: string): string {

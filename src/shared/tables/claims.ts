@@ -15,8 +15,7 @@ export interface ClaimStorage {
   expense: RejectedClaim
   /** the ids of the consumption records in the claim form; no page reads this key */
   reimline: LineRef[]
-  // The days of a hotel stay, for the form of a new consumption record. The claim form clears both, and no page reads
-  // them.
+  // Unused: the claim form writes "" to the next two keys, and no page reads them.
   startDate: string
   endDate: string
   /** the loans that are chosen in the claim form, for the page `bill-list`, where the user can choose others */
@@ -48,7 +47,7 @@ export interface ClaimChannels {
     editIndex: string
     /** the allowance after the change; missing for "delete" and "unsure" */
     updateParams?: Allowance
-    /** only from an approver: the amount that the claim now pays out, "" if they haven't changed the allowance */
+    /** If an approver has changed the allowance: the amount that the claim now pays out. Otherwise "" or missing. */
     actualAmount?: number | ''
   }
   /**

@@ -53,9 +53,9 @@ export interface FlightStorage {
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer
-  /** the search for flights to which tickets can be changed */
+  /** the route and the day of a booked flight, with which the list of flights for a change opens */
   flyChangeParams: ChangeSearch
-  /** the request for the flights to which tickets can be changed */
+  /** the request that loads the list of flights for a change */
   changeFlyParams: RequestOf<'flyChangeFlight'>
   /** the response with all flights and cabins to which a ticket can be changed */
   flightChange: DataOf<'flyChangeFlight'>

@@ -17,10 +17,7 @@ export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
   loginNo: string
-  /**
-   * the request of the last sign-in, without the password; `time` is the midnight (UTC) at which that day began, in
-   * milliseconds
-   */
+  /** the request of the last sign-in, without the password; `time` is the day of the sign-in, and no page reads it */
   loginParams: RequestOf<'login'> & { time: number }
   /**
    * The server's id of the last SMS code for a forgotten password. The client sends it with the code that the user has

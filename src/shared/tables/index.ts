@@ -33,7 +33,7 @@ export interface Stored
 
 /**
  * Raise the version when a stored record changes its shape. The client then deletes everything that an earlier release
- * has stored, except the keys in `lasting`: the session, the sign-in page's data and forms that are being submitted.
+ * has stored, except the keys in `lasting`: the session, the sign-in page's data and the pending submissions.
  */
 export const storageVersion = {
   version: '1',

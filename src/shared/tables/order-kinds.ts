@@ -27,9 +27,7 @@ interface Kind {
     operation: OperationName
     /** the channel on which the badges receive new counts */
     badge: keyof PersonalChannels
-    /**
-     * the parameters with which `order-main` receives the number of orders in progress, and that of confirmed orders
-     */
+    /** the names of the parameters in which `order-main` receives the counts: "fp" and "fc" for flights */
     params: [underWay: ParameterName, confirmed: ParameterName]
   }
   /** missing if the orders of this kind need no approval */

@@ -94,7 +94,7 @@ export interface PeoplePages {
   'components/travel/common-user': ColleagueParams
   'components/travel/org': ColleagueParams
   'components/travel/user-list': ColleagueParams & { deptId?: ParamValue; isSearch?: typeof Flag.yes }
-  /** The page sends `index` and `type` back with the chosen city. */
+  /** The page sends `index` and `type` back unchanged, together with the chosen city. */
   'components/travel/city-list': { from?: CityFor; index?: ParamValue; type?: CityEnd }
 
   'components/personal/common-user': BookingParams & {

@@ -3,7 +3,10 @@
 
 const parse = (amount: unknown) => Number.parseFloat(String(amount))
 
-/** Returns an amount as a text with at most two decimals, without zeros at the end: 407.5. "" if there is no amount. */
+/**
+ * Returns an amount as a text with at most two decimals, without zeros at the end: 407.5. Returns "0" for zero, and ""
+ * if there is no amount.
+ */
 export function amountText(amount: unknown): string {
   const number = parse(amount)
   return Number.isNaN(number) ? '' : String(Math.round(number * 100) / 100)
@@ -20,7 +23,7 @@ const hasValue = (value: unknown) => !['', 'undefined', 'null', 'NaN'].includes(
 export const optionalText = (texts: TemplateStringsArray, ...values: unknown[]): string =>
   values.every(hasValue) ? String.raw({ raw: texts }, ...values) : ''
 
-/** Returns an amount with its currency, without zeros at the end: ￥407.5. "" if there is no amount. */
+/** Returns an amount with its currency, without zeros at the end: ￥407.5, or ￥0. "" if there is no amount. */
 export const yuan = (amount: unknown): string => optionalText`￥${amountText(amount)}`
 
 /** Returns an amount with its currency and two decimals: ￥407.50. "￥0.00" if there is no amount. */
@@ -35,7 +38,7 @@ export const isFloat = (text: string | number): boolean =>
 
 /** The largest amounts that can be entered. */
 export const maxMoney = {
-  /** for loans, matters and quotas. An amount must be below this limit, and not equal to it. */
+  /** for loans, matters and quotas; the forms accept only smaller amounts, and not the limit itself */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
   /** for consumption records and payments */

@@ -39,9 +39,8 @@ const longTime = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.\d+)?(Z|([+-]\
 const chinaOffset = 8 * 60
 
 /**
- * Converts a time from the server to China's time, in the form "2018-03-05 08:30:00". For example,
- * "2018-03-05T00:30:00Z" becomes this text. A time without a zone is China's time already, so only its form changes.
- * Returns other texts unchanged.
+ * Converts a time from the server to China's time: "2018-03-05T00:30:00Z" gives "2018-03-05 08:30:00". A time without a
+ * zone is China's time already, so only its form changes. Returns other texts unchanged.
  */
 export function toChinaTime(text: string): string {
   const [, date, clock, zone, hours = '0', minutes = '0'] = longTime.exec(text) ?? []
@@ -71,7 +70,7 @@ export function addDays(date: Date, count: number): Date {
 /**
  * Returns whether `moment` (yyyy-MM-dd HH:mm) is in a period. The period begins at the clock time `start` on the day
  * `date`. It ends at the clock time `end` on the same day, or on the next day if `endsNextDay` is true. Both ends are
- * included.
+ * included. False if `date` or `moment` isn't a date.
  */
 export function isBetween(
   date: string,
@@ -129,6 +128,7 @@ export function createDates(now: () => Date) {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
     getDateStr: dayOf,
+    /** 2018-03-05 08:30; if `kind` is "second": 2018-03-05 08:30:00 */
     formatDateTime(text: string | undefined, kind?: string): string {
       if (!text) return ''
       const date = readDate(text)

@@ -29,14 +29,16 @@ export function createEnvironment({ environment, log: write }: Phone, longestLin
       return label === undefined ? undefined : label + environment.buildVersion
     },
     getBaseServerUrl: () => servers.api,
+    /** Returns the address of the server that has the promotions. */
     getLocalCHNUrl: () => servers.channel,
+    /** Returns the address of the server that has the announcements. */
     getLocalPLTUrl: () => servers.platform,
     uploadAddress: () => `${files}/upload`,
     /** Returns the address of a stored picture, "" without a key. It never contains the session token. */
     pictureAddress: (fileKey: string | undefined) => (fileKey ? pictures + encodeURIComponent(fileKey) : ''),
     /** Returns whether this is the edition Morva. The other edition is voyo. */
     isMvApp: () => environment.appName === 'Morva',
-    /** Returns the screen's height in the unit of all styles: by definition, the screen is 750 wide. */
+    /** Returns the screen's height in the unit of all styles, in which the screen is 750 wide. */
     getDeviceHeight: () => (environment.deviceHeight * 750) / environment.deviceWidth,
     /** Writes to the phone's debug log, if debugging is on. Splits long texts into several lines. */
     log(message: unknown) {

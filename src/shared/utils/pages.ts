@@ -98,6 +98,7 @@ export function createPages(phone: Phone) {
     },
     /** Closes this page. */
     pop: () => navigator.pop({ animated: 'true' }),
+    /** Closes this page without an animation. */
     popNoAnim: () => navigator.pop({ animated: 'false' }),
     /** Closes all pages except home, like `popAll`. */
     finish: popAll,

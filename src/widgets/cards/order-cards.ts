@@ -91,9 +91,10 @@ export interface CardEvents {
 type Order = { orderno: string; status: string; index: number | string }
 
 /**
- * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order. Each handler only emits
- * its button's event: `onDetail` and `onCancel` with the order's number, `onAgain` with the card's index, and
- * `onConfirm` with an empty object.
+ * Returns the tap handlers for the buttons on the card of a flight, hotel or restaurant order, for the widget
+ * `order-card`. They only emit events: `detail` emits `onDetail` with the order's number and state, `cancel` emits
+ * `onCancel` with the number, `again` emits `onAgain` with the card's index, and `confirm` emits `onConfirm` with an
+ * empty object.
  */
 export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   detail: () => emit('onDetail', { no: card.orderno, s: card.status }),
@@ -104,7 +105,7 @@ export const orderTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers
 
 /**
  * Returns the tap handlers for the buttons on the card of an insurance policy or a loan. They are those of
- * `orderTapHandlers`, except that `onConfirm` has the number of the policy or loan.
+ * `orderTapHandlers`, except that `confirm` emits `onConfirm` with the number of the policy or loan.
  */
 export const contractTapHandlers = (card: Order, emit: CardEvents): CardTapHandlers => ({
   ...orderTapHandlers(card, emit),

@@ -98,8 +98,10 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 
 /**
  * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON, which "|" and the
- * type of the claim may follow. Returns `undefined` if `text` can't be read. A line without a date gets `today`
- * (yyyy-MM-dd).
+ * type of the claim may follow. Returns `undefined` if `text` can't be read.
+ *
+ * A line without a date gets `today` (yyyy-MM-dd), except for hotel stays: their `lineDate` is "". A line with
+ * `wentPlace`, or in a claim for local travel, is for local travel: the user can't change its kind of cost.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {

@@ -36,11 +36,13 @@ type SampleRow = [
 ]
 
 /**
- * Returns samples of widgets, which the gallery shows under the heading `name`. Each row describes one sample: the
- * widget, its attributes, a note, and the functions to call (`Sample.messages`). All but the widget are optional. Set
- * `needsSession` if the widgets send requests by themselves: they are then shown only after signing in.
+ * Returns samples of widgets, which the gallery shows under the heading `name`. Export the result from a file
+ * `*.samples.ts` beside the widgets, where the gallery finds it:
+ * `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`
  *
- * Example: `export default family('按钮', [[BoxBtn, { content: '提交' }, '通栏'], …])`
+ * Each row describes one sample: the widget, its attributes, a note, and the functions to call (`Sample.messages`). All
+ * but the widget are optional. Set `needsSession` if the widgets send requests by themselves: they are then shown only
+ * after signing in.
  */
 export const family = (name: string, rows: SampleRow[], needsSession = false): Family => ({
   name,

@@ -4,8 +4,8 @@ export interface LetterGroup<Row> {
 }
 
 /**
- * Returns the rows in groups: one for each letter that `letterOf` returns, and the group "" for rows without a letter.
- * Doesn't sort: the groups are in the order in which their letters first occur.
+ * Returns the rows in groups, `{ letter, items }`: one for each letter that `letterOf` returns, and one with the letter
+ * "" for rows without a letter. Doesn't sort: the groups are in the order in which their letters first occur.
  */
 export function letterGroups<Row>(
   rows: Row[],

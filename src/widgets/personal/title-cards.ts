@@ -21,8 +21,8 @@ export interface TitleCard {
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`. `items` has an entry for each of `taxRows`. If a
- * field is empty, the entry's `name` is "".
+ * Returns an invoice title as a card for the widget `title-slider`. `items` has the label of each field in `taxRows`,
+ * and the field's value as `name`, "" if it is missing.
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,
