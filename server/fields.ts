@@ -9,7 +9,7 @@ type ValueOf<Body, Name> = Name extends keyof Body ? Body[Name] : never
 type ItemOf<Value> = Value extends readonly (infer Item)[] ? Item : Value
 
 /**
- * The names of the fields in a request body, and below each name those in its record or in the records of its list:
+ * The names of the fields in a request body, nested as in the body. A list has the names of its records:
  * `{ no: string; items: { id: string }[] }` becomes `{ no: {}; items: { id: {} } }`.
  */
 type NamesIn<Body> = {

@@ -49,9 +49,9 @@ function namesOf(host: string): string[] {
 export function listen({ port = 0, host = '127.0.0.1', ...options }: ListenOptions = {}): Promise<Listening> {
   const { app, world, injectFault } = createServer(options)
   // Protects a server that only this machine may use against DNS rebinding: a web site could let its own host name
-  // point to this machine, and its pages could then use this server. So requests to a host name that isn't local need
-  // the header `sec-fetch-site`, which pages can't set. Browsers send it to such names only over https, and then a
-  // proxy is in front of this server.
+  // point to this machine, and its pages could then use this server. So requests to such a name are refused, unless
+  // they have the header `sec-fetch-site`. Pages can't set this header, and browsers send it to such a name only over
+  // https. Then the request has come through a proxy in front of this server.
   const isAllowed = ({ url, headers }: Request) =>
     !localHost.test(host) || localHost.test(new URL(url).hostname) || headers.has('sec-fetch-site')
   const respond: typeof app.fetch = (request, ...more) =>

@@ -189,7 +189,9 @@ function createLoans(world: World) {
     return orNotFound(find(no))
   }
 
-  /** Converts a repayment for responses. The amount of one that is due isn't stored: it is the loan's balance. */
+  /**
+   * Converts a repayment for responses. The amount of a repayment that is due isn't stored: it is the loan's balance.
+   */
   const withBalance = (repay: Repay): Repay =>
     repay.repayStatus === RepayState.settled
       ? repay

@@ -71,7 +71,7 @@ function search(body: Body<'mealQuery'>): Restaurant[] {
       (!category || shop.category === category) &&
       (!meter || distanceTo(shop) <= meter),
   )
-  // When sorted by distance or by price, restaurants without a known one come last.
+  // When the list is sorted by distance or price, restaurants whose distance or price is unknown come last.
   const sortValues: Record<ShopSorting, (shop: Restaurant) => number> = {
     [ShopSorting.nearest]: distanceTo,
     [ShopSorting.cheapest]: ({ averageCost }) => averageCost || Infinity,

@@ -9,16 +9,16 @@ import type { Employee, Tables } from './tables'
 
 export interface Messages {
   /**
-   * Adds a message to the user's message centre. A tap on the message opens the page of the record in `subject`: {
-   * subType: Subject.loan, bizNo: 'L20240101' }. `at` is for sample data: messages from more than two days before the
-   * server's start are already read.
+   * Adds a message to the user's message centre. A tap on the message opens the page of its `subject`, such as the loan
+   * `{ subType: Subject.loan, bizNo: 'L20240101' }`. `at`, the message's time, is only for sample data:
+   * messages from more than two days before the server's start are already read.
    */
   post(userId: string, kind: MessageKind, text: string, subject?: MessageSubject, at?: string): void
 }
 
 /**
  * Creates `world.messages`. Its only function, `post(userId, kind, text, subject)`, adds a message to a user's message
- * centre.
+ * centre. `subject` is the application or order whose page opens when the user taps the message.
  */
 export function createMessages(clock: Clock, tables: Tables): Messages {
   return {

@@ -32,10 +32,12 @@ export function idempotent<RequestBody, Result>(
     latest.set(user, current)
     void current.response.then(
       () => (current.until = request.now() + lifetime),
-      // A failed request has changed nothing, so the one before it is the latest again.
       () => {
+        // The failed request can be repeated at once, even if a newer request fails too and puts this one back into
+        // `latest`.
         current.until = 0
         if (latest.get(user) !== current) return
+        // A failed request has changed nothing, so the one before it is the latest again.
         if (previous) latest.set(user, previous)
         else latest.delete(user)
       },
@@ -74,8 +76,11 @@ export interface Numbers {
 }
 
 /**
- * Creates `world.numbers`. `reserve(user)` returns a new application number. `use(user, no)` marks it as used when the
- * application is submitted, and throws if this user can't use it. `nextId(prefix)` returns a key for any other new row.
+ * Creates `world.numbers`:
+ * - `reserve(user)` returns a new application number, with which only this user can submit an application.
+ * - `check(user, no)` throws unless the user has reserved the number and not used it yet.
+ * - `use(user, no)` does the same, and marks the number as used. Call it after all other checks of a form.
+ * - `nextId(prefix)` returns a key for any other new row.
  */
 export function createNumbers(clock: Clock): Numbers {
   /** the id of the user who has reserved a number, by number; used numbers are removed */

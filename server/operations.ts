@@ -11,8 +11,8 @@ import type { World } from './world'
  */
 export interface HandlerRequest<RequestBody = unknown> {
   /**
-   * The signed-in user. Only the session says who this is: no id in a request decides whose data is read or changed.
-   * Without a session, reading this field throws `SignedOut`.
+   * The signed-in user, from the session. Never identify the user by an id in the request. Without a session, reading
+   * this field throws `SignedOut`.
    */
   readonly user: Employee
   /** the session token; "0" or "" before the sign-in */
@@ -44,8 +44,9 @@ export type Handlers = {
 }
 
 /**
- * Returns `create` unchanged: the function that creates the handlers of one topic. List it under `handlers` in
- * handlers.ts. An unknown operation is a type error here, a missing one in handlers.ts.
+ * Defines the handlers of one topic. `create` gets the `World` and returns the handlers, by the names of their
+ * operations. The result is `create` itself: list it under `handlers` in handlers.ts. An unknown operation is a type
+ * error here, a missing one in handlers.ts.
  */
 export const defineHandlers = <Group extends Partial<Handlers>>(
   create: (world: World) => Group & { [Unknown in Exclude<keyof Group, OperationName>]: never },

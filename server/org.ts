@@ -53,7 +53,7 @@ export function documentsOf({ documentType, idCard, entUserCertificates }: Emplo
 
 /**
  * Creates `world.org`, the functions that look up companies, departments and people. For an unknown id, `staff` returns
- * undefined, and `userName` and `deptName` return "".
+ * undefined, and `userName` and `deptName` return "". `company` must get an id that exists.
  */
 export function createOrg(tables: Tables): Org {
   const staff = (userId: string) => tables.staff.find((person) => person.userId === userId)

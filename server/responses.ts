@@ -15,7 +15,7 @@ const errorTexts = {
   wrongState: '当前状态不能执行该操作',
 }
 
-/** An error that the user reads. The response has HTTP status 200, this code and this text. */
+/** An error that the user reads. The response has HTTP status 200, with this `retCode` and `retMsg`. */
 export class ApiError extends Error {
   constructor(
     readonly retMsg: string,
@@ -68,8 +68,8 @@ export function pageOf<T>(
 }
 
 /**
- * Returns a page like `pageOf`, but reads the page size from the request's field `limit`. The option `name` sets
- * another field. The option `limit` is the size if the request has none, by default 10.
+ * Returns the requested page of a list, like `pageOf`. The page size is in the request's field `limit`, or in the field
+ * that the option `name` names. If the request has no page size, the option `limit` is used, by default 10.
  */
 export const paged = <T, Size extends string = 'limit'>(
   body: FieldsWith<'page' | NoInfer<Size>>,

@@ -18,8 +18,8 @@ export interface Scheduler {
 }
 
 /**
- * Creates `world.later`. `later(run)` calls `run` at the start of the first request after `delay` seconds. Calls of
- * `later` are ignored until `later.begin()` is called.
+ * Creates `world.later`. `later(run)` calls `run` once, at the start of the first request after `delay` seconds. `run`
+ * gets the time at which it was due. Calls of `later` are ignored until `later.begin()` is called.
  */
 export function createScheduler(clock: Clock, delay: number): Scheduler {
   let jobs: { due: number; run: (due: string) => void }[] | undefined

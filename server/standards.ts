@@ -35,7 +35,7 @@ const standards: Record<string, Standard> = {
 }
 const standardOf = (userId: string): Standard => standards[userId] ?? 'usual'
 
-/** The maximum prices of a hotel night, one for each group in `cityGroups`. */
+/** The maximum prices of a hotel night in yuan, by kind of travel standard: one for each group in `cityGroups`. */
 const maxNightPrices = { generous: [900, 700, 600], usual: [500, 400, 300] }
 
 const within: TravelVerdict = { overProf: Verdict.within, needReason: false, overProfMsg: '' }

@@ -50,7 +50,7 @@ export interface SubmittedApplication {
    * without a time limit
    */
   createAt?: string
-  /** the application's name in messages, if it differs from the adapter's `label` */
+  /** the application's name in messages, such as 采购申请; by default the `label` of its `WorkflowAdapter` */
   label?: string
 }
 

@@ -123,10 +123,9 @@ export function isInvoiceUsed(tables: Tables, fileId: string, ownLines: string[]
 }
 
 /**
- * Gives the receipt of a record to the colleague who has taken over the record. Returns the id of the colleague's
- * receipt, which the caller stores in the record. If the giver still uses the receipt for something else, the colleague
- * gets a copy with a new id. Change the owner of the record first: otherwise the record itself counts as a use by the
- * giver.
+ * Gives the receipt of a record to the colleague who has taken over the record, and returns the id that the caller
+ * stores in the record. If the giver still uses the receipt elsewhere, the colleague gets a copy with a new id. Change
+ * the owner of the record first: otherwise the record itself counts as a use by the giver.
  */
 export function handOverReceipt(
   { tables, numbers }: World,

@@ -1,5 +1,5 @@
 // The amounts of a claim: travel allowances, totals, and the amounts that offset loans.
-// The travel allowance is a daily amount, from the day of the departure to the day of the return.
+// A travel allowance is a fixed amount for each day, from the day of the departure to the day of the return.
 import { sum } from '../../src/rules/amounts'
 import { isOneOf } from '../../src/shared/codes/code'
 import { journeyKinds, Payer } from '../../src/shared/codes/lines'
@@ -15,7 +15,7 @@ import type { World } from '../world'
 /**
  * Calculates the travel allowance from `start` to `end`: the number of days, both included (`travelAllewanDays`), and
  * the amount (`travelAllewanAmount`). Both are 0 if a date is "" or `end` is before `start`. `standard` is the amount
- * for one day.
+ * for one day, and is returned as `travelStandard`.
  */
 export function allowanceFor(start: string, end: string, standard: number) {
   const days = start && end && end >= start ? daysBetween(start, end) + 1 : 0

@@ -101,9 +101,9 @@ export function checkSafeCode(
 
 /**
  * Creates the functions for flight orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
- * stores a new order and starts its approval. `issue` and `cancel` are for sample data only: otherwise tickets are
- * issued some time after the approval, and users cancel their orders with `flow.withdraw`. Only booking.ts needs
- * `adapter`, to register it in the approval workflow.
+ * stores a new order, starts its approval and returns it. `issue(order)` and `cancel(order, at)` are for sample data:
+ * otherwise tickets are issued some time after the approval, and users cancel their orders with `flow.withdraw`. Only
+ * booking.ts needs `adapter`, to register it in the approval workflow.
  */
 export function createFlightOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findFlightOrder(tables, no)

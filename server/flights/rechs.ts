@@ -82,8 +82,8 @@ export function currentTicket(
 }
 
 /**
- * Returns the `currentTicket` of each passenger in an order, with the passenger's `userId`. Leaves out tickets whose
- * refund is completed.
+ * Returns the fare and the flight that each ticket of an order has now, like `currentTicket`, with the passenger's
+ * `userId`. Leaves out tickets whose refund is completed.
  */
 export const currentTickets = (tables: Tables, order: BookedFlight) =>
   order.passengers
@@ -151,9 +151,9 @@ export function quoteRefund(
 
 /**
  * Creates the functions for changes and refunds of tickets. `find(no)` returns one of them, undefined for an unknown
- * number. `add(rech)` stores a new one, and `move(rech, state)` sets its next state. `sendRefund(rech)` sends a refund
- * to the simulated airline, which completes it later. `completeRefund(rech)` completes it at once. Only changes.ts
- * needs `adapter`, to register it in the approval workflow.
+ * number. `add(rech)` stores a new one. Then call `flow.start` for a change, which needs an approval, or
+ * `sendRefund(rech)` for a refund: the simulated airline completes it later. `move` and `completeRefund` are for sample
+ * data. Only changes.ts needs `adapter`, to register it in the approval workflow.
  */
 export function createRechs({ tables, clock, settings, later, messages }: World) {
   const find = (no: string) => findRech(tables, no)

@@ -240,7 +240,9 @@ export const departureOf = ({ depDate, depTime }: ChangedFlight) =>
 /** Returns whether a booked flight had departed at a time like "2024-05-01 08:30:00". */
 export const hasDeparted = (flight: ChangedFlight, at: string) => departureOf(flight) <= at
 
-/** Converts a flight and its cabin to the record that an order stores. */
+/**
+ * Converts a flight and its cabin to the record that is stored for a booked flight, and for the new flight of a change.
+ */
 export const toOrderSegment = (orderNo: string, { flight, cabin }: Seat): ChangedFlight => ({
   orderNo,
   flightId: `${flight.ext}.${cabin.cabin}`,

@@ -82,9 +82,9 @@ export const priceOf = ({ plan }: Offer, stay: Stay, rooms: number) =>
 
 /**
  * Creates the functions for hotel orders. `find(no)` returns an order, undefined for an unknown number. `place(draft)`
- * stores a new order, and starts its approval or sends it to the hotel. `cancel(order)` cancels an order without any
- * check: the caller checks whether it is still open, and whether it is the user's own. Only booking.ts needs `adapter`,
- * to register it in the approval workflow.
+ * stores a new order and returns it: its state is `open` if it needs an approval, otherwise it has been sent to the
+ * hotel. `cancel(order)` cancels an order without any check: the caller checks whether it is still open, and whether it
+ * is the user's own. Only booking.ts needs `adapter`, to register it in the approval workflow.
  */
 export function createHotelOrders({ tables, clock, settings, flow, later, messages }: World) {
   const find = (no: string) => findHotelOrder(tables, no)

@@ -74,7 +74,7 @@ function search(body: Body<'hotelSearch'>, stay: Stay): Found[] {
 
   const { here, radius } = positionIn(body)
   const centre = centreOf(city)
-  // The radius counts only if the phone is in the chosen city. For other cities the list would always be empty.
+  // The radius applies only if the phone is in the chosen city. For other cities the list would always be empty.
   const isNear = here && centre && distance(here, centre) <= 60_000
 
   return hotelsOf(city)
@@ -107,7 +107,8 @@ function positionIn(body: Body<'hotelSearch'>): { here?: Position; radius: numbe
   return { here, radius: position.number('radius') ?? 0 }
 }
 
-// For two unknown distances, Infinity - Infinity is NaN. `|| 0` makes such hotels equal.
+// If the distances of two hotels are unknown, `nearest` calculates Infinity - Infinity, which is NaN. `|| 0` makes such
+// hotels equal.
 const sortings: Record<HotelSort, (a: Found, b: Found) => number> = {
   [HotelSort.cheapest]: (a, b) => a.lowRate - b.lowRate,
   [HotelSort.dearest]: (a, b) => b.lowRate - a.lowRate,

@@ -88,8 +88,8 @@ const counts: Record<string, number> = { 北京: 25, 上海: 20, 自贡: 0 }
 
 /**
  * Returns the rate plans of a room, one for each entry in `rules`: the id of a rule, "prepaid" for a prepaid plan
- * without a rule, or "" for a plan without a rule that is paid at the hotel. `first` is the price of the first plan,
- * and `more` has the surcharge of each plan on it.
+ * without a rule, or "" for a plan without a rule that is paid at the hotel. `first` is the price of the first plan.
+ * `more` has the amount that is added to it for each plan, by default 0, 20, 40 and so on.
  */
 const plansOf = (room: number, first: number, rules: string[], more = rules.map((_, index) => 20 * index)) =>
   rules.map((rule, index): Plan => ({
@@ -150,8 +150,7 @@ function hotel(city: City, i: number): StockHotel {
 }
 
 /**
- * The data in which some hotels differ from the others, by hotel id. Most of it is missing data, so that the pages can
- * be tried with it.
+ * Hotels that differ from the others, by id. Most of them lack some data, so that the pages can be tried without it.
  */
 const exceptions: Record<string, Partial<StockHotel>> = {
   '10101001': { starRate: '4', elongRecommend: '4' },

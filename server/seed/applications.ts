@@ -29,9 +29,11 @@ export const routeFrom = (org: Org, applyBy: string, furtherApprovers: Step[]): 
 ]
 
 /**
- * Starts the approval of an application that is already in its table, and makes the decisions that lead to `state`.
+ * Starts the approval of an application that was submitted `days` days before the server's start, and makes the
+ * decisions that lead to `state`. A draft gets no approval. The application must be in its table already.
+ *
  * Afterwards the caller sets the application's state itself, because some states, such as `paying`, don't come from a
- * decision. A draft gets no approval.
+ * decision.
  */
 export function seedApproval(
   { flow, clock, org }: World,

@@ -37,7 +37,10 @@ export function centreOf(city?: City): Position | undefined {
   return row && { latitude: row[0], longitude: row[1] }
 }
 
-/** Returns the group of a city. The travel standard has a maximum price of a hotel night for each group. */
+/**
+ * Returns the group of a city, 其他城市 for an unknown one. The travel standard has a maximum price of a hotel night for
+ * each group.
+ */
 export const groupOf = (city?: City): CityGroup => entry(city)?.[2] ?? '其他城市'
 
 /** Returns the distance between two positions in metres. It is exact enough for distances within a city. */

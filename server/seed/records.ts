@@ -70,8 +70,9 @@ function details(
 }
 
 /**
- * Adds a consumption record of the user `applyBy` to the sample data, and returns it. Fields that aren't in `seed` get
- * values that fit the kind of cost. `lineId` is the record's new id.
+ * Adds a consumption record of the user `applyBy` to the sample data, and returns it. `lineId` is the record's new id.
+ * `seed` has at least the kind of cost (`item`), the amount, and how many days before the server's start the cost arose
+ * (`days`). Fields that aren't in `seed` get values that fit the kind of cost.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

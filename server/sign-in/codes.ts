@@ -26,9 +26,10 @@ const lifetime = 5 * 60_000
 export const resendInterval = 60_000
 
 /**
- * Creates the functions for SMS codes. `send(action, loginNo)` sends a code to a mobile number and returns its key.
- * `check(action, loginNo, proof)` throws an error for the user unless `proof`, the request, has this key (`msgKey`) and
- * the right code (`msgCode`). See `Sms`.
+ * Creates the functions for SMS codes. `send(action, loginNo)` sends a code to a mobile number and returns the code's
+ * key. A number gets at most one code in a minute: another call in that minute returns the same key, or throws an error
+ * for the user if the code isn't valid for this `action`. `check(action, loginNo, proof)` throws an error for the user
+ * unless `proof`, the request, has this key (`msgKey`) and the right code (`msgCode`).
  */
 export function createSms(clock: Clock, sendMessage: Send): Sms {
   const codes = new Map<

@@ -18,7 +18,8 @@ export interface Sessions {
 
 /**
  * Creates an empty store of sessions: nobody is signed in. `open(userId)` starts a session and returns its token.
- * `userOf(token)` returns the id of its user, undefined after `close(token)` has ended it.
+ * `userOf(token)` returns the id of its user, or undefined after the session has ended. `ownerOf(token)` returns the id
+ * even then. `close(token)` ends one session, and `closeAll(userId)` all sessions of a user.
  */
 export function createSessions(): Sessions {
   const users = new Map<string, string>()

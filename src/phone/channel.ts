@@ -11,9 +11,10 @@ interface Listener {
 const listeners = new Set<Listener>()
 
 /**
- * Opens a channel. `post` sends a message to all others who have opened a channel of the same name. `listen` sets the
- * handler for their messages, which it gets as `{ data }`. Call `close` when the channel is no longer needed. Pages
- * call `phone.channel` instead, which closes the channel together with the page.
+ * Opens a channel between pages of this window. `post(value)` sends a copy of `value` to all other objects that have
+ * opened a channel of the same name. `listen(handler)` sets the handler for their messages, which it gets as
+ * `{ data }`. Messages that arrive without a handler are lost. Call `close()` when the channel is no longer needed.
+ * Pages call `phone.channel` instead, which closes the channel together with the page.
  */
 export function openChannel<Message>(name: string): Channel<Message> {
   const self: Listener = { name }

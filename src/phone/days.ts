@@ -1,8 +1,8 @@
 // Converts days and times from and to the text that pages use: "yyyy-MM-dd" and "HH:mm".
 
 /**
- * Returns the day at the start of a text such as "2018-03-01 08:30". Returns undefined if the text doesn't start with a
- * valid day, for example if it is a placeholder.
+ * Returns the day at the start of a text such as "2018-03-01 08:30" or "2018/3/1". Returns undefined if the text
+ * doesn't start with a valid day, for example if it is a placeholder.
  */
 export function readDay(text: string | undefined): Date | undefined {
   const found = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '')

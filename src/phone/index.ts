@@ -46,15 +46,15 @@ interface Setup {
   taxi?: string
   /**
    * the version of the records that pages store: if it has changed since the last start, the old records are deleted.
-   * Without it they never are.
+   * Without a version they are kept forever.
    */
   storageVersion?: StorageVersion
 }
 
 /**
  * Starts the client in the element `#phone`. `setup` has its pages, pictures and settings. Opens the page that the
- * browser's address requests (`?page=`). Without such a request it opens home, or the sign-in page if nobody is signed
- * in.
+ * browser's address requests, such as `?page=components/main/search`. Without such a request it opens home, or the
+ * sign-in page if nobody is signed in.
  */
 export function startPhone(setup: Setup): void {
   const {

@@ -46,9 +46,9 @@ function updateInert(pageLayers: PageLayers): void {
 
 /**
  * Call it in the setup of a page or widget that shows a layer, such as a sheet or a dialog, over the page. `layer`
- * returns the element of the layer while it is open. All elements that the layer covers are inert then. The layer gets
- * the focus, so that screen readers read its name, unless the user is typing in a field that the layer doesn't cover.
- * When the layer closes, the focus returns to where it was.
+ * returns the layer's element while the layer is open, and otherwise null or undefined. All elements that the layer
+ * covers are inert then. The layer gets the focus, so that screen readers read its name, unless the user is typing in a
+ * field that the layer doesn't cover. When the layer closes, the focus returns to where it was.
  */
 export function useLayer(layer: () => HTMLElement | null | undefined): void {
   const page = usePage()

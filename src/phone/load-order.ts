@@ -45,8 +45,9 @@ export const afterUrgentLoads = (): Promise<void> => idle
 export const afterFrame = () => new Promise<void>((run) => requestAnimationFrame(() => setTimeout(run)))
 
 /**
- * Returns a function that loads code for which the user is waiting (see `fetchNow`). Also registers the code for
- * `prefetch`, so that it has usually been loaded by then. Call `lazy` before `prefetch` starts.
+ * Returns a function that runs `load` and returns the loaded code. Call the returned function when the user is waiting
+ * for this code (see `fetchNow`). `prefetch` also runs `load`, so the code has usually been loaded by then. Call `lazy`
+ * before `prefetch` starts.
  */
 export function lazy<T>(load: Load<T>): Load<T> {
   lazyLoads.push(load)

@@ -4,9 +4,10 @@ import { toRem } from './environment'
 import type { AnimationOptions } from './types'
 
 /**
- * Animates an element from its current styles to `styles`, which it then keeps. Lengths in `transform` are in px of a
- * screen that is 750px wide. Resolves when the animation has ended. If the user prefers reduced motion, the styles
- * change at once. Does nothing if `element` is null or undefined.
+ * Animates an element from its current styles to `styles`, such as `{ transform: 'translateX(100px)' }`. The element
+ * then keeps these styles. Lengths in `transform` are in px of a screen that is 750px wide. `timing` is a CSS easing
+ * function, "ease" by default, and `ms` the duration. Resolves when the animation has ended. If the user prefers
+ * reduced motion, the styles change at once. Does nothing if `element` is null or undefined.
  */
 export async function animate(
   element: Element | null | undefined,

@@ -51,10 +51,10 @@ let waitingAddress = ''
 const isEntry = (path: string): boolean => path === pageConfig.signIn || path === pageConfig.home
 
 /**
- * Opens the first page when the client starts: the page at `address`. Without an address it opens home, or the sign-in
- * page if nobody is signed in. For a signed-in user, home is below the page at `address`. If `hasUserData` is false,
- * the phone has no stored data of this user. Then only home opens: it loads the data and calls `openRequestedPage`,
- * which opens the page at `address`.
+ * Opens the first page when the client starts: the page at `address`, even if nobody is signed in. Without an address
+ * it opens home, or the sign-in page if nobody is signed in. For a signed-in user, home is below the page at `address`.
+ * `hasUserData` is false if the phone has no stored data of this user. Then only home opens: it loads the data and
+ * calls `openRequestedPage`, which opens the page at `address`.
  */
 export function openFirstPage(address: string | undefined, isSignedIn: boolean, hasUserData: boolean): void {
   const first = address ?? (isSignedIn ? pageConfig.home : pageConfig.signIn)
@@ -76,8 +76,8 @@ function openRequested(address: string, animated = false): void {
 
 /**
  * Opens a page on top of the stack and returns it. `address` is its path with parameters, such as
- * "components/main/search?type=travel", or a full address. If it is the sign-in page, all other pages are closed. Pages
- * call `phone.navigator.push` instead.
+ * "components/main/search?type=travel", or a full address. If there is no such page, a notice is shown in its place.
+ * Opening the sign-in page closes all other pages. Pages call `phone.navigator.push` instead.
  */
 export function openPage(address: string, animated = true): PageInstance {
   const page = createPage(address)
@@ -163,8 +163,8 @@ function notify(page: PageInstance, event: PhoneEvent | 'appear' | 'disappear'):
 }
 
 /**
- * Call it when there is new approval work ('approval') or a new message ('msg'). Runs the handlers of this event in all
- * open pages, including embedded and hidden ones.
+ * Call it when there is new approval work ('approval') or a new message ('msg'). Runs the handlers that pages have set
+ * for this event with `phone.on`, in all open pages, including embedded and hidden ones.
  */
 export function notifyAll(event: 'approval' | 'msg'): void {
   const notifyEach = (pages: Iterable<PageInstance>) => {
@@ -177,10 +177,10 @@ export function notifyAll(event: 'approval' | 'msg'): void {
 }
 
 /**
- * Handles Back on the visible page, but not in dialogs (see `back`). If a sheet is open over the page (`closeOnBack`),
- * the sheet that was opened last closes. Otherwise the page's 'back' handlers run. A page without such handlers closes,
- * unless it is home, the sign-in page or the bottom page. Returns false if Back was ignored because a page is moving,
- * and otherwise true, even if nothing has closed.
+ * Handles Back on the visible page. Call `back` instead, which also handles dialogs and busy pages. If a sheet is open
+ * over the page (`closeOnBack`), the sheet that was opened last closes. Otherwise the page's 'back' handlers run. A
+ * page without such handlers closes, unless it is home, the sign-in page or the bottom page. Returns false if Back was
+ * ignored because a page is moving, and otherwise true, even if nothing has closed.
  */
 export function goBackOnPage(): boolean {
   const top = stack.at(-1)
@@ -205,10 +205,14 @@ function forgetOpened(page: PageInstance): void {
 }
 
 /**
- * Creates `phone.navigator` for a page. `push` opens another page. `pop` and `close` close this page; an embedded page
- * closes together with its host. `finishAll` closes all pages above home, except those that were opened in the same
- * turn. `openRequestedPage` opens the page that the browser's address requested, if it had to wait. After the turn in
- * which the page is closed, all of them do nothing.
+ * Creates `phone.navigator` for a page:
+ * - `push({ address })` opens another page, such as "components/main/search?type=travel".
+ * - `pop()` and `close()` close this page. An embedded page closes together with its host.
+ * - `finishAll()` closes all pages above home, except those that were opened in the same turn.
+ * - `openRequestedPage()` opens the page that the browser's address requested, if that page had to wait until the user
+ *   was signed in or the user's data was stored.
+ *
+ * After the turn in which the page is closed, all of them do nothing.
  */
 export function navigatorOf(page: PageInstance): Navigator {
   const canNavigate = () => page.life !== 'closed'
@@ -249,8 +253,8 @@ export function navigatorOf(page: PageInstance): Navigator {
 
 /**
  * Creates a page's native module `pop`, which the app has only on iOS. `popToView(2)` closes the page and the two pages
- * below it, but never home. `popMain` closes all pages above home, and `clearMiddleViewControllers` all pages between
- * home and the top page.
+ * below it, but never home. `popMain()` closes all pages above home. `clearMiddleViewControllers()` closes all pages
+ * between home and the top page.
  */
 export function popModuleOf(page: PageInstance) {
   const canNavigate = () => page.life !== 'closed'

@@ -5,8 +5,8 @@ export interface PageConfig {
   /** the path of the sign-in page */
   signIn: string
   /**
-   * the address of the sign-in page with a notice why the session has ended: the user has signed out in another window
-   * (`out`), or another user has signed in there (`in`)
+   * the addresses of the sign-in page with a notice that says why the session has ended: the user has signed out in
+   * another window (`out`), or another user has signed in there (`in`)
    */
   ended: Record<'out' | 'in', string>
   /** the path of the home page, which is below all other pages */

@@ -37,8 +37,9 @@ export const pagePaths = (): string[] => [...loaders.keys()]
 export const readyPage = (path: string): Component | undefined => loaded.get(path)
 
 /**
- * Loads the code of a page and returns its component. Throws if that fails, or if there is no such page. If the user is
- * waiting for the page, call `fetchPage` instead.
+ * Loads the code of a page and returns its component. `path` has no parameters, such as "components/main/search".
+ * Throws if the code can't be loaded, or if there is no such page. If the user is waiting for the page, call
+ * `fetchPage` instead.
  */
 export async function prefetchPage(path: string): Promise<Component> {
   const [{ default: component }] = await Promise.all([loaders.get(path)!(), fetchElements()])

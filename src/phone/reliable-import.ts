@@ -97,9 +97,9 @@ const addLink = (attributes: Partial<HTMLLinkElement>) =>
 
 let isStalled = false
 /**
- * Call it when code takes too long to load: its request may hang although the connection is back. `loading` resolves to
- * whether the code has been loaded. The next call of `retryStalled` requests all pending files again, unless the code
- * has been loaded by then.
+ * Call it when code takes too long to load: its request may hang although the connection is back. `loading` is the
+ * promise of this load. It resolves to true if the code has been loaded, and otherwise to false. The next call of
+ * `retryStalled` requests all pending files again, unless the code has been loaded by then.
  */
 export function markStalled(loading: Promise<boolean>): void {
   isStalled = true
@@ -108,7 +108,7 @@ export function markStalled(loading: Promise<boolean>): void {
 
 /**
  * If `markStalled` has reported a hanging request, requests all files again that are still loading. Otherwise does
- * nothing. A script's first request goes on beside the new one, and the response that arrives first is used.
+ * nothing. A script's first request isn't aborted: the response that arrives first is used.
  */
 export function retryStalled(): void {
   if (!isStalled) return

@@ -69,7 +69,7 @@ export const sim = {
   },
   /**
    * Prepares the result of the next call of a native function, such as "scan.scan". That call returns it at once and
-   * shows no dialog. Several results are returned one after the other.
+   * shows no dialog. If several results are prepared, each call returns the next one.
    */
   answer(method: string, result: unknown): void {
     preparedResults.set(method, [...(preparedResults.get(method) ?? []), result])

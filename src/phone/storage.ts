@@ -80,8 +80,8 @@ export function checkStorageVersion({ version, lasting }: StorageVersion): boole
  * - "back": nobody was signed in, and now the user who used this window last has signed in again. If nobody has used
  *   this window before, it can be any user.
  *
- * It doesn't run when the same user gets a new session, nor when nobody was signed in and another user than the last
- * one signs in.
+ * `handler` doesn't run when the same user gets a new session, or when the last user has signed out and a different
+ * user signs in.
  */
 export function whenSessionChanges(handler: (change: 'out' | 'in' | 'back') => void): void {
   function check(): void {

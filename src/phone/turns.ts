@@ -29,7 +29,7 @@ turnChannel.port1.onmessage = () => {
 endChannel.port1.onmessage = endTurn
 
 function endTurn(): void {
-  for (const run of endHandlers.splice(0)) run()
+  for (const run of endHandlers.splice(0)) runSafely(run)
 }
 
 /**

@@ -59,8 +59,8 @@ export interface Storage {
 }
 
 /**
- * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, by `declare
- * module '@/phone/types'`.
+ * The type of the messages on each channel, by the channel's name. `src/shared/tables` adds the channels, by
+ * `declare module '@/phone/types'`.
  */
 export interface Messages {}
 
@@ -208,8 +208,8 @@ export interface Phone extends Dialogs {
   stop(id: number | undefined): void
   log(text: string): void
   /**
-   * Animates an element from its current styles to `styles`, which it then keeps. Resolves when the animation has
-   * ended.
+   * Animates an element from its current styles to `styles`. The element then keeps these styles. Resolves when the
+   * animation has ended.
    */
   animate(element: Element | null | undefined, options: AnimationOptions): Promise<void>
   /** Scrolls the list that contains an element until the element is at the top. There is no animation. */

@@ -439,7 +439,7 @@ const pictures: Record<string, string> = {
   ...scenes.pictures,
 }
 
-/** More pictures. `shows` says what each of them shows or where it is used, for `tests/picture-sheet.ts`. */
+/** Pictures with a description (`shows`), which `tests/picture-sheet.ts` writes below them. */
 export const addedPictures: Record<string, { shows: string; picture: string }> = {
   'dropdown_arrow.png': {
     shows: 'arrow in the head of a drop-down',

@@ -19,9 +19,9 @@ type Callback<T> = (response: ResponseRecord<T>) => void
 
 export type Api = {
   /**
-   * Sends a request and returns the response. Never throws: without a response, `retCode` is `RetCode.noResponse`, and
-   * the caller tells the user. The server's error messages appear as a toast. Pass the response to `outcomeOf` to find
-   * out whether the server refused the request, or whether the outcome is unknown.
+   * Sends a request and returns the response. The server's error messages appear as a toast. Never throws: without a
+   * response, `retCode` is `RetCode.noResponse`. No message appears then, so the caller has to show one. Pass the
+   * response to `outcomeOf` to find out whether the server refused the request, or whether the outcome is unknown.
    */
   request<Name extends OperationName>(
     name: Name,

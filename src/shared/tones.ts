@@ -101,7 +101,7 @@ export const cardButtons = {
 export const flags = { bulletin: '#4e95fa', fresh: '#f00' }
 
 export const backgrounds = {
-  /** the title bar of the form, if it copies a consumption record */
+  /** the title bar of the editor for a new consumption record that is a copy of another one */
   copied: '#e4fae4',
   /** a consumption record that a colleague has handed over */
   delegated: '#FFFBDA',

@@ -115,12 +115,12 @@ test('a window checks its own pending form first, and keeps the one that another
   stored = undefined
   await send(second, '2')
   // While both are pending, neither is sent again.
-  expect((await first.look('form 1')).state).toBe('blocked')
+  expect((await first.findPending('form 1')).state).toBe('blocked')
   const retry = vi.fn(async () => success)
   expect(await first.deliver({ no: '1', text: 'form 1' }, retry)).toEqual({ state: 'unknown' })
   expect(retry).not.toHaveBeenCalled()
   arrived.push('1', '2')
-  const { sent, state } = await first.look('form 1')
+  const { sent, state } = await first.findPending('form 1')
   expect([sent?.no, state]).toEqual(['1', 'arrived'])
   await first.forget(sent!)
   expect(stored).toMatchObject({ no: '2' })

@@ -42,7 +42,7 @@ interface Kind {
   done: (no: string) => PageLink
   /** the countdown in the row of a flight or hotel order, which must be approved and paid within some minutes */
   countDown?: CountDown
-  /** the channel on which the page `pending` reports the decision to the list of tasks */
+  /** the channel on which the approver's page reports the decision to the list of tasks */
   channel: DecisionChannel
   /** how the list `approval-all` shows the task; missing for kinds that it doesn't list */
   all?: {

@@ -19,9 +19,9 @@ export interface MonthRow {
 }
 
 /**
- * Sorts the rows so that those of one month are together. The months keep the order in which they first appear. This is
- * necessary because the server groups only the rows of one page, and the next page may have more rows of the same
- * month.
+ * Returns the rows in an order in which those of the same month are together. The months keep the order in which they
+ * first appear. This is necessary because the server groups only the rows of one page, and the next page may have more
+ * rows of the same month.
  */
 export function recordsByMonth(rows: readonly MonthRow[]): MonthRow[] {
   const months = new Set(rows.map(({ month }) => month))

@@ -8,9 +8,9 @@ import type { LineInput, PassedLine } from '@/shared/records/line'
  * Returns a function that passes an edited record on to all open claim forms, and updates it in the phone's storage if
  * it is chosen for a claim there. Call it with `(index, record, before)` once the server has saved the record.
  *
- * `index` is the record's index in the list that has opened the editor, and `before` is the record before the edit.
- * `accounting` is the accounting information of the editor: the record gets the names of its department and its
- * accounting values from there.
+ * `index` is the editor's page parameter: the record's index in the list that has opened the editor. `before` is the
+ * record before the edit. `accounting` is the accounting information of the editor: the record gets the names of its
+ * department and its accounting values from there.
  */
 export function usePublishRecord(accounting: ReturnType<typeof useAccounting>) {
   const { block } = accounting

@@ -9,8 +9,8 @@ import { useShared } from '@/shared'
  * claim in the phone's storage.
  *
  * The function resolves to true if the records are deleted, and to false if the user cancelled or the deletion failed.
- * For a record that was never saved, pass `[]`: the function then only asks for confirmation. `reload` runs after a
- * refusal, a failure or an unknown outcome.
+ * For a record that was never saved, pass `[]`: the function then only asks for confirmation, and resolves to whether
+ * the user agrees. `reload` runs after a refusal, a failure or an unknown outcome.
  */
 export function useRecordDeletion(reload?: () => unknown) {
   const phone = usePhone()

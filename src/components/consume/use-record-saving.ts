@@ -27,9 +27,10 @@ function comparable(record: ConsumeLine | LineInput) {
 /**
  * Returns `ready` and `save` for the form of a consumption record. `lineId` is the record's id, "" for a new record.
  *
- * When the user saves the form, pass `ready()` to `useSubmitBlockers` first. Then call `save(record)`. It resolves to
- * true if the record is saved, and to false if the user has cancelled or has read why it isn't. No expense is saved
- * twice: after a lost response, `save` looks for the record in the list, or asks the user.
+ * When the user saves the form, first call the function that `useSubmitBlockers` has returned, with `ready()` among its
+ * `waits`. Then call `save(record)`. It resolves to true if the record is saved, and to false if the user has cancelled
+ * or has read why it isn't. No expense is saved twice: after a lost response, `save` looks for the record in the list,
+ * or asks the user.
  */
 export function useRecordSaving(lineId: string) {
   const { api, utils } = useShared()
@@ -71,8 +72,8 @@ export function useRecordSaving(lineId: string) {
       // Without the list from before the first try, a record with the same content may be the new one or an older one:
       // return undefined, which means unknown.
       if (!known) return now?.some((line) => matches(line, record)) ? undefined : now && []
-      // The newest records come first, so only those above the first known one are new. Older records may be missing in
-      // `known` too, because it has only ten records.
+      // The newest records come first, so the new ones are those above the first known one. It isn't enough to leave
+      // out the known ones: `known` has only ten records, so an older record can be missing there too.
       const end = now?.findIndex(({ lineId }) => known.some((line) => line.lineId === lineId)) ?? -1
       return end < 0 ? now : now?.slice(0, end)
     },
@@ -100,9 +101,9 @@ export function useRecordSaving(lineId: string) {
   })
   return {
     /**
-     * Waits for the user's newest records, which are loaded when the form opens, and retries if that has failed. After
-     * a lost response, `save` compares them with the current list to find the new record. If they are still missing,
-     * resolves to `{ missing }` with their name, for `useSubmitBlockers`.
+     * Waits for the user's newest records, which are loaded when the form opens, and retries if that has failed.
+     * Resolves to `undefined`, or to `{ missing }` with their name if they are still missing. After a lost response,
+     * `save` compares these records with the current list to find the new one.
      */
     ready,
     /**

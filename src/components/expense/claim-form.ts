@@ -84,8 +84,9 @@ export function setCompanions(draft: ClaimDraft, people: readonly UserRefRecord[
 }
 
 /**
- * Replaces the content of the form by a rejected claim and its `pictures`, so that the user can resubmit the claim.
- * Remarks and pictures that the user has entered meanwhile stay. Loans aren't filled in: the user chooses them again.
+ * Replaces the content of the form by a rejected claim and its `pictures`, so that the user can resubmit the claim. A
+ * remark that the user has already entered stays, in place of the claim's. Pictures that the user has already added
+ * stay beside the claim's. The form has no loans afterwards: the user chooses them again.
  */
 export function fillFromRejected(
   draft: ClaimDraft,

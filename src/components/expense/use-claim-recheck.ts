@@ -10,9 +10,9 @@ import { reloadOffsets } from './loan-offsets'
  * `draft`, the claim form. They may have changed on another phone, or on this one if a response was lost. The server
  * would then claim other amounts than the form shows, or refuse the claim every time.
  *
- * Pass the promises that the function returns to `useSubmission`, in its option `ready`. Each resolves to `undefined`
- * if nothing has changed, to a message for the user if something has, or to `{ missing }` with the name of the data if
- * even a silent retry couldn't load it.
+ * Call the function in the option `ready` of `useSubmission`, which expects the promises that it returns: one for the
+ * records, one for the loans. Each resolves to `undefined` if nothing has changed, to a message for the user if
+ * something has, or to `{ missing }` with the name of the data if even a silent retry couldn't load it.
  */
 export function useClaimRecheck(draft: ClaimDraft) {
   const { api, business } = useShared()

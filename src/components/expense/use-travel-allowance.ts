@@ -14,7 +14,7 @@ const none = { allowanceAmount: 0, detail: [] }
  * Returns the travel allowance that the server calculates from the records of a claim:
  * - `allowance` is a reactive object: `amount` is the total, and `records` has a row for each person.
  * - `correct` applies a change that the user has made to one of these rows. `amount` stays as it is.
- * - `ready` waits for the allowance. Call it before you read `allowance`, and pass its result to `useSubmission`.
+ * - `ready` waits for the allowance. Call it before you read `allowance`, and in the option `ready` of `useSubmission`.
  *
  * The allowance is loaded whenever `lines` returns another array than before. Nothing is loaded for the first array:
  * the form starts without records. Until the allowance has loaded, `amount` is 0 and `records` is `[]`, so that the
@@ -53,7 +53,7 @@ export function useTravelAllowance(lines: () => readonly PassedLine[]) {
     },
     /**
      * Waits for the allowance, and retries once if loading has failed. Resolves to `undefined`, or to `{ missing }`
-     * with the allowance's name if it is still missing. Pass the promise to `useSubmission` in its option `ready`.
+     * with the allowance's name if it is still missing. The option `ready` of `useSubmission` expects such promises.
      */
     ready,
   }

@@ -78,8 +78,9 @@ const payments: Record<StayPayment, string> = {
 }
 
 /**
- * Returns the price details of a booking of `rooms` rooms, as texts: the price of each night, the total, and the
- * guarantee. The amount of the `guarantee` doesn't depend on the number of rooms; leave it out if none is needed.
+ * Returns the price details of a booking of `rooms` rooms, as texts: the price of each night, the total, the guarantee,
+ * and how the room is paid. The amount of the `guarantee` doesn't depend on the number of rooms. Leave it out if none
+ * is needed: its text is then `""`.
  */
 export const priceDetail = (
   plan: RoomOffer['plan'],

@@ -36,7 +36,8 @@ const trimmed = (codes: string) => codes.slice(0, -1) || undefined
 
 /**
  * Returns the filters after the user has confirmed the sheet `hotel-mult-select`. Its choices replace the facilities,
- * themes, payment and brand in `current`, also if nothing is chosen any more. All other filters stay.
+ * themes, payment and brand (or group of brands) in `current`, also if nothing is chosen any more. All other filters
+ * stay.
  */
 export const withFilter = (current: AppliedFilters, { f, t, p, g, b }: HotelFilter): AppliedFilters => ({
   ...current,
@@ -69,10 +70,10 @@ const sortings: Record<SortChoice, HotelSort> = {
 }
 
 /**
- * Returns the filters after the user has confirmed the sheet `hotel-sort-select`. Its choice replaces the sorting in
- * `current`, and `clear` removes it. The default distance (`isAround`) is set if the list is now sorted by distance,
- * and removed if it is sorted by price. If the user has neither chosen nor cleared anything, returns `current` itself:
- * the list needn't be reloaded.
+ * Returns the filters after the user has confirmed the sheet `hotel-sort-select`. The chosen sorting replaces the one
+ * in `current`. The default distance (`isAround`) is then set if the list is sorted by distance, and removed if it is
+ * sorted by price. `clear` removes only the sorting. If the user has neither chosen nor cleared anything, returns
+ * `current` itself: the list needn't be reloaded.
  */
 export function withSort(current: AppliedFilters, { filter, clear }: SortFilter): AppliedFilters {
   if (clear) return { ...current, sort: undefined }

@@ -19,18 +19,19 @@ function visibleForm(booking: RoomBooking): object {
 
 /**
  * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
- * - `begin(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or questions
- *   of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it returns
- *   `blocked` or `arrived`, stop: the user has read why.
+ * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or
+ *   questions
+ * of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it returns
+ * `blocked` or `arrived`, stop: the user has read why.
  * - `create(booking, refused)` sends the order. The caller shows the success if the result is `{ needApprove }`, which
- *   says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
- *   isn't confirmed. `refused` runs after the server has refused the order.
+ * says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
+ * isn't confirmed. `refused` runs after the server has refused the order.
  * - `handOn()` returns the order's number for another page that sends the order; `""` if none can be requested. That
- *   page calls `useRoomOrder` with `handedOn`, a function that returns this number.
+ * page calls `useRoomOrder` with `handedOn`, a function that returns this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()
-  const { submit, begin, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
+  const { submit, checkPending, handOn } = useNumberedForm('room', { handedOn, msg: '正在下单，请稍候' })
   /** whether an approver has to decide, from the server's response; `undefined` if the response was lost */
   let needApprove: boolean | undefined
 
@@ -39,9 +40,9 @@ export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
     handOn,
     /**
      * Finds out whether an earlier order is pending. Call it before the form's own checks and questions. For the
-     * result, see `begin` of `useNumberedForm`: only `new` and `missing` mean that the form goes on as usual.
+     * result, see `checkPending` of `useNumberedForm`: only `new` and `missing` mean that the form goes on as usual.
      */
-    begin: (booking: RoomBooking) => begin(visibleForm(booking)),
+    checkPending: (booking: RoomBooking) => checkPending(visibleForm(booking)),
     /**
      * Sends the order, and returns whether it needs an approval. If the user has another order for the same hotel, they
      * have to confirm first. Returns `undefined` if the user cancelled, or has read why the order wasn't sent or that

@@ -64,9 +64,9 @@ function pushNames(staff: Staff, prefix: string): { tags: string[]; alias: strin
 
 /**
  * Loads the user and the code tables into storage, where all other pages read them. Call it on the page that opens
- * after the sign-in. `home` says which page that is: it decides which data is stored, and whether the user is
- * registered at the push service. If loading fails, the data of the last start stays in storage. After an unknown
- * outcome, loading is retried.
+ * after the sign-in. `home` says which page that is: 'workbench', or 'grid' or 'roles' for one of the older pages. It
+ * decides which data is stored, and whether the user is registered at the push service. If loading fails, the data of
+ * the last start stays in storage. After an unknown outcome, loading is retried.
  *
  * If the browser's address requested another page, that page opens once both requests have ended.
  */

@@ -4,7 +4,8 @@ import type { Airport } from '@/shared/records/flight'
 export interface AirportsFound {
   kind: '城市' | '省份' | '机场'
   /**
-   * name of the city. If `kind` is 省份, name of the province, but "" from its second city on: the page shows it once.
+   * Name of the city; if `kind` is 省份, name of the province. A province has one result for each of its cities, and only
+   * the first one has the name, so that the page shows it once. The others have `""`.
    */
   cityName: string
   /** the text after `cityName`: （所有机场）, or the short name of a single airport, such as 虹桥机场 */

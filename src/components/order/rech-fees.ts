@@ -122,8 +122,8 @@ type RequestFee = (request: FeeRequest) => Promise<{ data?: RechFees } | undefin
 
 /**
  * Loads the fees of all chosen tickets, and returns them by ticket number; `undefined` unless all of them were loaded.
- * `requestFee` sends one request to the server. It is called once for all tickets with the same price and insurance,
- * and also once if no ticket is chosen.
+ * `requestFee` sends one request to the server, and returns the `data` of the response. It is called once for all
+ * tickets with the same price and insurance. If no ticket is chosen, it is called once without tickets.
  */
 export async function loadFees(
   kind: RechKind,

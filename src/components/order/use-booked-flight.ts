@@ -7,7 +7,7 @@ import { useFareRules } from './use-fare-rules'
 /**
  * Returns what the booking form and its confirmation page need of the flight that `booked` returns:
  * - `ticket`: a ref with the props of `flight-two-header`, `{}` while there is no flight
- * - `onRule`: opens the page with the change and refund rules of the fare
+ * - `onRule`: opens the page with the change and refund rules of the fare. The page is empty while there is no flight.
  * - `pageParams`: the parameters of this page, which it passes on to the next page of the booking
  */
 export function useBookedFlight(booked: () => Booked | undefined) {

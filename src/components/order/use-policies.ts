@@ -5,10 +5,10 @@ import { RetCode } from '@/shared/codes/ret-code'
 import { outcomeOf } from '@/shared/outcomes'
 
 /**
- * Returns a ref with the insurance policies of all `tickets` in one list. It is `undefined` until all policies have
- * loaded, and stays so if there are no tickets, or if the server refuses the request for one ticket. With
- * `allowMissing`, such a refusal means that the ticket has no insurance. After an unknown outcome the policies are
- * requested again.
+ * Loads the insurance policies of all `tickets`, and loads them again when the tickets change. Returns a ref with all
+ * policies in one list. It is `undefined` until they have loaded, and stays so if there are no tickets, or if the
+ * server refuses the request for one ticket. With `allowMissing`, such a refusal means that the ticket has no
+ * insurance. After an unknown outcome the requests are repeated automatically.
  */
 export function usePolicies(tickets: () => { ticketNo: string }[], { allowMissing = false } = {}) {
   const { api } = useShared()

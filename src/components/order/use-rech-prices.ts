@@ -16,7 +16,8 @@ import { changePrices, feeTotal, loadFees, refundPrices, type FeeQuery, type Fee
  * - `clear` ignores pending responses and sets the refund to ￥0, without a request. Call it in place of
  *   `initPersonPrice` if no passenger is chosen any more.
  * - `ensureFeesSeen` waits for the fees before the application is submitted, and returns whether to go on. If not, a
- *   toast has told the user why.
+ *   toast has told the user why: the fees are missing, or the user has to check the fees of a refund first, which have
+ *   only just been loaded.
  * - `priced` is a ref with the last `query` and its `fees`, from which the caller builds the application.
  * - `change` and `refund` are refs with the prices to show: see `changePrices` and `refundPrices`. `total` is a ref
  *   with the sum of the fees, `undefined` until they are loaded.

@@ -65,11 +65,11 @@ const noDocument = { number: '', type: '' } as const
 
 /**
  * Returns the number and type of the document with which a person is booked. `document` is the user's choice: 0 for the
- * main document, 1 for the second one. Number and type are "" if the person has no document.
+ * first document in `documentsOf`, which is the main one if the person has it, and 1 for the second one. If there is no
+ * second one, the first is used. Number and type are "" if the person has no document at all.
  *
- * Passengers need a number. If the server hasn't sent the number of the second document, they are booked with their
- * main document instead. Hotel guests (`isGuest`), and people without a main document, are booked with the chosen
- * document even without a number.
+ * A flight needs a document with a number. So if the chosen document has none, passengers are booked with their main
+ * document (`idCard`), if they have one. Hotel guests (`isGuest`) are always booked with the chosen document.
  */
 export function identityOf(
   person: BookablePerson,
@@ -85,7 +85,7 @@ export function identityOf(
 /**
  * Returns the record with which a person is booked as a passenger or, with `isGuest`, as a hotel guest. `document` is
  * the identity document that the user has chosen: 0 for the main one, 1 for the second one. If a passenger's second
- * document has no number, the record has the main document: see `identityOf`.
+ * document has no number, the record has the main document instead.
  */
 export function passengerOf(person: BookablePerson, document: 0 | 1, isGuest = false): PassengerRecord {
   const { userId, userName, birthday, sex, mobile } = person

@@ -108,9 +108,9 @@ export function validateJourneys(journeys: TripDraft[]): string | undefined {
 }
 
 /**
- * Validates a journey that was edited alone. Returns an error if it is invalid, or if the edit has left the application
- * without a way there or a way back; otherwise `undefined`. `journeys` are all journeys of the application, including
- * the edited one, and `before` is the result of `directionsOf` before the edit.
+ * Validates a journey that was edited alone. Returns an error if it is invalid, or if it was the only way there or the
+ * only way back and now has another direction; otherwise `undefined`. `journeys` are all journeys of the application,
+ * including the edited one, and `before` is the result of `directionsOf` before the edit.
  */
 export const validateEditedJourney = (
   journeys: TripDraft[],

@@ -45,8 +45,9 @@ const companions: Purpose = { title: '添加同行人', action: '完成', noneCh
  * This sends the people to the form, or delegates the records to the colleague, and closes the picker.
  *
  * - Call `read` when the page opens: it loads the people who are chosen already.
- * - Call `readUser` before you load a list of people, and `hideTicks` once the server has returned the list: some
- *   pickers don't tick the people who are chosen already. `showTicks` shows these ticks again.
+ * - Call `readUser` before you load a list of people. If it resolves to `undefined`, offer a retry instead of the list.
+ * - Call `hideTicks` when the list shows people from a new response: some pickers don't tick the people who are chosen
+ *   already. Call `showTicks` when the list shows more people without a request.
  * - Show the picture that `mark` returns in a person's row, and call `onItemClick` when the user taps the row.
  * - Call `openDirectory` or `openDepartment` to open the next page of the picker.
  */

@@ -4,15 +4,14 @@ import { usePageParams, useShared } from '@/shared'
 import { Role } from '@/shared/codes/approvals'
 
 /**
- * For the detail page of a loan, claim or trip application. Returns what the page needs from its parameters:
+ * For the detail page of a loan, claim or trip application. Returns what the page's parameters say:
  * - `no` is the application's number.
- * - `isOwn`: the applicant has opened the page.
+ * - `isOwn`: the page shows the application to its applicant.
  * - `isApprover`: an approver has opened the page to decide.
- * - `isMessage`: the page was opened only to read the application, in most cases from a message. It then offers no
- *   actions.
+ * - `isMessage`: the user can only read the application, in most cases because they have come from a message.
  *
- * Also returns `onBack`, which closes the page. The page also closes by itself once the application has been
- * resubmitted.
+ * Also returns `onBack`. Close the page with it, not with `utils.pop`: on iPhones it also closes the form and its
+ * result page if they are still open below. The page closes by itself once the application has been resubmitted.
  */
 export function useApplicationPage(kind: ApplicationKind) {
   const phone = usePhone()
@@ -31,11 +30,11 @@ export function useApplicationPage(kind: ApplicationKind) {
 
   return {
     no,
-    /** the applicant has opened the page */
+    /** the page shows the application to its applicant */
     isOwn: !role,
     /** an approver has opened the page to decide */
     isApprover: role === Role.decides && from !== 'msg',
-    /** the page was opened only to read the application, in most cases from a message */
+    /** the user can only read the application, in most cases because they have come from a message */
     isMessage: from === 'msg',
     onBack,
   }

@@ -12,12 +12,11 @@ interface ApprovalSteps {
 }
 
 /**
- * Returns a reactive object whose `nodes` are the steps of an application's approval, newest first. Loads them at once,
- * and again after the application has been reloaded: `application` returns the application's data. Loads nothing
- * without an `applyNo`.
+ * Loads the steps of an application's approval, and loads them again whenever the application has been reloaded:
+ * `application` returns the application's data. Without an `applyNo` nothing is loaded.
  *
- * If loading fails, `nodes` is undefined. If `isMissing` is true, a retry with `load` may help: the page then offers
- * it.
+ * Returns a reactive object. Its `nodes` are the steps, newest first. They are undefined until loaded, and if loading
+ * fails. If `isMissing` is true, the page offers a retry, which calls `load`.
  */
 export function useApprovalSteps(applyNo: string | undefined, application: () => unknown): ApprovalSteps {
   const { api } = useShared()

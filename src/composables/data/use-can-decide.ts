@@ -23,9 +23,9 @@ export function useCanDecide(
     latest(
       Promise.all([api.requestData('approvalHistory', { applyNo }), utils.readText('username')]),
       ([steps, name]) => {
-        // If the steps can't be loaded, or there are none, the page offers the decision: the server checks it anyway. A
-        // step for a position, not a person, has no `assigneeName`. While such a step waits, it counts as the user's
-        // own.
+        // If the steps can't be loaded, or there are none, offer the decision all the same: the server checks it
+        // anyway. A step for a position, not a person, has no `assigneeName`. While such a step waits, it counts as the
+        // user's own.
         canDecide.value =
           !steps?.length ||
           steps.some(({ approveRet, assigneeName, deleteReason }) =>

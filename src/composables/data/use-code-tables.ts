@@ -6,9 +6,9 @@ import { useShared, type CodeTable, type CodeTableRecord } from '@/shared'
 import type { CodeIn } from '@/shared/records/shared'
 
 /**
- * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The ref is
- * undefined until the start page has loaded and stored the tables. It is updated whenever the page appears, and when
- * newer tables are stored.
+ * Returns a ref with the company's code tables, which have the names of codes: `AIRLINES.XA` is 东晨. The home page
+ * loads the tables and stores them on the phone. Until then the ref is undefined. It is updated when newer tables are
+ * stored.
  */
 export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined>> {
   const phone = usePhone()
@@ -23,12 +23,11 @@ export function useCodeTables(): Readonly<ShallowRef<CodeTableRecord | undefined
 }
 
 /**
- * Returns a function that lets the user pick an entry of the code table `name`, and resolves to the entry's code:
- * `pick(name, chosen, label)`. `chosen` is the code that is selected at first, `label` the picker's title. If the
- * tables haven't been loaded yet, the function loads them.
+ * Returns a function that lets the user pick a code from one of the company's code tables, and resolves to this code:
+ * `pick('LOAN_USE', chosen, '借款类型')`. `chosen` is the code that is selected at first, and the last argument is the
+ * picker's title. If the tables haven't been loaded yet, the function loads them.
  *
- * It resolves to undefined if the user cancels. It also does so, after a toast, if the tables can't be loaded or this
- * one is empty.
+ * It resolves to undefined if the user cancels, or after a toast if the tables can't be loaded or this one is empty.
  */
 export function useTablePicker() {
   const { business, utils } = useShared()
@@ -37,9 +36,9 @@ export function useTablePicker() {
   const busy = useBusy({ mayLeave: true })
   const stored = usePhone().channel('userStored')
 
-  /** Requests the code tables. The start page may be loading them too: if it stores them first, returns those. */
+  /** Requests the code tables. The home page may be loading them too: if it stores them first, returns those. */
   function load(): Promise<CodeTableRecord | undefined> {
-    const fromStartPage = new Promise<CodeTableRecord | undefined>((resolve) =>
+    const fromHomePage = new Promise<CodeTableRecord | undefined>((resolve) =>
       watch(tables, resolve, { once: true }),
     )
     const request = async () => {
@@ -47,7 +46,7 @@ export function useTablePicker() {
       stored.post('')
       return utils.read('code')
     }
-    return Promise.race([fromStartPage, request()])
+    return Promise.race([fromHomePage, request()])
   }
 
   return async <Table extends CodeTable>(

@@ -6,8 +6,8 @@ import type { ResponseRecord } from '@/shared/records/response'
 import { useServices } from '@/shared/services'
 
 /**
- * Returns the server's message if a request has failed, or if the data doesn't exist. Returns "" if there is no
- * message, after a success, and if the session has ended: the sign-in page says so.
+ * Returns the server's message about a request that has failed or found no data. Returns "" without a message, after a
+ * success, and if the session has ended: the sign-in page says so.
  */
 export const reasonIn = ({ retCode, retMsg = '' }: ResponseRecord): string =>
   isOneOf(retCode, RetCode.ok, RetCode.signedOut) ? '' : retMsg
@@ -18,17 +18,14 @@ export interface LoadError {
   /** whether a retry may help: the page then loads the data again when the user taps the text */
   canRetry: boolean
 }
-/** The load error after a lost response, and after a failure without a message. */
+/** The load error if the response was lost, or reports a failure without a message. */
 export const noResponse: LoadError = { text: '加载失败，点击重试', canRetry: true }
-/**
- * Returns the load error for data that doesn't exist. `text` is the server's message; without one, the text is
- * 暂无数据.
- */
+/** Returns the load error for data that doesn't exist. `text` is the server's message, by default 暂无数据. */
 export const noData = (text = ''): LoadError => ({ text: text || '暂无数据', canRetry: false })
 
 /**
- * Returns the load error of a failed request, and undefined after a success. It is also a success if the server has no
- * data: the page can then show `noData`.
+ * Returns why data couldn't be loaded, for the page to show in its place. Returns undefined after a success, even if
+ * the server has no data: the page can then show `noData()`.
  *
  * `text` is the server's message, or 加载失败，点击重试 without one. If `canRetry` is true, `text` asks the user to tap
  * it, and the page then has to load the data again.
@@ -42,9 +39,10 @@ export function loadErrorOf(response: ResponseRecord): LoadError | undefined {
 }
 
 /**
- * Returns a function that shows a toast which explains why a response has no data. The toast has the server's message,
- * 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. After a server failure
- * without a message it shows nothing, because `api.request` has shown an error already.
+ * Returns a function that shows a toast which explains why the response to `api.request` has no data. The toast has the
+ * server's message, 暂无数据 if the data doesn't exist, or 无法连接服务器，请稍后重试 if there was no response. It
+ * doesn't appear if the user has read about the problem already: after an HTTP status of 500, and if the session has
+ * ended.
  */
 export function useErrorToast() {
   const { utils } = useServices()

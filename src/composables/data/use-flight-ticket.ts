@@ -10,8 +10,9 @@ export const clockTime = (time: string | undefined): string =>
   (time ?? '').replace(/^\d{1,4}$/, (digits) => digits.padStart(4, '0').replace(/..$/, ':$&'))
 
 /**
- * Returns a ref with an airport: its names, and its city's name. `code` returns the airport's three-letter code, such
- * as PEK. The ref is undefined until `code` returns a code and the airport has loaded.
+ * Returns a ref with the names of an airport: for the code SHA, `airportShortName` is 虹桥机场 and `cityName` is 上海.
+ * `code` returns the code. The ref is undefined until the names have loaded, and if the server doesn't know the
+ * airport.
  */
 export function useAirport(code: () => string | undefined) {
   const { api } = useShared()
@@ -20,8 +21,8 @@ export function useAirport(code: () => string | undefined) {
 
 /**
  * Returns a ref with the texts that describe an ordered flight, as props for `flight-two-header` and
- * `flight-three-header`. It is `{}` while `flight` returns undefined. The names of the airline, the cities and the
- * airports are added once they have loaded.
+ * `flight-three-header`. It is `{}` while `flight` returns undefined. The names of the airline and the airports are
+ * added once they have loaded.
  */
 export function useFlightTicket(flight: () => OrderedFlight | undefined) {
   const { business } = useShared()

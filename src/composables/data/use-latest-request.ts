@@ -1,7 +1,8 @@
 /**
  * Returns a function for requests that replace each other, such as those for the prices of different days:
- * `await latest(api.request(…), (response) => …)`. It passes the response to the callback, unless a newer request has
- * been passed to `latest` in the meantime. Create one `latest` for all requests that fill the same part of the page.
+ * `await latest(api.request(…), (response) => …)`. It passes the response to the callback. If `latest` has been called
+ * again in the meantime, the response is ignored. Create one `latest` for all requests that fill the same part of the
+ * page.
  */
 export function useLatestRequest() {
   let last: object | undefined
@@ -16,11 +17,12 @@ export function useLatestRequest() {
 }
 
 /**
- * Like `useLatestRequest`, but for a request that is repeated, such as each time the page appears. The returned
- * function ignores a response only if a newer request has already had a response.
+ * Returns a function for a request that is repeated, such as each time the page appears:
+ * `await newest(api.requestData(…), (data) => …)`. It passes the result to the callback, unless a newer request has
+ * already had a result.
  *
- * After a failure, the promise of the request has to resolve to undefined. The function ignores it, and can still use
- * the response to an older request.
+ * After a failure, the promise has to resolve to undefined. The callback doesn't run then, and the result of an older
+ * request can still be used.
  */
 export function useNewestResponse() {
   let count = 0

@@ -4,13 +4,13 @@ import { useShared } from '@/shared'
 import { dataOrEmpty } from '@/shared/outcomes'
 import { useNewestResponse } from './use-latest-request'
 
-/** The phone's counters of new approval tasks and new messages. */
+/** The names of the phone's counters: of new approval tasks, and of new messages. */
 export const messageCounters = ['msg_approval', 'msg_apply'] as const
 
 /**
  * For the message icon of a home page. Returns `showMsg`, a ref that is true while there are unread messages: the icon
- * then has a dot. Also returns `onMsg`, which resets the phone's counters of new approval tasks and new messages, and
- * opens the messages.
+ * then has a dot. Call `onMsg()` when the user taps the icon: it opens the messages, and resets the phone's counters of
+ * new approval tasks and new messages.
  */
 export function useNewMessages() {
   const { channel, native, onAppear } = usePhone()

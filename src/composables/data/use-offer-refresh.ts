@@ -4,11 +4,11 @@ import { useToday } from '@/composables/screen/use-today'
 import { useShared } from '@/shared'
 
 /**
- * Calls `reload` when the seats, rooms and prices on a page are out of date. That is so after another page has reported
- * a refused order or a sold-out flight or room, and when a new day has begun. If the page is hidden then, `reload` runs
- * when the page appears again. It doesn't run when the page opens: the page loads its data itself.
+ * Calls `reload` when the seats, rooms and prices on a page are out of date: after another page has reported a refused
+ * order or a sold-out flight or room, and when a new day has begun. If the page is hidden then, `reload` runs when the
+ * page appears again. It doesn't run when the page opens: the page loads its data itself.
  *
- * Returns a function that reports a refused order or a sell-out to all other pages.
+ * Returns a function that reports a refused order or a sell-out to all other pages. It doesn't reload this page.
  */
 export function useOfferRefresh(reload: () => unknown): () => void {
   const phone = usePhone()

@@ -2,9 +2,9 @@ import { usePhone } from '@/phone'
 import { useNewestResponse } from './use-latest-request'
 
 /**
- * Calls `load` each time the page appears, and then `onResponse` with the result. `load` has to return undefined if it
- * has failed: `onResponse` isn't called then, and the page stays as it is. A result that arrives after a newer one is
- * ignored too.
+ * Calls `load` when the page opens and each time it appears again, and then `onResponse` with the result. If `load`
+ * fails, it has to return undefined, as `dataOrEmpty` does: `onResponse` isn't called then, and the page stays as it
+ * is. A result that arrives after a newer one is ignored too.
  */
 export function useReloadOnAppear<Response>(
   load: () => Promise<Response | undefined>,

@@ -7,8 +7,8 @@ const longestPause = 60_000
 
 /**
  * Returns a ref with data that a page shows besides its main data, such as the city of an airport. `load` runs as soon
- * as `key` returns a value, and again whenever this value changes. The ref is undefined until the data has loaded, and
- * stays undefined if the server has no data or refuses the request.
+ * as `key` returns a value, and again whenever this value changes: the old data disappears at once. The ref is
+ * undefined until the data has loaded, and stays undefined if the server has no data or refuses the request.
  *
  * If the outcome is unknown, `load` runs again, first after 2 seconds, then at doubled intervals of up to a minute.
  * `load` should send its request with the function `request` that it gets, which shows errors only at the first try.

@@ -2,7 +2,7 @@ import { usePhone } from '@/phone'
 
 /**
  * Calls `onStored` once with the value that `read` finds in storage. If `read` returns undefined, calls `read` again
- * when the start page has loaded and stored the user's data: right after the first sign-in, a form may be open before
+ * when the home page has loaded and stored the user's data: right after the first sign-in, a form may be open before
  * that.
  */
 export function useWhenStored<T>(read: () => Promise<T | undefined>, onStored: (value: T) => unknown): void {

@@ -9,9 +9,9 @@ export interface Stay {
 }
 
 /**
- * Returns the hotel stay after the user has picked its days in the calendar. `former` is the stay before that. If the
- * picked departure isn't after the picked arrival, `error` is the message for the user. The returned stay then has the
- * picked arrival, and the departure of `former`, or the next day if that departure is too early.
+ * Returns the hotel stay after the user has picked the days `start` and `end` in the calendar. If `end` isn't after
+ * `start`, `error` is a message for the user, and the returned stay has another `end`: that of `former`, the stay
+ * before the choice. If that isn't after `start` either, the stay is for one night.
  */
 export function settleStay(former: Stay, { start, end }: Stay): { stay: Stay; error?: string } {
   if (end > start) return { stay: { start, end } }

@@ -112,7 +112,7 @@ function useDepartment(
   })
 
   /**
-   * If no department is set, requests the user's own: the start page may have failed to load and store it. Returns
+   * If no department is set, requests the user's own: the home page may have failed to load and store it. Returns
    * false if the outcome of this request is unknown. Otherwise returns true, also if the user has no department.
    */
   async function ensureDepartment(): Promise<boolean> {
@@ -129,13 +129,17 @@ function useDepartment(
  * Returns the accounting information of a form: the rows that the company requires, and the department that bears the
  * cost. Pass `block` to the widget `account-info`, and show the widget if `isShown()` is true.
  *
- * Call `load` when the form opens. If it is a new form, call `presetRows` at the same time: it proposes the values of
- * the last form, but does nothing once the rows have loaded. If the form has saved values, call `fill(entries)` and
- * `setDepartment({ id, name })`. When the form is submitted:
- * - Pass `ready()` to `useSubmission`, and return the error of `validate()` from its `check`. Forms without
- *   `useSubmission` call `findBlocker`, which does both.
- * - Send `codes()` and `acntDeptId`.
+ * When the form opens, call `load`. Also:
+ * - In a new form, call `presetRows`, which proposes the values of the last form. Don't wait for `load` first:
+ *   `presetRows` does nothing once the rows have loaded.
+ * - In a form with saved values, call `fill(entries)` and `setDepartment({ id, name })`.
+ *
+ * When the user submits the form:
+ * - With `useSubmission`, pass `ready()` in its option `ready`, and return the error of `validate()` from `check`.
+ *   Other forms pass `findBlocker()`, which does both, in `waits` of the function that `useSubmitBlockers` returns.
+ * - Send `codes()` and `acntDeptId.value`.
  * - Call `remember`, which stores the values as a proposal for the next new form.
+ * - If another page shows the values before they are sent, pass it `chosen()`.
  *
  * Set `isForExistingOrder` if the form changes an existing order: the department of the last form then isn't proposed.
  */
@@ -145,10 +149,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
 
   const block = reactive(newBlock())
   let saved: SavedAccounting[] = []
-  /**
-   * the accounting types whose values the user has chosen in this form: saved values that load later don't replace
-   * these
-   */
+  /** the accounting types whose values the user has chosen here. Saved values that load later don't replace these. */
   const chosenHere = new Set<string>()
   /** the text style of proposed values, which shows the user that they should check them */
   const presetStyle = {
@@ -215,9 +216,12 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   const title = '核算信息'
-  /** whether the form shows accounting rows; while this is undefined, `load` and `ready` request the setting again */
+  /**
+   * whether the form shows accounting rows. Null if the server refuses or has no such setting. Undefined until the
+   * outcome is known: `load` and `ready` then request the setting again.
+   */
   let rows = scene === Scene.loans ? false : (undefined as boolean | null | undefined)
-  /** whether the form shows a department; while this is undefined, `load` and `ready` request the setting again */
+  /** whether the form shows a department; null and undefined mean the same as in `rows` */
   let department: boolean | null | undefined
   const config = useOptionalData(title, async (request) => {
     ;[rows, department] = await Promise.all([
@@ -230,8 +234,8 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
   })
 
   /**
-   * Waits for the accounting rows and the department, and loads them again if that has failed. Returns the names of
-   * those that are still missing, undefined if none is.
+   * Waits for the accounting rows and the department, and loads them again if that has failed. If some are still
+   * missing, resolves to `{ missing }` with their names, otherwise to undefined.
    */
   async function ready(): Promise<SubmitBlocker | undefined> {
     const blocker = await config.ready()
@@ -271,9 +275,9 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     load: config.load,
     ready,
     /**
-     * Like `ready`, for forms without `useSubmission`. Also returns a validation error if a required row has no value,
-     * unless `allowMissing` is set. If the accounting information has changed while it loaded, returns a message that
-     * asks the user to check it. `act` is the word on the form's button.
+     * Like `ready`, for forms without `useSubmission`. Also resolves to a message for the user if a required row has no
+     * value, unless `allowMissing` is set, and if the accounting information has changed while it loaded. `act` is the
+     * word on the form's button.
      */
     async findBlocker({ allowMissing = false, act = '提交' as SubmitWord } = {}): Promise<
       SubmitBlocker | undefined
@@ -308,7 +312,7 @@ export function useAccounting(scene: Scene, { isForExistingOrder = false } = {})
     codes,
     /**
      * Returns the rows that have a value, and the department's name, for a page that shows them before the form is
-     * sent.
+     * sent. The name is "" if the form doesn't show the department.
      */
     chosen: () => ({
       accountArr: shownRows().filter((row) => row.accountingCode),

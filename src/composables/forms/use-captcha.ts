@@ -6,8 +6,9 @@ import { assign } from '@/shared/assign'
 
 /**
  * Returns the reactive state of a captcha field: `picture` shows letters, which the user types into `captchaCode`. The
- * form sends `captchaCode` and `captchaKey`. The first picture is loaded at once.
- * - `load` shows another picture. Call it when the user taps the picture.
+ * form sends `captchaCode` and `captchaKey`. The first picture is loaded at once. If that fails, a toast shows why, and
+ * `picture` stays "".
+ * - `load` loads another picture. Call it when the user taps the picture.
  * - `reload` also clears the typed letters. The server accepts each picture only once: call `reload` after it has
  *   accepted one, and if the outcome is unknown.
  */
@@ -23,7 +24,7 @@ export function useCaptcha() {
     captchaKey: '',
     /** the letters as typed */
     captchaCode: '',
-    /** Loads another picture. If that fails, shows the error and keeps the present picture. */
+    /** Loads another picture. If that fails, a toast shows why, and the present picture stays. */
     load: () =>
       latest(api.request('captchaGet', { time: Date.now() }), (response) => {
         const { data } = response

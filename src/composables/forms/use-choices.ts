@@ -19,22 +19,23 @@ interface Rules<Code> {
   multiple?: boolean | number
   /** whether a second tap deselects an option; by default only if several options can be selected together */
   canDeselect?: boolean
-  /** the codes that are selected as long as the user has selected no others */
+  /** the codes that are selected at first, and whenever the user has deselected all options; none by default */
   defaultCodes?: Code[]
 }
 
 export type Choices<Code = string | number> = ReturnType<typeof useChoices<Code>>
 
 /**
- * Keeps which options of a list are selected, for example in one category of a filter sheet. By default only one option
- * can be selected: a tap on another one replaces it.
- * - `choose(code)` selects or deselects an option. Call it after each tap. It returns false if the maximum is already
- *   selected.
+ * Keeps which options of a list are selected, for example in one category of a filter sheet. By default the user can
+ * select one option, and a tap on another one replaces it. With `multiple` they can select several; a number is the
+ * maximum. `anyCode` is the code of the option 不限, if the list has one.
+ * - `choose(code)` selects an option, or deselects it if `canDeselect` allows that. Call it after each tap. It returns
+ *   false, and selects nothing, if the maximum is already selected.
  * - `isChosen(code)` returns whether an option is selected. `selectedOf(rows)` returns the selected rows, without 不限.
  * - `isFiltering`, a ref, says whether anything but 不限 is selected.
  * - `isExclusive(code)` returns whether an option can't be combined with others.
- * - `set(codes)` replaces the selection, for example by the page's active filter. `clear` restores the default
- *   selection.
+ * - `set(codes)` replaces the selection, for example by the page's active filter. `clear` selects the `defaultCodes`,
+ *   which are also selected at first.
  */
 export function useChoices<Code>({
   anyCode,

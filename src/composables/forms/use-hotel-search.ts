@@ -5,13 +5,14 @@ import type { Stay } from './stay'
 import { useDatePickers } from './use-date-pickers'
 
 /**
- * Returns functions for the pages of the hotel booking flow. These pages share one search, which is stored as
- * `hotelList`.
- * - `updateSearch(part)` changes fields of the shared search. It returns false if that fails.
- * - `commitKeyword(text)` changes the keyword of the shared search and closes the page.
+ * Returns functions for the hotel pages. These pages share one search, which is stored as `hotelList`.
+ * - `updateSearch(part)` changes fields of the shared search. It resolves to false if no search is stored yet, or if
+ *   the change can't be stored.
+ * - `commitKeyword(text)` changes the keyword of the shared search, sends it to the pages below, and closes this page.
  * - `storeStay(stay)` stores the days with which the search form opens next time. The shared search keeps its days.
- * - `changeStay(current)` lets the user pick other days, stores them like `storeStay`, and returns them. It returns
- *   undefined if the user cancels. To change the days of the shared search too, call `updateSearch`.
+ * - `changeStay(current, maxNights)` lets the user pick other days, stores them like `storeStay`, and resolves to them.
+ *   It resolves to undefined if the user cancels, or after a toast if the days aren't possible. To change the days of
+ *   the shared search too, call `updateSearch`.
  */
 export function useHotelSearch() {
   const phone = usePhone()
@@ -46,7 +47,7 @@ export function useHotelSearch() {
 
     /**
      * Lets the user pick other days in the calendar, and stores them for the next visit to the search form. Returns
-     * undefined if the user cancels or the choice isn't possible.
+     * undefined if the user cancels, or picks a past day or more than `maxNights` nights.
      */
     async changeStay(current: Stay, maxNights?: number): Promise<Stay | undefined> {
       const stay = await pickStay(current, maxNights)

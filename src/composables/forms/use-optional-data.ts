@@ -13,12 +13,15 @@ export type SubmitBlocker = string | { missing: string | string[] }
 export type SubmitWord = '提交' | '保存'
 
 /**
- * Loads data that a form can be submitted without. Call `load` when the form opens. When the user submits it, pass
- * `ready()` to `useSubmission` or `useSubmitBlockers`. `ready` loads the data again if that has failed. If it fails
- * again, the user is asked whether to submit the form without the data.
+ * For data that a form can be submitted without. Returns two functions:
+ * - `load()` loads the data. Call it when the form opens.
+ * - `ready()` waits for the data, and loads it again if that has failed. Call it when the user submits the form, and
+ *   pass the promise on: in the option `ready` of `useSubmission`, or in `waits` of the function that
+ *   `useSubmitBlockers` returns. If the data is still missing, the user is asked whether to submit the form without it.
  *
- * `fetchData` loads the data with the request function that it gets. It returns false if the outcome is unknown, and
- * otherwise true, even if the server has no data. `name` is the data's name in the question to the user.
+ * `fetchData(request)` loads the data with the function `request`. It has to resolve to false if the outcome is
+ * unknown, and otherwise to true, even if the server has no data. `name` is the data's name in the question to the
+ * user, such as 差旅补贴.
  */
 export function useOptionalData(name: string, fetchData: (request: Api['request']) => Promise<boolean>) {
   const { api } = useShared()
@@ -26,7 +29,8 @@ export function useOptionalData(name: string, fetchData: (request: Api['request'
   return {
     load: () => (isKnown = fetchData(api.request)),
     /**
-     * Waits for the data, and retries silently if loading has failed. If the data is still missing, returns its name.
+     * Waits for the data, and retries silently if loading has failed. Resolves to `{ missing: name }` if the data is
+     * still missing, otherwise to undefined.
      */
     async ready(): Promise<SubmitBlocker | undefined> {
       if (!(await isKnown)) isKnown = fetchData(api.requestSilently)
@@ -41,7 +45,7 @@ interface SubmitChecks {
    * the form can't be submitted, or to undefined.
    */
   waits: Promise<SubmitBlocker | undefined>[]
-  /** returns the form as the user sees it: if it changes while data loads, the user is asked to check it first */
+  /** returns the form as the user sees it. If the form changes while data loads, the user is asked to check it. */
   read: () => unknown
   /** the form when the user tapped the button, as JSON; by default the form as it is now */
   atTap?: string
@@ -50,13 +54,16 @@ interface SubmitChecks {
 }
 
 /**
- * Returns a function that finds out why a form can't be submitted. It waits for the promises in `waits`, such as
- * `ready()` of `useOptionalData`. Then it returns a message, which the caller shows, or "" if the user cancelled. It
- * returns undefined if the form can be submitted.
+ * Returns a function that finds out why a form can't be submitted: `findBlocker({ waits, read, check })`. It resolves
+ * to a message, which the caller shows, or to "" if the user has cancelled. It resolves to undefined if the form can be
+ * submitted.
  *
- * If optional data is missing, it asks the user once whether to go on without it, and not again while the form is
- * unchanged. `read` returns the form: if it changes while data loads, the message asks the user to check it. `act` is
- * the word on the form's button.
+ * - `waits` are promises that have to settle first, such as `ready()` of `useOptionalData`. If optional data is
+ *   missing, the user is asked whether to go on without it. They are asked only once while the form is unchanged.
+ * - `read` returns the form. If the form changes while data loads, the message asks the user to check it.
+ * - `check` returns the form's validation error, undefined if there is none.
+ *
+ * `act` is the word on the form's button.
  */
 export function useSubmitBlockers(act: SubmitWord = '提交') {
   const { native } = usePhone()

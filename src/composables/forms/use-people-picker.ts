@@ -32,9 +32,9 @@ const keyOf = (choice: string): string => `checkedUserList${choice && `.${choice
 type Entry = 'components/personal/common-user' | 'components/travel/common-user'
 
 /**
- * Returns a function that opens the people picker at the path `picker`, in which `people` are chosen already. It
- * resolves to false if the picker can't be opened. Receive the people whom the user has chosen with
- * `usePageResult('addperson', …)`.
+ * Returns a function that opens a people picker: `openPicker(people, path, params)`. `people` are chosen at first, and
+ * `path` is the picker's first page. The function resolves to false if the picker can't be opened. It doesn't wait for
+ * the user's choice: receive that with `usePageResult('addperson', path, …)`.
  *
  * Each picker has a storage key of its own, so that windows don't mix up their people.
  */
@@ -51,16 +51,18 @@ export function useOpenPicker() {
 }
 
 /**
- * Returns the state and the functions that the pages of a people picker share. A picker is a small stack of pages in
- * one folder: its entry, the company's directory, and a list of people on top. `step` says which of these pages makes
- * the call, and `params` are the parameters that it passes on to the other pages.
+ * Returns the state and the functions that the pages of a people picker share. A picker has three pages in `folder`:
+ * its first page `common-user` ("entry"), the company's directory `org`, and the list of people `user-list`. `step`
+ * says which of these pages makes the call. `params` are the parameters that this page passes on to the others.
  * - `checkedUserList`, a ref, has the chosen people. The pages share them through storage: call `read` when the page
- *   appears.
- * - `add(person)` and `remove(userId)` change the chosen people, and `replaceAll(people)` replaces all of them.
- *   `find(userId)` returns one of them, or undefined.
- * - `search`, `openDirectory` and `openDepartment(unit)` open the other pages of the picker.
- * - `sendResult(people)` sends the people to the form and closes all pages of the picker.
- * - `back` goes back to the previous page without a result.
+ *   appears. Until then the ref has `[]`.
+ * - `add(person)`, `remove(userId)` and `replaceAll(people)` change and store the chosen people. `find(userId)` returns
+ *   one of them, or undefined.
+ * - `openDirectory` opens the directory. `search` and `openDepartment(unit)` open the list of people: for a search, or
+ *   with the people of a department.
+ * - `sendResult(people)` sends the people to the form and closes all pages of the picker. With undefined it only closes
+ *   them.
+ * - `back` closes this page without a result.
  */
 export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord>(
   step: 'entry' | 'directory' | 'list',
@@ -84,7 +86,7 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     if (phone.alive()) void utils.write(key, people)
   }
 
-  /** Goes back to the previous page without a result. */
+  /** Closes this page without a result. */
   function back() {
     if (step === 'list') steps.post('')
     utils.pop()
@@ -117,8 +119,8 @@ export function usePeoplePicker<Person extends PassengerRecord | ColleagueRecord
     openDepartment: (unit: OrgNode) =>
       utils.openWith('orgData', unit, `${folder}/user-list`, { ...params, deptId: unit.id }),
     /**
-     * Sends the result to the form and closes all pages of the picker. The result is the list of chosen people, or says
-     * whether a request that the picker itself has sent was successful. With undefined it only closes the pages.
+     * Sends the result to the form and closes all pages of the picker. The result is the list of chosen people, or
+     * "success" or "fail" if the picker itself has sent a request. With undefined it only closes the pages.
      */
     sendResult(message: Person[] | 'success' | 'fail' | undefined) {
       if (message) results.post(message)

@@ -9,7 +9,7 @@ import type { BookablePerson } from '@/shared/records/traveller'
 /**
  * For the first page of a people picker. `load(query)` loads the people whom the user has booked or chosen recently.
  * `recent`, a reactive object, has them as `people`, which is `[]` until they have loaded. If loading fails,
- * `recent.loadError` says why.
+ * `recent.loadError` says why, and people who were loaded before stay.
  */
 export function useRecentPeople() {
   const { api } = useShared()

@@ -12,8 +12,8 @@ type RejectedOf<Kind extends ApplicationKind> = RecordOf<(typeof applications)[K
 
 /**
  * Returns a function that loads the rejected application `no` and opens its form with the data, so that the user can
- * resubmit it. `from` says whether the user has tapped in a list or on the application's detail page. If the data can't
- * be loaded, a toast shows why.
+ * resubmit it: `refill(no, from)`. `from` is the page on which the user has tapped: "list" or "detail". If the data
+ * can't be loaded, a toast shows why.
  *
  * The function resolves to false if the server has refused: the calling page is out of date and has to reload.
  * Otherwise it resolves to true, also after a lost response.
@@ -33,8 +33,8 @@ export function useRefill(kind: ApplicationKind) {
 }
 
 /**
- * For the form that `useRefill` opens. Returns a function that reads the data of the rejected application. It returns
- * undefined if the form is for a new application.
+ * For the form that `useRefill` opens. Returns a function that reads the rejected application, which `useRefill` has
+ * stored on the phone. It resolves to undefined if the form is for a new application, or if nothing is stored.
  */
 export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind) {
   const { key, file, form } = applications[kind as ApplicationKind]
@@ -44,7 +44,7 @@ export function useRejectedApplication<Kind extends ApplicationKind>(kind: Kind)
   return async (): Promise<RejectedOf<Kind> | undefined> => {
     if (edit !== Flag.yes) return undefined
     if (type !== 'list') return (await utils.read(key)) as RejectedOf<Kind> | undefined
-    // If the form was opened from a list, the phone's `fileData` has the application.
+    // If the form was opened from a list, the native module `fileData` returns the application.
     const { data } = await fileData.getFileData(file)
     return data ? (JSON.parse(data) as RejectedOf<Kind>) : undefined
   }

@@ -8,7 +8,7 @@ import { useOptionalData } from './use-optional-data'
 /**
  * Returns `planRepayDate`, a ref with the date by which a loan must be repaid if the user applies for it today:
  * yyyy-MM-dd. The ref has today's date if the company has no repayment term, and until the term has loaded. So pass
- * `ready()` to `useSubmission`, which then waits for the term.
+ * `ready()` in the option `ready` of `useSubmission`, which then waits for the term.
  */
 export function useRepayDate() {
   const { utils } = useShared()

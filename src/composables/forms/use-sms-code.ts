@@ -8,7 +8,7 @@ import type { SmsPurpose } from '@/shared/codes/sign-in'
 
 interface SmsCodeOptions {
   action: SmsPurpose
-  /** the storage key for the `msgKey` of the last code; the next request for a code sends this `msgKey` too */
+  /** the storage key for the `msgKey` of the last code. The next request for a code also sends this `msgKey`. */
   key: 'msgKey' | 'paymsgKey' | 'phonemsgKey'
   /** how long the user has to wait for another code */
   seconds: 60 | 120
@@ -22,11 +22,12 @@ interface SmsCodeOptions {
 /**
  * For forms with an SMS code, which proves that a mobile number belongs to the user.
  * - `requestCode(loginNo)` makes the server send a code to the mobile number `loginNo`, and shows the result as a
- *   toast. It returns true if the code was sent, undefined if it wasn't, and false if the outcome is unknown. Forms
- *   with a captcha pass it as the second argument.
+ *   toast. It resolves to true if the code was sent, to undefined if it wasn't, and to false if the outcome is unknown.
+ *   Forms with a captcha pass `{ captchaCode, captchaKey }` as the second argument.
  * - `remain`, a ref, has the seconds until the user can request another code. It is undefined if they can now.
- * - `prove(run)` calls `run(msgKey)`, which sends the form with the key of the last code, and returns the response. If
- *   no code was requested, it returns a refusal instead, and the form isn't sent.
+ * - `prove(run)` calls `run(msgKey)` with the key of the last code. `run` has to send the form with this key, and
+ *   `prove` resolves to the response. If no code was requested, it doesn't call `run`, and resolves to a refusal whose
+ *   `retMsg` tells the user to request a code.
  * - `msgKey`, a ref, has the key of the last code that this page has requested, "" before that.
  *
  * The options say what the code is for (`action`), under which storage key `msgKey` is kept (`key`), and how long the

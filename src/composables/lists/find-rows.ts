@@ -31,9 +31,9 @@ export async function findRows<Row>(
 }
 
 /**
- * Looks for a row that was added recently, among the first hundred rows of a list with the newest rows first.
- * `requestPage(page, limit)` requests a page of the list. Returns the row, false if it isn't there, or undefined if the
- * list couldn't be loaded.
+ * Looks for the row with this `key` among the hundred newest rows of a list. `requestPage(page, limit)` requests a page
+ * of the list, and has to return the newest rows first. Resolves to the row, to false if it isn't there, or to
+ * undefined if the list couldn't be loaded.
  */
 export async function findRecentRow<Row>(
   requestPage: RequestPage<Row>,

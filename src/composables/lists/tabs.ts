@@ -10,7 +10,7 @@ export interface TabItemRecord extends Partial<TabBadge> {
   title: string
   /** address of the page that the tab embeds */
   src: string
-  /** whether the tab's page is visible: only that of the selected tab is. The tab host sets this field. */
+  /** "visible" for the page of the selected tab, "hidden" for the others. The tab host sets this field. */
   visibility?: 'visible' | 'hidden'
   /**
    * the picture that the tab shows now. A host with two pictures for each tab copies `selectedImage` or `image` here.

@@ -9,11 +9,11 @@ interface Branch<Node> {
  * `start(nodes)` with the top nodes; until then the list is empty.
  * - `orgList`, a ref, has the nodes of the visible level. `orgClick(node)` selects one of them, and shows its children
  *   if it has any.
- * - `selectedOrg`, a ref, is the path to the selected node. `orgSelectedClick(index)` selects the node at this index of
- *   the path, and shows the level that contains it.
+ * - `selectedOrg`, a ref, is the path to the selected node: `[{ node: company }, { node: department }]`, or `[]` if no
+ *   node is selected. `orgSelectedClick(index)` selects the node at this index of the path, and shows its level.
  * - `opened`, a ref, is the parent of the visible nodes, undefined at the top level.
- * - `up` shows the level above, or returns false at the top level. `toTop` shows the top level, and `clear` also
- *   deselects all nodes.
+ * - `up` shows the level above. At the top level it does nothing, and returns false.
+ * - `toTop` shows the top level, and `clear` also deselects all nodes.
  */
 export function useDrillDown<Node extends Branch<Node>>() {
   let top: Node[] = []

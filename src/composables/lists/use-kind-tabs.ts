@@ -6,28 +6,27 @@ import type { TabItemRecord } from './tabs'
 export interface TabKind {
   title: string
   /**
-   * the name of the tab's picture: `flow_loan` stands for flow_loan.png, and flow_loan_selected.png when the tab is
-   * selected
+   * the name of the tab's pictures: `flow_loan` stands for flow_loan.png, and for flow_loan_selected.png while the tab
+   * is selected
    */
   icon: string
   /** the page that the tab embeds. It may be a tab host itself, with badges on its own tabs. */
   page: PagePath
   /**
-   * the page parameters with the initial counts for the badges in `page`. If this tab is selected at first, the
-   * parameters `countParams` of `useKindTabs` have them instead.
+   * the page parameters with the initial counts for the badges in `page`, for example `hp` and `hc`. They are used
+   * unless this tab is selected at first; see `useKindTabs`.
    */
   counts?: readonly ParameterName[]
 }
 
 /**
  * Returns `tabItems`, the tabs of a page with one list for each kind, such as flight and hotel orders. Also returns
- * `selectedIndex`, the tab that is selected at first. The page parameter `selected` names it: "tab0" is the first tab,
- * which is also the default.
+ * `selectedIndex`, the index of the tab that is selected at first. The page parameter `selected` names this tab: "tab0"
+ * is the first one, and the default.
  *
- * The embedded pages can have badges. Their initial counts are in the outer page's address: those for the selected tab
- * under the names `countParams`, those for each other tab under its `TabKind.counts`. Each embedded page receives its
- * own counts as `countParams`. Example, `order-main`: `p` and `c` are for the selected tab, `hp` and `hc` for the
- * hotels if another tab is selected.
+ * The pages in the tabs can have badges, and receive the initial counts in the parameters `countParams`, such as `p`
+ * and `c`. This function takes the counts from the address of the outer page. There `p` and `c` are the counts for the
+ * selected tab. Those for another tab have the names in its `TabKind.counts`, such as `hp` and `hc` for hotels.
  */
 export function useKindTabs(kinds: TabKind[], countParams: ParameterName[]) {
   const { utils } = useShared()

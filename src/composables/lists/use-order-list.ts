@@ -24,13 +24,13 @@ interface OrderListOptions<Row> {
 }
 
 /**
- * Returns `list` and `onCancel` for one tab of the user's orders. Pass `list` to the widget `paged-list`. It has the
- * orders of one kind in one state, which the page parameter `state` names, and reloads each time the page appears.
+ * For a page with the user's orders of one kind and one state, which the page parameter `state` names. Returns:
+ * - `list` has the orders. Pass it to the widget `paged-list`. It loads each time the page appears.
+ * - `onCancel(no)` asks the user to confirm, cancels the order or refunds the insurance policy, shows the outcome as a
+ *   toast, and reloads the list.
  *
- * `onCancel(no)` asks the user to confirm, cancels the order or refunds the insurance policy, shows the outcome as a
- * toast, and reloads the list.
- *
- * With a `kind`, the list also sends the number of orders to the tab's badge. Without one, `onCancel` does nothing.
+ * `kind` is the kind of order that `onCancel` cancels. Without it `onCancel` does nothing, and the page's tab has no
+ * badge with the number of orders.
  */
 export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<Row>) {
   const phone = usePhone()
@@ -55,8 +55,8 @@ export function useOrderList<Row>({ requestRows, key, kind }: OrderListOptions<R
     hasAppeared = true
     void list.reload()
   })
-  // The page of an order reports here that the order was cancelled. If this list hasn't appeared yet, it loads when it
-  // does.
+  // The order's own page posts a message on this channel when the user cancels the order there. A list that hasn't
+  // appeared yet can ignore the message, because it loads when it appears.
   if (channels)
     phone.channel(channels.cancelled).listen(({ data: { result } }) => {
       if (hasAppeared && result === cancelMessages[channels.cancelled]) void list.reload()

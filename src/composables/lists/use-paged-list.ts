@@ -29,7 +29,7 @@ interface PagedListOptions<Row> {
    * (`performance.now()`)
    */
   onTotal?: (total: number, requestedAt: number) => void
-  /** the message shown while loading */
+  /** the message shown while the list loads, 正在努力加载中，请稍候 by default */
   msg?: string
 }
 
@@ -58,7 +58,8 @@ function createKeys<Row>(key: (row: Row) => unknown, size: number) {
   return {
     keyOf,
     /**
-     * Returns a map of `rows` by their keys. `page` is the number of the page that begins with the first of these rows.
+     * Returns a map of `rows` by their keys. A row without a key gets one that is made from its index in the whole
+     * list. To know this index, the function needs the number of the `page` on which `rows` begin.
      */
     byKey(rows: Row[], page: number): Map<unknown, Row> {
       const first = page > 1 ? (page - 1) * size : 0
@@ -79,18 +80,21 @@ function joinPages<Row>(responses: ResponseRecord<Paged<Row>>[]): ResponseRecord
 }
 
 /**
- * Returns a list that loads page by page with `requestRows(page, limit)`. Pass it to the widget `paged-list`, which
- * loads more rows when the user scrolls to the end, and reloads when they pull the list down. `state` has the rows, and
- * why they couldn't be loaded.
+ * Returns a list that loads page by page with `requestRows(page, limit)`; the first page is 1. Pass it to the widget
+ * `paged-list`, which loads more rows when the user scrolls to the end, and reloads when they pull the list down.
+ * `state.rows` has the rows, `state.loadError` the reason why rows couldn't be loaded.
  *
  * The list is empty until you call one of these functions:
  * - `load` loads the first page, and removes the other rows.
- * - `reload` loads all pages loaded so far again, and returns whether it has succeeded. Call it when the user comes
- *   back to the list.
+ * - `reload` loads all pages loaded so far again; if there are none, the first page. Call it when the user comes back
+ *   to the list.
  * - `search` is like `load`, but doesn't block the page while the user types a keyword. `requestRows` has to send this
  *   keyword.
  *
- * Call `remove` with the keys of rows that no longer exist on the server.
+ * `load` and `reload` resolve to whether they have succeeded. After a failure the old rows stay, unless the option
+ * `filters` says that the user has changed the filters.
+ *
+ * When rows were deleted on the server, call `remove(...keys)` with their keys.
  */
 export function usePagedList<Row>(options: PagedListOptions<Row>) {
   const { requestRows, filters = () => '', size = 10, showEnd, onTotal, msg } = options
@@ -247,11 +251,11 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     /** Returns the key of a row, or a text made from its index if the row has no key. */
     key: keyOf,
     /**
-     * Reloads all pages loaded so far, or loads the first page. Call it when the user comes back to the list. Returns
-     * whether it has succeeded.
+     * Loads all pages loaded so far again, or the first page if there are none. Call it when the user comes back to the
+     * list. Resolves to whether it has succeeded.
      */
     reload: () => loadTo(page, { isReload: true }),
-    /** Loads the first page, and removes the other rows. */
+    /** Loads the first page, and removes the other rows. Resolves to whether it has succeeded. */
     load: () => loadTo(1),
     /**
      * Like `load`, but doesn't block the page, so that the user can go on typing a keyword. If it fails, the rows of
@@ -268,8 +272,7 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
     },
     /** Loads the next page, or shows that there is none. */
     async loadMore(): Promise<void> {
-      // While the list silently replaces removed rows, the user doesn't notice that and expects the next page: wait,
-      // then load it.
+      // The user doesn't notice when the list replaces removed rows, and expects the next page: wait, then load it.
       while (isFillingGap()) await latestResult
       if (pendingRequest) return
       if (hasMore()) {
@@ -281,8 +284,8 @@ export function usePagedList<Row>(options: PagedListOptions<Row>) {
       else if (environment.platform !== 'iOS') business.initLoading(state, Footer.hidden)
     },
     /**
-     * Removes rows from the screen by their keys, for example after they were deleted on the server. Loads the rows
-     * that follow in their place.
+     * Removes rows from the screen by their keys, for example after they were deleted on the server. Then loads the
+     * rows that move up into their places.
      */
     remove(...keys: unknown[]) {
       for (const key of keys) removed.add(key)

@@ -2,12 +2,14 @@ import { ref } from 'vue'
 import { useLatestRequest } from '@/composables/data/use-latest-request'
 
 /**
- * Returns the state of a list's search, for the widget `search-result`. Call `search` with the typed keyword, or with
- * "" for the whole list. It passes the keyword to `load`, and the result of `load` to `onResponse`, unless a newer
- * search has begun.
+ * Returns the state of a list that the user can search.
+ * - `search(text)` searches for a typed keyword, or loads the whole list for "". It calls `load(text)`, and then
+ *   `onResponse` with the result. If a newer search has begun in the meantime, it doesn't call `onResponse`.
+ * - `keyword`, a ref, is the keyword of the latest search.
+ * - `shownKeyword`, a ref, is the keyword that the rows on the screen match. It changes when the response arrives.
  *
- * `keyword` is the keyword of the latest search. `shownKeyword` is that of the rows on the screen, and changes when the
- * response arrives.
+ * The widget `search-result` shows both keywords above the list. If the list is from `usePagedList`, `load` returns
+ * `list.search()`, and `requestRows` sends `keyword.value`.
  */
 export function useSearch<Result>(
   load: (keyword: string) => Promise<Result>,

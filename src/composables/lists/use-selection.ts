@@ -8,8 +8,8 @@ import { findRows } from './find-rows'
 const has = (lines: readonly PassedLine[], lineId: string) => lines.some((line) => line.lineId === lineId)
 
 /**
- * Requests one page of all the user's consumption records. The server groups them by month, but the returned
- * `data.items` is a flat list.
+ * Requests one page of all the user's consumption records; the first page is 1. The server groups the records by month,
+ * but `data.items` in the returned response is a flat list.
  */
 export async function requestRecords(
   request: Api['request'],
@@ -28,13 +28,14 @@ export async function requestRecords(
 
 /**
  * Returns a selection of consumption records for a claim, empty at first, and functions to change it.
- * - `selected`, a ref, has the records in the order in which they were selected.
+ * - `selected`, a ref, has the records in the order in which they were selected. `isSelected(id)` returns whether a
+ *   record is among them. `isIncomplete`, a ref, says whether one of them lacks data that a claim requires.
  * - `toggle(record)` selects a record, or deselects it. `set(records)` replaces the whole selection. `drop(ids)`
  *   deselects records.
- * - `update(records)` replaces selected records by their current versions.
- * - `check(listed)` loads the selected records again, except those in `listed`, which the page has just loaded. It
- *   deselects those that can't be claimed any more, without telling the user. If it returns "refused" or "unknown", it
- *   has deselected none. Call it before you use the records.
+ * - `update(records)` replaces selected records by their current versions in `records`.
+ * - `check(listed)` loads the selected records again, except those in `listed`, which the page has just loaded. Call it
+ *   before you use the records. It deselects those that can't be claimed any more, without telling the user. If it
+ *   resolves to "refused" or "unknown", loading has failed, and it has deselected none.
  */
 export function useSelection() {
   const { api } = useShared()
@@ -47,9 +48,9 @@ export function useSelection() {
   }
 
   /**
-   * `unlisted` are selected records that the user's list of records doesn't contain. Returns the ids of those that
-   * can't be claimed any more, undefined if that is unknown. Some servers don't list the records of a rejected claim
-   * while the user resubmits it, so this function also looks for the records in that claim.
+   * Returns the ids of the records that can't be claimed any more, or undefined if that is unknown. `unlisted` are
+   * selected records that the server no longer lists among the user's records. Some servers also leave out the records
+   * of a rejected claim while the user resubmits it, so this function looks for the records in that claim.
    */
   async function goneOf(unlisted: readonly PassedLine[]): Promise<string[] | undefined> {
     const { reimNo } = unlisted.find((line) => line.reimNo) ?? {}

@@ -6,11 +6,12 @@ import type { TabItemRecord } from './tabs'
 import { useBadges, type BadgeChannel } from './use-badges'
 
 /**
- * Returns the tabs of a tab host such as `w-tabbar`, each with the page that it embeds. Also keeps the counts in the
- * tabs' badges up to date: newer counts arrive on `channel`, and are loaded each time the host appears.
+ * Returns the tabs of a tab host, for the attribute `tabItems` of a widget such as `w-tabbar`. Each tab has a title and
+ * the page that it embeds.
  *
- * `counts` says which tabs have a badge, by their index, and which page parameter has its initial count.
- * `{ '1': 'count' }` is for a badge on the second tab, whose initial count is in the parameter `count`.
+ * `counts` says which tabs have a badge, and which page parameter has its initial count: `{ '1': 'count' }` is for a
+ * badge on the second tab, whose initial count is in the parameter `count`. With a `channel` the counts stay up to
+ * date: newer ones arrive there, and are loaded each time the host appears.
  */
 export function useStatusTabs(
   tabs: [title: string, page: PageLink][],

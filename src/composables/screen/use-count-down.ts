@@ -2,8 +2,9 @@ import { usePhone } from '@/phone'
 import type { CountDownRecord } from '@/shared'
 
 /**
- * Returns the addresses of the pictures for a countdown from `business.getCountDown`, one for each of its four digits.
- * Pass them as props to the widgets `count-down-digits` and `count-header`.
+ * Returns the addresses of the pictures for a countdown from `business.getCountDown`: `ms` and `me` for the two digits
+ * of the minutes, `ss` and `se` for the seconds. Pass them as props to the widgets `count-down-digits` and
+ * `count-header`.
  */
 export const digitPictures = ({ ms, me, ss, se }: CountDownRecord) => ({
   ms: `assets:gray_0${ms}.png`,

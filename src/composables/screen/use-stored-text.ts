@@ -5,7 +5,7 @@ import type { TextKey } from '@/shared/tables'
 
 /**
  * Returns a ref with the text under a storage key, "" until it has been read. Right after the first sign-in the text
- * may not be stored yet: the ref then gets it once the start page has stored it. Later changes in storage don't update
+ * may not be stored yet: the ref then gets it once the home page has stored it. Later changes in storage don't update
  * the ref.
  */
 export function useStoredText(key: TextKey) {

@@ -46,14 +46,14 @@ export const applications = {
         ({ loanNo }) => loanNo,
       ),
     read: (api: Api, loanNo: string) => api.requestData('loanGet', { loanNo }),
-    /** the value of the parameter `from` of the result page, which says what was submitted */
+    /** the result page's parameter `from`, which says what was submitted */
     code: ApplicationSent.loan,
     form: 'components/main/loan-apply',
     /** the storage key under which a list or the detail page passes a rejected application to this form */
     key: 'loan',
     /**
-     * the name of the same application in the native module `fileData`: the form reads it there if a list has opened
-     * the form
+     * the name of the rejected application in the native module `fileData`, where the form reads it if a list has
+     * opened the form
      */
     file: 'loan',
     /** requests a rejected application, to fill in the form that resubmits it */
@@ -64,9 +64,9 @@ export const applications = {
     count: (api: Api) => countIn(api.request('loanCount'), ({ count }) => count),
     /** the channel of the badge that shows the number of applications in progress */
     badge: 'loancount',
-    /** the channel on which a page reports that an application was withdrawn or resubmitted */
+    /** the channel for the message that an application was withdrawn or resubmitted, after which the lists reload */
     lists: 'deleteloan',
-    /** the value of `result` in messages on the channel that `lists` names */
+    /** the `result` of the message that an application was withdrawn or resubmitted */
     message: 'deleteloan',
   },
   claim: {
@@ -143,7 +143,10 @@ export const otherApplications = {
       return isOneOf(retCode, RetCode.ok, RetCode.refused, RetCode.notFound) ? !!data : undefined
     },
     successText: '额度申请提交成功',
-    /** The user is asked to submit the form again, because no page lists their own quota applications. */
+    /**
+     * This message asks the user to submit the form again, because they can't look it up: no page lists their own quota
+     * applications.
+     */
     unknownOutcome: retryUnchanged.unknownOutcome,
   },
 } as const

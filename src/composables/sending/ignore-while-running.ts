@@ -1,6 +1,6 @@
 /**
- * Wraps a function so that it runs only once at a time, such as from a tap until its outcome is known. A call in the
- * meantime does nothing and resolves to undefined.
+ * Returns a function that calls `run`. While an earlier call is still running, it does nothing and resolves to
+ * undefined. Wrap the handler of a button with it, so that a second tap has no effect.
  */
 export function ignoreWhileRunning<Args extends unknown[], Result>(run: (...args: Args) => Promise<Result>) {
   let running = false

@@ -42,16 +42,20 @@ export const isOutcomeUnknown = (response: ResponseRecord): boolean =>
   outcomeOf(response) === 'unknown'
 
 /**
- * Returns whether the server has refused the request and done nothing, with or without a reason. That is also so if the
- * user has to confirm the request first, and if the requested data doesn't exist.
+ * Returns true if the server has refused the request and done nothing, with or without a reason. Also returns true if
+ * the user has to confirm the request first, and if the requested data doesn't exist.
  */
 export const isRefusal = ({ retCode }: ResponseRecord): boolean =>
   isOneOf(retCode, RetCode.refused, RetCode.needsConfirmation, RetCode.notFound)
 
 /**
- * Returns the outcome of a request that changes something. Its `state` is "confirmed", "refused", "failed", "unsent" or
- * "unknown" (see `Result`). In most cases it follows from the response. If the response was lost or reports a failure,
- * `isDone` checks with the server whether the change was made. `isDone` returns undefined if that is unknown.
+ * Returns the outcome of a request that changes something. Its `state` says whether the server has made the change:
+ * - "confirmed": it has. `response` is the response, without data if only `isDone` has found the change.
+ * - "refused", "failed", "unsent": it hasn't. `reason` is the message for the user.
+ * - "unknown": it may have.
+ *
+ * In most cases `state` follows from the response. If the response was lost or reports a failure, `isDone` checks with
+ * the server whether the change was made. It returns undefined if that is unknown.
  *
  * Pass `mayHaveArrived` if an earlier try of the same request may have succeeded. `isDone` then runs after a refusal
  * too, because the server may only have refused to make the same change twice.
@@ -74,8 +78,8 @@ export async function settle<T>(
   const wasDone = await isDone?.()
   if (wasDone) return { state: 'confirmed', response: { retCode: RetCode.ok } }
   if (isRefused) return { state: 'refused', reason, mayHaveArrived: wasDone === undefined }
-  // The request has failed if the response says so, or if there was a response and `isDone` has found no change.
-  // Without a response, the server may still process the request.
+  // The request has failed if the response has a message about that, or if `isDone` has found no change after a
+  // response. Without a response, the server may still process the request.
   const isOver = !isOutcomeUnknown(response) || (wasDone === false && retCode !== RetCode.noResponse)
   return { state: isOver ? 'failed' : 'unknown', reason }
 }

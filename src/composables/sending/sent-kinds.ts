@@ -26,17 +26,17 @@ interface SentKindRow {
   unknownAfterClose?: string
   /** The page that confirms the submission. Its code is loaded first, and nothing is sent if that fails. */
   done?: PagePath
-  /** the detail page of a submitted form */
+  /** returns the link to the detail page of a submitted form */
   page?: (sent: Omit<SentForm, 'time'>) => PageLink
-  /** requests the form's number; by default from `serialnoGet` */
+  /** requests the form's serial number; by default with the operation `serialnoGet` */
   requestNumber?: (api: Api) => Promise<string | undefined>
 }
 
 const order = { unknownOutcome: unknownOutcomeText('我的订单'), done: 'components/order/done' } as const
 
 /**
- * Returns the user's own hotel order with this number if it is among the newest hundred, and false if it isn't. Returns
- * undefined if the orders can't be loaded.
+ * Looks for a hotel order by its number, among the newest hundred of the user's own. Returns the order, false if it
+ * isn't there, or undefined if the orders can't be loaded.
  */
 export const findRecentHotelOrder = (api: Api, no: string) =>
   findRecentRow(
@@ -46,8 +46,8 @@ export const findRecentHotelOrder = (api: Api, no: string) =>
   )
 
 /**
- * Returns a function for `SentKindRow.isThere`, which looks for the form's number among the newest hundred of the
- * user's own applications.
+ * Returns the function `isThere` for a kind of application. It looks for the form's number among the newest hundred of
+ * the user's own applications.
  */
 const isAmong =
   (listNumbers: (api: Api, page: number, limit: number) => Promise<ResponseRecord<Paged<string>>>) =>

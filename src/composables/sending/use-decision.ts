@@ -18,12 +18,13 @@ export type Decision = Omit<RequestOf<'workflowApproval'>, 'attitudeDesc'>
 
 /**
  * Returns a function that opens a dialog in which an approver confirms a decision and types an opinion, and then sends
- * both: `decide(decision, summary)`. `decision` is the request without the opinion. `summary` is the dialog's text:
- * what the approver decides, and for whom.
+ * both: `decide(decision, summary)`. `decision` is the request without the opinion: `{ applyNo, taskId, attitude }`,
+ * and further fields for some kinds of application. `summary` is the dialog's text: what the approver decides, and for
+ * whom.
  *
- * It resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and closes
- * the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the reason.
- * `reload` runs if the application may have changed: after a refusal, a failure or an unknown outcome.
+ * `decide` resolves to a response with a `retMsg` once the server has the decision: the caller shows this message, and
+ * closes the page or removes the row. Otherwise it resolves to undefined: the approver cancelled or has read the
+ * reason. `reload` runs if the application may have changed: after a refusal, a failure or an unknown outcome.
  */
 export function useDecision(reload: () => unknown) {
   const { native } = usePhone()
@@ -90,7 +91,7 @@ interface PageDecision {
   channel: DecisionChannel
   /** false if the user may only read the application */
   isApprover: boolean
-  /** the data of the page, which is reloaded after a refusal, a failure or an unknown outcome */
+  /** the page's data, which is reloaded after a refusal, a failure or an unknown outcome */
   record: { data?: unknown; load(): Promise<void> }
   /**
    * the toast after a decision, "" for no toast; by default the server's message, or 操作成功，审批已驳回 after a
@@ -100,12 +101,12 @@ interface PageDecision {
 }
 
 /**
- * Lets an approver decide on an application's own page. A list of open tasks has opened the page, with the task's id
- * and the row's index as page parameters.
- * - `canDecide`, a ref, is true if the page shows the decision buttons. It is undefined until that is known.
- * - `onDecide(attitude, summary)` asks for the approver's opinion in a dialog with the text `summary`, and sends the
- *   decision. Then it shows a toast, makes the list remove the row, and closes the page. After a refusal, a failure or
- *   an unknown outcome the page stays open, and both page and list reload.
+ * For the page of one application, on which an approver can decide. The list of open tasks has opened this page, with
+ * the task's id and the row's index as page parameters.
+ * - `canDecide` is a ref. If it is true, the page shows the decision buttons. It is undefined until that is known.
+ * - Call `onDecide(attitude, summary, fields)` when the approver taps one of them. It asks for an opinion, in a dialog
+ *   with the text `summary`, and sends the decision. Then it shows a toast, makes the list remove the row, and closes
+ *   the page. After a refusal, a failure or an unknown outcome the page stays open, and both page and list reload.
  */
 export function usePageDecision({ channel, isApprover, record, successText }: PageDecision) {
   const { utils } = useShared()
@@ -138,7 +139,7 @@ export function usePageDecision({ channel, isApprover, record, successText }: Pa
     canDecide,
     /**
      * Asks for the approver's opinion and sends the decision. `summary` is the text of the dialog: what the approver
-     * decides. `fields` are further fields of the request, which some kinds of application need.
+     * decides. `fields` are further fields of the request, which only some kinds of application need.
      */
     async onDecide(attitude: Attitude, summary?: string, fields?: Partial<Decision>): Promise<void> {
       const response = await decide({ applyNo, attitude, ...fields, taskId }, summary)

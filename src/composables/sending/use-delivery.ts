@@ -4,7 +4,7 @@ import type { SentForm } from '@/shared/records/shared'
 import { settle, type Result } from './outcomes'
 
 /**
- * Storage for one pending form, which all windows share. `write` and `remove` do nothing if another window's form is
+ * Storage for one pending form. All windows share it. `write` and `remove` do nothing if another window's form is
  * stored.
  */
 export interface PendingStore {
@@ -32,8 +32,8 @@ export const mayArrive = ({ time, isAnswered }: SentForm): boolean => !isAnswere
 export const isLongAgo = ({ time }: SentForm): boolean => !isWithin(10, time)
 
 /**
- * The result of `look(text)` of `useDelivery`. It compares the pending form, `sent`, with the text of the form that the
- * user submits now.
+ * The result of `findPending(text)` of `useDelivery`. It compares the pending form, `sent`, with the text of the form
+ * that the user submits now.
  * - `new`: no form is pending.
  * - `missing`: the texts are equal. The server doesn't have the form, but it may still arrive.
  * - `unknown`: the texts are equal, and the form may have arrived.
@@ -49,11 +49,15 @@ export type PendingForm =
  * `isThere` shows its outcome. `isThere` checks whether the server has the form, and returns undefined if unknown.
  * Without a `store`, the pending form is forgotten when its page closes.
  *
- * Call `look(text)` before each submission, with the form as JSON. It returns the `state` of the pending form, `sent`:
- * - `new`: no form is pending. Call `deliver({ no, text }, send)`, which calls `send` and returns the outcome.
- * - `missing`, `unknown`: do the same, but with the number `sent.no`.
- * - `arrived`: don't send the form. Tell the user that `sent` has arrived, and call `forget(sent)`.
- * - `blocked`: don't send the form.
+ * Call `findPending(text)` before each submission. `text` is the form as JSON. The result is `{ state, sent }`, and
+ * `sent` is the pending form:
+ * - `new`: no form is pending. Call `deliver({ no, text }, send)`. `no` is the form's serial number, "" if it has none.
+ * - `missing`, `unknown`: this form is pending already. Do the same, but with the number `sent.no`.
+ * - `arrived`: the server has `sent`. Tell the user, and call `forget(sent)`. Don't send this form.
+ * - `blocked`: another form is pending. Tell the user, and don't send this one.
+ *
+ * `deliver` calls `send` and resolves to the outcome, like `settle`. `pending()` resolves to the pending form without a
+ * request to the server, and `isOwn(sent)` returns whether this page has sent it.
  */
 export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undefined>, store?: PendingStore) {
   /** the form that this page has sent last, until its outcome is known */
@@ -76,10 +80,10 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
   }
 
   /**
-   * Finds out which form is pending. Call it before the form with this text is submitted. Forgets pending forms that
-   * the server doesn't have and that can't arrive any more.
+   * Finds out which form is pending, before the form with this text is submitted. Forgets pending forms that the server
+   * doesn't have and that can't arrive any more.
    */
-  async function look(text: string): Promise<PendingForm> {
+  async function findPending(text: string): Promise<PendingForm> {
     let pending: PendingForm = { state: 'new' }
     for (const sent of await allPending()) {
       const hasArrived = await isThere(sent)
@@ -99,20 +103,21 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
      */
     pending: async (): Promise<SentForm | undefined> => (await allPending())[0],
     forget,
-    look,
+    findPending,
     /** Returns whether this page has sent the pending form. */
     isOwn: ({ no }: SentForm): boolean => ownForm?.no === no,
 
     /**
-     * Sends a new form, or the pending one again. If another form is pending, sends nothing and returns the state
-     * `unknown`. If the result is confirmed, `data` of its response is the sent form.
+     * Sends a new form, or the pending one again, and returns the outcome. If it is confirmed, `response.data` is the
+     * sent form, in place of the server's data. If another form is pending, sends nothing and returns
+     * `{ state: 'unknown' }`.
      */
     async deliver(
       form: Omit<SentForm, 'time'>,
       send: () => Promise<ResponseRecord<unknown>>,
     ): Promise<Result<SentForm>> {
       const pending = await allPending()
-      // Another window may have sent its own form since the call of `look`.
+      // Another window may have sent its own form since the call of `findPending`.
       if (pending.some(({ no }) => no !== form.no)) return { state: 'unknown' }
       const [earlier] = pending
       const sent = { ...form, time: Date.now() }
@@ -124,7 +129,7 @@ export function useDelivery(isThere: (sent: SentForm) => Promise<boolean | undef
       if (response.isUnsent || response.retCode !== RetCode.noResponse)
         await keep(earlier ?? { ...sent, isAnswered: true })
       const hasArrived = async () => {
-        const { state, sent } = await look(form.text)
+        const { state, sent } = await findPending(form.text)
         return (state === 'arrived' && sent.no === form.no) || (ownForm ? undefined : false)
       }
       const result = await settle(response, hasArrived, !!earlier)

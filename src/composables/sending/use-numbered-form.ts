@@ -12,7 +12,7 @@ import { usePendingStore } from './use-pending-store'
 import { useBlockingAction } from './use-server-action'
 
 interface NumberedFormOptions {
-  /** if the form changes or refunds flight tickets: the number of their order */
+  /** for a change or a refund of tickets: the number of their flight order */
   of?: string
   /**
    * Returns the number that another page has requested for this form. If it returns "", a number is requested only when
@@ -22,19 +22,19 @@ interface NumberedFormOptions {
   /** the message that the user reads while they wait */
   msg?: string
   /**
-   * Runs if an earlier version of this page's form has arrived. `no` is the number of that version. By default its
-   * detail page opens.
+   * Runs if an earlier try to submit this form has arrived, perhaps with other content. `no` is the number of the form
+   * that has arrived. By default its detail page opens.
    */
   onEarlier?: (no: string) => unknown
 }
 
 interface Submission {
-  /** The form as the user sees it. If it is the same as in the pending form, the submission is a retry. */
+  /** The form as the user sees it. If the pending form has the same content, the submission is a retry. */
   visibleForm: object
   /**
-   * Checks the form before each try, for example with a request to the server. The form is sent if the returned
-   * response is a success (see `isSuccess`). Return undefined if the user cancelled. `check` doesn't run if the same
-   * form may have arrived already.
+   * Checks the form before each try, for example with a request to the server. Returns a response: the form is sent if
+   * it is a success (see `isSuccess`), otherwise the user reads its message. Returns undefined if the user cancelled.
+   * `check` doesn't run if the same form may have arrived already.
    *
    * With `isRetry` the user has answered the questions of `check` before: don't ask again. `number` returns the form's
    * number.
@@ -51,12 +51,15 @@ interface Submission {
 /**
  * Returns functions that submit a form under a serial number, so that the server accepts it only once.
  * - `submit({ visibleForm, check, send })` runs `check`, and then `send(no)` with the form's number. It blocks the page
- *   meanwhile. It returns the number once the server has the form: the caller shows the success. Otherwise it returns
- *   undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit` shows that one
- *   instead.
- * - `begin(visibleForm)` finds out whether a form is pending. Call it before the form's own checks and questions: the
- *   returned state says whether to go on.
- * - `handOn` returns the number, for another page that submits the form.
+ * meanwhile. It resolves to the number once the server has the form: the caller shows the success. Otherwise it
+ * resolves to undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit`
+ * shows that one instead.
+ * - `checkPending(visibleForm)` finds out whether a form is pending. Call it first if the form has checks or questions
+ *   before
+ * `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`. After
+ * `blocked` or `arrived`, stop: the user has read why.
+ * - `handOn()` resolves to the number, for another page that submits the form. That page needs the option `handedOn`, a
+ * function that returns this number.
  *
  * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
  * sent again. After ten minutes the user decides whether another one is sent.
@@ -88,8 +91,8 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
    * the user whether to submit this one all the same. If they agree, forgets the other form. Doesn't ask while the
    * phone is offline.
    */
-  async function look(text: string): Promise<PendingForm> {
-    const pending = await delivery.look(text)
+  async function findPending(text: string): Promise<PendingForm> {
+    const pending = await delivery.findPending(text)
     if (pending.state !== 'blocked' || !isLongAgo(pending.sent)) return pending
     // If the server returns a new number, the phone is online. Otherwise don't ask the user, because nothing could be
     // sent.
@@ -97,7 +100,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
     if (!next || !(await utils.confirm(`之前的${title}结果未知，是否继续提交？`))) return pending
     await delivery.forget(pending.sent)
     reserved = Promise.resolve(next)
-    return look(text)
+    return findPending(text)
   }
   /** Notes that the user knows of the unknown outcome, so that the home page doesn't report it again. */
   const markReported = (sent: SentForm) => store.write({ ...sent, isTold: true })
@@ -136,10 +139,10 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
      * - `blocked`, `arrived`: stop. The user has been told that another form is pending, or that the pending form has
      *   arrived.
      */
-    async begin(visibleForm: object): Promise<PendingForm['state']> {
+    async checkPending(visibleForm: object): Promise<PendingForm['state']> {
       if (!(await delivery.pending())) return 'new'
       const text = JSON.stringify(visibleForm)
-      const { state, sent } = await busy(look(text), msg)
+      const { state, sent } = await busy(findPending(text), msg)
       if (state === 'arrived') await showEarlierOutcome(sent, text)
       if (state === 'blocked') {
         utils.toast(unknownOutcome)
@@ -152,7 +155,7 @@ export function useNumberedForm(kind: SentKind, { of, handedOn, msg, onEarlier }
       const text = JSON.stringify(visibleForm)
 
       async function run(): Promise<Result<SentForm> | undefined> {
-        const { state, sent } = await look(text)
+        const { state, sent } = await findPending(text)
         if (state === 'arrived') return { state: 'confirmed', response: { retCode: RetCode.ok, data: sent } }
         if (state === 'blocked') return { state: 'unknown' }
         const takeNumber = async () => sent?.no || (await number())

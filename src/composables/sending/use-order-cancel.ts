@@ -46,22 +46,22 @@ export type Cancellable = keyof typeof kinds
  * confirm first.
  *
  * It resolves to true if the server has cancelled or refunded it. A toast has then shown the server's message, and the
- * caller updates its list or page. It resolves to false if the user has declined, or has read why it failed. After a
- * refusal, a failure or an unknown outcome, `reload` runs, because the order may have changed.
+ * caller updates its list or page. It resolves to false if the user has declined, or has read why it failed, and to
+ * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
+ * because the order may have changed.
  */
 export const useOrderCancel = (kind: Cancellable, reload: () => unknown) =>
   useCancellation(kinds[kind], reload)
 
 /**
- * When the user cancels an order on its own page, the page posts a message to the lists. This is the message's
- * `result`, by the name of its channel: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
+ * The `result` of the message that the lists receive when the user has cancelled an order on its own page, by the name
+ * of the channel: `cancelOrder` for orders, `deleteRefund` for refunded insurance policies.
  */
 export const cancelMessages = { cancelOrder: 'cancel', deleteRefund: 'deleteRefund' } as const
 
 /**
- * Returns the names of two channels for one kind of order. `cancelled` is the channel on which the page of an order
- * tells the lists that the order was cancelled there. `badge` is the channel on which the tabs receive the number of
- * orders for their badges.
+ * Returns the names of two channels for one kind of order. On `cancelled`, the lists receive the message that an order
+ * was cancelled on its own page. On `badge`, the tabs receive the number of orders for their badges.
  */
 export const channelsOf = (kind: Cancellable) => ({
   cancelled: kind === 'insurance' ? ('deleteRefund' as const) : ('cancelOrder' as const),

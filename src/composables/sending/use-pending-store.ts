@@ -7,9 +7,9 @@ import { sentKinds } from './sent-kinds'
 import { mayArrive, type PendingStore } from './use-delivery'
 
 /**
- * Returns functions that read, write and remove the pending form of this kind in the phone's storage, which all pages
- * share. `write` and `remove` take the form. They do nothing if a form with another number is stored, or if the calling
- * page has been closed.
+ * Returns functions for the pending form of this kind. It is stored on the phone, and all pages share it. `read()`
+ * resolves to the form, or to undefined if none is pending. `write(form)` and `remove(form)` do nothing if a form with
+ * another number is stored, or if the calling page has been closed.
  */
 export function usePendingStore(kind: SentKind): PendingStore {
   const phone = usePhone()
@@ -29,9 +29,9 @@ export function usePendingStore(kind: SentKind): PendingStore {
 }
 
 /**
- * Returns a function that runs `send` and returns its result. Until `send` has resolved, also with an unknown outcome,
- * the function keeps a note in the phone's storage. If the page is closed before that, `useInterruptedSubmissions`
- * finds the note and tells the user where to look.
+ * Returns a function that calls `send` and returns its result. While `send` runs, a note in the phone's storage says
+ * that the form is pending. The note is removed when `send` has ended, whatever the outcome. If the page is closed
+ * before that, `useInterruptedSubmissions` finds the note and tells the user where to look.
  *
  * Use it for consumption records and payments. They have no serial number by which the client could look them up, so
  * only the user can find out whether they have arrived.
@@ -51,10 +51,12 @@ export function useTrackedSend(kind: SentKind) {
 /**
  * Returns a function that finds pending submissions, and shows their outcome in an alert. In most cases their page was
  * closed before the response came: phones may close pages by themselves. The function checks all `kinds` by default,
- * and resolves to true if it has found any.
+ * and resolves to true if it has found any. If an outcome is unknown, the user is told only once, but the function
+ * still resolves to true as long as the submission is pending.
  *
  * The home page calls it whenever it appears. Pages with `useTrackedSend` call it before they send. If it resolves to
- * true, they send nothing, so that the user can first check whether the earlier submission has arrived.
+ * true, they send nothing, so that the user can first check whether the earlier submission has arrived. The next call
+ * resolves to false for them, because the client itself can't find out the outcome.
  */
 export function useInterruptedSubmissions(kinds = Object.keys(sentKinds) as SentKind[]) {
   const phone = usePhone()

@@ -26,7 +26,7 @@ type UploadMethod = (address: string, token: MaybePromise, userId: MaybePromise)
 
 /**
  * Returns a function that uploads pictures with a native `method`, such as `fileChooser.openCamera`:
- * `upload(method, failureText)`. Call it during a tap. It resolves to
+ * `upload(method, failureText)`. Call it during a tap: browsers open the file chooser only then. It resolves to
  * - the JSON text of the uploaded files, for `register` of `usePictureUpload`;
  * - "" if none was uploaded, after a toast with the server's reason or `failureText`;
  * - undefined if the user chose none or has to sign in again.
@@ -55,8 +55,8 @@ export function useUpload() {
 /**
  * Returns functions that store pictures of receipts at the server.
  * - `upload(attached)` lets the user choose pictures. `attached` is the number of pictures that the form has already.
- * - `photograph` lets them take a photo.
- * - `register(uploaded)` takes pictures that `useUpload` has uploaded.
+ * - `photograph()` lets them take a photo.
+ * - `register(uploaded)` stores pictures that `useUpload` has uploaded. `uploaded` is the text that it has returned.
  *
  * Each one resolves to the stored pictures, or to undefined if there are none: the user cancelled, or has read why.
  * Only after `register` the caller has to show the failure.

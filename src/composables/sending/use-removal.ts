@@ -3,8 +3,9 @@ import { useShared, type ResponseRecord } from '@/shared'
 import { useServerAction } from './use-server-action'
 
 /**
- * Returns a function that deletes the row with this key at the server, without asking the user to confirm. It blocks
- * the page with 正在删除中, shows 删除成功 or why it failed, and removes the row from `list`.
+ * Returns a function that deletes a row of `list` at the server, by the row's key, without asking the user to confirm.
+ * `remove(key)` sends the request. The function blocks the page with 正在删除中, shows 删除成功 or why it failed, and
+ * removes the row from `list`.
  *
  * It resolves to true if `list` doesn't have the row any more. After a refusal, a failure or a lost response it reloads
  * `list`, which may show that the row is gone all the same.

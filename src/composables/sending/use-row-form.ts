@@ -27,7 +27,8 @@ interface RowForm<Form, Row> {
    * - "another": save this form as another row;
    * - "saved": `earlier` is the saved row, and nothing is sent;
    * - "cancelled": nothing is sent;
-   * - undefined: there was nothing to ask. Nothing is sent, and the user reads `unknownOutcome`.
+   * - undefined: no row was found that may be `earlier`, so there is nothing to ask. It may still arrive: nothing is
+   *   sent, and the user reads `unknownOutcome`.
    */
   decide?: (earlier: Form, isSame: boolean) => Promise<'another' | 'saved' | 'cancelled' | undefined>
   msg?: string
@@ -45,12 +46,14 @@ export const matchesAll = (row: object, form: object): boolean =>
 
 /**
  * Returns a function that saves a form as a row of a list: `save(form, key)` changes the existing row with this key,
- * `save(form)` adds a new row. It blocks the page meanwhile. It resolves to the response if the row is saved: the
- * caller shows the success. Otherwise it resolves to undefined: the user cancelled, or has read why.
+ * `save(form)` adds a new row. It blocks the page meanwhile. It resolves to a response if the row is saved: the caller
+ * shows the success. The response may have no `retMsg`, and its `data` isn't always the server's, so don't use it.
+ * Otherwise `save` resolves to undefined: the user cancelled, or has read why.
  *
  * After a lost response it looks in `rows` for the new row. Once it has found it, every later call without a key
  * changes that row: so use the function for one new row only, and close the form after a success. While it is unknown
- * whether the row has arrived, an edited form is sent only if `decide` allows it.
+ * whether the row has arrived, an edited form is sent only if `decide` allows it. With `mayDuplicate`, that also
+ * applies to an unchanged form.
  */
 export function useRowForm<Form extends object, Row extends object>(list: RowForm<Form, Row>) {
   const { rows, key: keyOf, matches = matchesAll, save, mayDuplicate, decide, ...action } = list
@@ -73,8 +76,8 @@ export function useRowForm<Form extends object, Row extends object>(list: RowFor
   return (form: Form, key = ''): Promise<ResponseRecord<unknown> | undefined> => {
     const text = JSON.stringify(form)
     async function run(): Promise<Result | undefined> {
-      // If an earlier try has added the row, `look` finds it and sets `arrived`.
-      const { state, sent } = key || arrived ? {} : await delivery.look(text)
+      // If an earlier try has added the row, `findPending` finds it and sets `arrived`.
+      const { state, sent } = key || arrived ? {} : await delivery.findPending(text)
       const known = key || arrived
       if (known) return settle(await save(form, known), () => isThere(form, known))
       if (sent && (state === 'blocked' || mayDuplicate)) {

@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
 
 /**
- * For a button that is grey while its action runs. Start the action with `run(action)`, and pass the ref `isRunning` to
- * the button as `waiting`. `run` doesn't ignore a second tap: `action` has to.
+ * For a button that is grey while its action runs. Call `run(action)` when the user taps it, and pass the ref
+ * `isRunning` to the button as `waiting`. `run` calls `action`, and resolves without a value when `action` has ended,
+ * or rejects if `action` does. It doesn't ignore a second tap: `action` has to.
  */
 export function useRunning() {
   const count = ref(0)

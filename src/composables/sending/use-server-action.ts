@@ -46,16 +46,16 @@ export const retryUnchanged = { isRepeatable: true, unknownOutcome: '结果未�
 
 /**
  * Returns a function that runs an action, blocks the page meanwhile, and shows why the action has failed:
- * `act(run, { next, reload })`. A call while another action is running does nothing. Most pages need `useServerAction`,
- * which is built on this.
+ * `act(run, { next, reload })`. Most pages need `useServerAction`, which is built on this.
  *
- * Everything that has to be awaited belongs in `run`: checks, questions to the user, the request. `run` returns the
- * outcome, in most cases that of `settle`, or undefined if the user cancelled. With `next`, the code of that page is
- * loaded before `run` is called. So read the form before the call, to send what was on the screen at the tap.
+ * `run` does everything that has to be awaited: checks, questions to the user, the request. It returns the outcome, in
+ * most cases that of `settle`, or undefined if the user cancelled. `next` is the page that the caller opens after a
+ * success: its code is loaded before `run` is called. So read the form before you call `act`, to send what was on the
+ * screen at the tap.
  *
- * The returned function resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise
- * it resolves to undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing
- * was sent.
+ * `act` resolves to the response if the outcome is `confirmed`: the caller shows the success. Otherwise it resolves to
+ * undefined: the user cancelled, or a toast has shown the reason. `reload` has then run, unless nothing was sent. While
+ * another action is running, `act` does nothing and resolves to undefined.
  */
 export function useBlockingAction() {
   const phone = usePhone()
@@ -84,15 +84,16 @@ export function useBlockingAction() {
 
 /**
  * Returns a function that sends one request to change something, and blocks the page until its outcome is known:
- * `runAction(send, options)`. `send` may run checks and ask the user first, and returns undefined if the user
- * cancelled.
+ * `runAction(send, options)`. `send` returns the response. It may run checks and ask the user first, and returns
+ * undefined if the user cancelled.
  *
- * The returned function resolves to the response if the server has made the change: the caller shows the success.
- * Otherwise it resolves to undefined: the user cancelled, or has read why it failed.
- *
- * The option `isDone` checks after a lost response or a server failure whether the change was made. If it was, the
- * response has no data. With `isRepeatable`, `send` runs a second time if the outcome is unknown, so ask the user
- * before the call and not in `send`.
+ * `runAction` resolves to the response if the server has made the change: the caller shows the success. Otherwise it
+ * resolves to undefined: the user cancelled, or has read why it failed. These are the most important options:
+ * - `reload` reloads what the page shows, after a refusal, a failure or an unknown outcome.
+ * - `isDone` checks after a lost response or a server failure whether the change was made. If it was, `runAction`
+ *   resolves to a response without data.
+ * - With `isRepeatable`, `send` runs a second time if the outcome is unknown. So ask the user before the call, and not
+ *   in `send`.
  */
 export function useServerAction() {
   const act = useBlockingAction()

@@ -34,9 +34,9 @@ interface SubmissionOptions<Kind extends keyof Kinds> {
 }
 
 /**
- * Returns the function that submits an application's form. It validates the form with `check`, waits for the promises
- * of `ready`, and sends the result of `form` with a new application number. After a success it opens the result page.
- * Matters and quota applications have no result page: their form just closes.
+ * Returns the function that submits an application's form, without arguments. It validates the form with `check`, waits
+ * for the promises of `ready`, and sends the result of `form` with a new application number. After a success it opens
+ * the result page. Matters and quota applications have no result page: their form just closes.
  *
  * If the form isn't submitted, it stays open: the user cancelled, or has read why. If an earlier try turns out to have
  * arrived, that application's page opens instead.

@@ -8,17 +8,19 @@ export interface Withdrawable {
   /** the question that the user has to confirm first; without a question, `withdraw` runs at once */
   question?: string
   withdraw: (api: Api, no: string) => Promise<ResponseRecord<unknown>>
-  /** the channel of the badges to update afterwards, which show how many applications or orders the user has */
+  /** the channel of the badges that show how many applications or orders the user has: they are updated afterwards */
   badge?: BadgeChannel
 }
 
 /**
  * Returns a function that withdraws an application, or cancels or refunds an order, by its number. `withdraw(api, no)`
- * sends the request. If there is a `question`, the user has to confirm it first.
+ * sends the request. If there is a `question`, the user has to confirm it first. Afterwards the badges on the channel
+ * `badge` are updated.
  *
- * It resolves to true if the server has done so. A toast has then shown the server's message, and the caller removes
- * the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
- * refusal, a failure or an unknown outcome, `reload` runs, because the application or order may have changed.
+ * The function resolves to true after a success. A toast has then shown the server's message, and the caller removes
+ * the row or closes the page. It resolves to false if the user has declined, or has read why it failed, and to
+ * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
+ * because the application or order may have changed.
  */
 export function useCancellation({ question, withdraw, badge }: Withdrawable, reload?: () => unknown) {
   const { api, utils } = useShared()
@@ -45,8 +47,9 @@ export function useCancellation({ question, withdraw, badge }: Withdrawable, rel
  * matter.
  *
  * It resolves to true if the application is withdrawn. A toast has then shown the server's message, and the caller
- * removes the row or closes the page. It resolves to false if the user has declined, or has read why it failed. After a
- * refusal, a failure or an unknown outcome, `reload` runs, because the application may have changed.
+ * removes the row or closes the page. It resolves to false if the user has declined, or has read why it failed, and to
+ * undefined if an earlier call is still running. After a refusal, a failure or an unknown outcome, `reload` runs,
+ * because the application may have changed.
  */
 export const useWithdrawal = (kind: ApplicationKind | 'matter', reload: () => unknown) =>
   useCancellation(

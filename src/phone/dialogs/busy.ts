@@ -40,9 +40,9 @@ export const isPageLocked = (): boolean =>
   visibleMarks.value.some(({ mayLeave, isBackground }) => !mayLeave && !isBackground)
 
 /**
- * Marks a page as busy until `unmarkBusy(page)` is called. Meanwhile the busy indicator shows `text`, taps on the page
- * do nothing, and neither does Back unless `mayLeave` is true. Further calls change the text, but can't allow Back
- * again once it is blocked.
+ * Marks a page as busy until `unmarkBusy(page)` is called. Meanwhile the busy indicator shows `text`, which may be "".
+ * Taps on the page do nothing, and neither does Back unless `mayLeave` is true. Further calls change the text, but
+ * can't allow Back again once it is blocked.
  */
 export function markBusy(page: PageInstance, text: string, mayLeave = false): void {
   // Loading something must not unblock a page that is submitting a form.

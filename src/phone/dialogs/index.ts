@@ -14,10 +14,16 @@ export { default as DialogLayer } from './dialog-layer.vue'
 const wheelSheet = lazyComponent(() => import('./wheel-sheet.vue'))
 
 /**
- * Creates the functions with which a page shows toasts and dialogs. `toast` and `alert` show a message. `confirm`
- * returns the text of the pressed button, or "" if the user goes back. The pickers return the choice as `data`: `pick`
- * the index of an item, `pickDate` a day such as "2018-03-01", `pickTime` a time such as "08:30". Their `result` is
- * "cancel" if the user picks nothing. When the page is closed, open dialogs are cancelled, but toasts stay.
+ * Creates the functions with which a page shows toasts and dialogs:
+ * - `toast(text)` shows a notice for 2 seconds.
+ * - `alert({ message })` shows a message, and resolves when the user has pressed its button.
+ * - `confirm({ message })` shows a question. Returns the text of the pressed button, 确定 or 取消 by default, or "" if the
+ *   user goes back.
+ * - `pick({ items })`, `pickDate()` and `pickTime()` let the user pick an item, a day or a time. `data` is the index of
+ *   the item, a day such as "2018-03-01", or a time such as "08:30". The `result` is "cancel" if the user picks
+ *   nothing.
+ *
+ * When the page is closed, open dialogs are cancelled, but toasts stay.
  */
 export function createDialogs(page: PageInstance): Dialogs {
   const showWheels = <T>(attributes: Record<string, unknown>) =>

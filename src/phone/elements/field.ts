@@ -48,8 +48,8 @@ const text = (value: unknown): string => (value === undefined || value === null 
 
 /**
  * Gives a text input or text area its common behaviour: it shows the bound value and emits the `FieldEvents`. `field`
- * is the ref of the `<input>` or `<textarea>`. Bind the returned listeners (`on`) and `attributes` to this element.
- * Call it in the component's setup.
+ * is the ref of the `<input>` or `<textarea>`. Pass what is returned to this element: `v-on="on"` and
+ * `v-bind="attributes"`. Call it in the component's setup.
  */
 export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, emit: Emit) {
   const instance = getCurrentInstance()
@@ -89,7 +89,7 @@ export function useField(field: Readonly<Ref<Field | null>>, props: FieldProps, 
     emit('update:modelValue', value)
     emit('input', { value })
     // The page may have changed the input or ignored it, so show the page's value again. If the page doesn't listen to
-    // the input, it can't have done either.
+    // the input, the field keeps the text that the user has typed.
     if (!isPassed('onInput') && !isPassed('onUpdate:modelValue')) return
     await nextTick()
     show()

@@ -21,7 +21,7 @@ interface PictureAddress {
 }
 
 /**
- * Finds a picture for an `<img>`. `source` is the address of a picture on the web or on the company's server, or the
+ * Finds a picture for an `<img>`. `source` is the full address of a picture (`https://…`, `data:…` or `blob:…`), or the
  * file name of a bundled picture after "assets:", such as "assets:top-back.png". Returns the `address` to show, or a
  * promise of it; the address is "" or undefined if there is no such picture. If `release` is returned too, call it when
  * the picture is no longer shown.

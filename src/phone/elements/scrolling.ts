@@ -33,17 +33,18 @@ const momentumPause = 400
 const toUnits = (pixels: number): number => (pixels * 750) / screen.width
 
 /**
- * Calls `handlers` when the user scrolls a list, pulls it past its top or end, or reaches its end. The list must have
- * the attribute `data-list`. When the user pulls the list, the caller has to move it by the distance that
- * `handlers.pull` gets: the screen is 750 units wide. When the user drags the list with the mouse, this function
- * scrolls it. Returns a function that stops the watching.
+ * Watches how the user scrolls a list, which must have the attribute `data-list`. Runs `handlers.scroll` when the list
+ * scrolls, `refresh` when the user has pulled it far enough past its top, and `loading` when they reach its end. While
+ * they pull the list past its top or end, `pull` gets the distance, and the caller has to move the list by it. The
+ * screen is 750 units wide. Returns a function that stops the watching.
  */
 export function watchScrolling(list: HTMLElement, handlers: ScrollHandlers): () => void {
   const ended = new AbortController()
   const passive = { signal: ended.signal, passive: true }
   const atEnd = () => list.scrollTop + list.clientHeight >= list.scrollHeight - 3
 
-  // Each gesture loads more rows only once. Scrolling by a script loads none, so this is true before the first gesture.
+  // Each gesture loads more rows only once. This is true before the first gesture, because a script that scrolls the
+  // list mustn't load any.
   let hasLoadedMore = true
   let wheelPull = 0
   let lastMoved = -Infinity

@@ -13,8 +13,8 @@ type Handlers<E> = Map<unknown, Handler<E>>
 
 /**
  * Creates a directive. `prepare` adds the listeners, once for each element. It gets `handlers.run`, which calls the
- * element's current handlers, and `handlers.any`, which returns whether there are any. `whenChanged` runs after each
- * update.
+ * element's current handlers, and `handlers.any`, which returns whether the element has any. `whenChanged` runs after
+ * each update.
  */
 function directive<E extends Event>(
   prepare: (element: HTMLElement, handlers: { any(): boolean; run(event: E): void }) => void,

@@ -63,11 +63,17 @@ const phoneLink = (number: unknown): string => `tel:${String(number ?? '').repla
 const mapScheme = /Mac OS/.test(navigator.userAgent) ? 'maps:?q=' : 'geo:'
 
 /**
- * Creates a page's native module `activity`. `getLoc` returns the phone's position and city, or {} if the position is
- * unknown. `call`, `connect` and `navi` open the phone's dialler or maps app. `getMsg` and `setMsg` read and set how
- * many notifications the phone has counted, and `setBadge` sets the number on the app's icon. `openUrl` and
- * `shareWithLink` open and share links. `openImageDetail` shows a picture, and `saveImg` makes a picture of the visible
- * page. `showdidi` opens the taxi page. `start` closes all pages and opens the sign-in page.
+ * Creates a page's native module `activity`:
+ * - `getLoc()` returns the phone's position and city, or {} if the position is unknown.
+ * - `call(number)` opens the phone's dialler. `connect(numbers)` first lets the user choose a number.
+ * - `navi(latitude, longitude, name, address)` shows a place, with a link that opens the phone's maps app.
+ * - `getMsg(key)` returns how many notifications the phone has counted, such as { msg: "3" }. `setMsg(key, count)` sets
+ *   this number. The `key` is `msg_approval` or `msg_apply`.
+ * - `setBadge(count)` sets the number on the app's icon. `setValue` has no effect.
+ * - `openUrl(address)` and `shareWithLink(link, title, text)` open and share a link.
+ * - `openImageDetail(address)` shows a picture. `saveImg()` makes a picture of the visible page. Returns its address as
+ *   `data`, or "" if that fails.
+ * - `showdidi()` opens the taxi page. `start()` closes all pages and opens the sign-in page.
  */
 export const createActivity = (page: PageInstance): ActivityModule => {
   async function showLinks(call: string, attributes: { title: string; text?: string; links: Link[] }) {

@@ -28,9 +28,13 @@ const calendar = lazyComponent(() => import('./calendar-sheet.vue'))
 
 /**
  * Creates a page's native module `calendarModule`. Its functions open a calendar over the page and return the choice as
- * `data`. `showSingleSelectCalendar` and `showCalendarWithDate` return a day such as "2026-03-01".
- * `showHotelCalendarWithDate` returns the first and last day of a stay as { start, end }, and
- * `showDoubleSelectCalendar` the JSON text of such an object. The `result` is "cancel" if the user closes the calendar.
+ * `data`. Days are in the form "2026-03-01".
+ * - `showSingleSelectCalendar(day, last)` and `showCalendarWithDate(last, day)` return a day.
+ * - `showHotelCalendarWithDate(last, arrival, departure)` returns the first and last day of a stay as { start, end }.
+ * - `showDoubleSelectCalendar(arrival, departure)` returns the JSON text of such an object.
+ *
+ * Days after `last` can't be picked; without `last` the calendar ends after a year. The other arguments are selected at
+ * first. The `result` is "cancel" if the user closes the calendar.
  */
 export function createCalendarModule(page: PageInstance): CalendarModule {
   async function show<T>(

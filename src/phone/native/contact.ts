@@ -26,9 +26,10 @@ const preferredNumber = (numbers: string[] = []): string =>
 const contactsSheet = lazyComponent(() => import('./contacts-sheet.vue'))
 
 /**
- * Creates a page's native module `contact`. Its function `get` lets the user pick people from the phone's address book,
- * or from a sample address book if the browser can't open the phone's. `data` has the `contactName` and `contactMobile`
- * of each person; both may be "". The `result` is "cancel" if the user picks nobody.
+ * Creates a page's native module `contact`. Its function `get()` lets the user pick people from the phone's address
+ * book, or from a sample address book if the browser can't open the phone's. `data` is a list such as [{ id: "1",
+ * contactName: "王建国", contactMobile: "13800000105" }]; names and numbers may be "". The `result` is "cancel" if the
+ * user picks nobody.
  */
 export const createContact = (page: PageInstance): ContactModule => ({
   async get() {

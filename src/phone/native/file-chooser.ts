@@ -57,12 +57,16 @@ export interface FileChooser {
 }
 
 /**
- * Creates a page's native module `fileChooser`. `upload` lets the user choose pictures, and `openCamera` lets them take
- * one: call both while a tap is handled. `uploadBill` gets the address of a picture that `activity.saveImg` has made.
- * All three upload the pictures and return `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if
- * the user chooses no picture, "over" if they choose too many, and "failed" if none was uploaded or the session has
- * ended. The busy indicator is shown during an upload. If it is unknown whether a picture has arrived, `upload` and
- * `openCamera` ask the user whether to retry.
+ * Creates a page's native module `fileChooser`. Its functions upload pictures to `address`, which must be on the
+ * company's API server, with the session token `token`. Meanwhile they show the busy indicator. `userId` is unused.
+ * - `upload(address, token, userId, attached, max)` lets the user choose pictures. `attached` is how many pictures the
+ *   form has already. If there would be more than `max` in total, the `result` is "over", and nothing is uploaded.
+ * - `openCamera(address, token)` lets the user take a picture. Without an address the picture isn't uploaded.
+ * - `uploadBill(address, token, userId, path)` uploads the picture at `path`, which `activity.saveImg` has made.
+ *
+ * They return `data`, the JSON text of [{fileKey, reimNo}]. The `result` is "cancel" if the user chooses no picture,
+ * and "failed" if none was uploaded or the session has ended. Call `upload` and `openCamera` while a tap is handled. If
+ * it is unknown whether a picture has arrived, these two ask the user whether to retry.
  */
 export function createFileChooser(page: PageInstance): FileChooser {
   /** Uploads one picture. If the result has no `retCode`, the outcome is unknown. */
@@ -163,10 +167,11 @@ let lastChooser: { input: HTMLInputElement; opened: number } | undefined
 const doubleTap = 1000
 
 /**
- * Opens the browser's file chooser, or the camera, and returns the chosen pictures. Returns [] if the user chooses
- * none, and for the second tap of a double tap. Call it while the browser handles a tap, or the browser won't open it:
- * the caller must not await a response or a message before. Not every browser reports that the chooser was closed, so
- * the promise may never resolve. The next tap opens a new chooser.
+ * Opens the browser's file chooser, or the camera if `camera` is true. Returns the chosen pictures: only one, unless
+ * `multiple` is true. Returns [] if the user chooses none, and for the second tap of a double tap. Call it while the
+ * browser handles a tap, or the browser won't open it: the caller must not await a response or a message before. Not
+ * every browser reports that the chooser was closed, so the promise may never resolve. The next tap opens a new
+ * chooser.
  */
 export function choosePictures({ multiple = false, camera = false } = {}): Promise<File[]> {
   if (lastChooser && performance.now() - lastChooser.opened < doubleTap) return Promise.resolve([])

@@ -71,7 +71,7 @@ export interface Native {
 
 /**
  * Creates the native modules of a page (`phone.native`). Their promises never reject: an error becomes the result
- * "failed".
+ * `{ result: 'failed' }`.
  */
 export function createNative(page: PageInstance): Native {
   const activity = createActivity(page)

@@ -17,8 +17,8 @@ export interface OpenNativePageModule {
 
 /**
  * Creates a page's native module `openNativePageModule`. Its function `openNativePage` opens one of the app's lists:
- * approvals, orders or applications. For example, `openNativePage('orderList', { selected: 1 })` opens the orders at
- * the second tab.
+ * approvals (`approval`), orders (`orderList`) or applications (`applyList`). For example,
+ * `openNativePage('orderList', { selected: 1 })` opens the orders at the second tab.
  */
 export const createOpenNativePageModule = (page: PageInstance): OpenNativePageModule => ({
   openNativePage(name, options) {

@@ -23,9 +23,9 @@ export interface ScanModule {
 const scanBox = lazyComponent(() => import('./scan-box.vue'))
 
 /**
- * Creates a page's native module `scan`. `scan` reads the QR code of an invoice, `pay` that of a shop. Both open a
+ * Creates a page's native module `scan`. `scan()` reads the QR code of an invoice, `pay()` that of a shop. Both open a
  * scanner over the page, in which the user can also choose a picture or type the code's text. Both return this text as
- * `data`. If the user wants to type the invoice's data instead, `scan` returns `from: "manual"` without `data`. The
+ * `data`. If the user wants to type the invoice's data instead, `scan()` returns `from: "manual"` without `data`. The
  * `result` is "cancel" if the user closes the scanner.
  */
 export function createScan(page: PageInstance): ScanModule {

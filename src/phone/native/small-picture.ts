@@ -8,7 +8,10 @@ const maxLongSide = 2000
  */
 const minShortSide = 800
 
-/** Returns a smaller copy of a photo as JPEG. Returns the same file if it is already small or can't be read. */
+/**
+ * Returns a smaller copy of a photo as JPEG. Returns the same file if a copy wouldn't be smaller, or if the photo can't
+ * be read.
+ */
 export async function makeSmall(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
   try {

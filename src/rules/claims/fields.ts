@@ -37,9 +37,8 @@ const fields: Partial<Record<CostKind | '', Field[]>> = {
 
 type Kind = { reimItem: CostKind | ''; invoiceKind: InvoiceKind | '' }
 /**
- * Returns whether consumption records of a cost kind (`reimItem`) have a field. Until the user has chosen the cost
- * kind, they have only `lineDate`. The field `invoiceTax` also depends on the invoice: only special invoices (专票) for
- * hotel stays have it.
+ * Returns whether consumption records of a cost kind (`reimItem`) have a field. Records without a cost kind have only
+ * `lineDate`. Records of hotel stays have `invoiceTax` only if the invoice is a special one (专票).
  */
 export function hasField({ reimItem, invoiceKind }: Kind, field: Field): boolean {
   if (field === 'invoiceTax') return reimItem === CostKind.stay && invoiceKind === InvoiceKind.special

@@ -10,7 +10,7 @@ import { validateTax } from './invoice-tax'
 
 /** The fields of a consumption record that have another format in its form than in the stored record. */
 interface FormValues {
-  /** the amount as typed; the number 0 if the stored record is for something that was free */
+  /** the amount as typed; the number 0 if the record was stored with this amount, because the expense was free */
   reimAmount: string | 0
   invoiceTax: string
   lineDate: string
@@ -43,8 +43,9 @@ export interface RecordValues
  * Returns the amount, the tax, the day and the time of a stored record in the format of its form: amounts as texts with
  * two decimals, the day as yyyy-MM-dd, the time as HH:mm, and "" for a missing value.
  *
- * A stored amount of 0 stays the number 0, because the expense was free. In a record that the system has created, it
- * means that the amount is unknown, and becomes "".
+ * An amount of 0 stays the number 0, because the expense was free. But in a record that the system has created, 0 means
+ * that the amount is unknown, and becomes "". A tax of 0 becomes "0.00". The time is also "" if the form has no field
+ * for it.
  */
 export function toFormValues(line: Partial<PassedLine>): FormValues {
   const { reimItem = '', invoiceKind = '', reimAmount, invoiceTax, lineDate, autoStatus } = line

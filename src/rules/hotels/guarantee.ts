@@ -61,8 +61,8 @@ export const isLateArrival = (
 
 /**
  * Returns whether a booking needs a guarantee; false without a rule. A rule without conditions requires one for each
- * booking. Other rules require one if the latest arrival is within the rule's period, or if `rule.amount` rooms or
- * fewer are booked (not more).
+ * booking. A rule with conditions requires one if the latest arrival is within the rule's period, or if the number of
+ * rooms is at most `rule.amount`.
  */
 export const needsGuarantee = (rule: GuaranteeRule | undefined, booked: Booked): boolean =>
   !!rule &&

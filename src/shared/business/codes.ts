@@ -40,7 +40,8 @@ const nameIn = (
 
 /**
  * Creates the functions of `business` for codes:
- * - `codeAll` loads the company's code tables and stores them. `getCodeName` returns a name from such a table.
+ * - `codeAll` loads the company's code tables and stores them. `getCodeName(table, code)` returns a name from such a
+ *   table, which the caller has read from the storage.
  * - `getCabinType`, `getCertificateName`, `getImageName` and `getPayType` return names that are the same for every
  *   company.
  * - `getReimItemType` returns the cost kind for an invoice.

@@ -85,7 +85,7 @@ export const payers = {
     listTone: 'selfPaid',
   },
 } as const satisfies Record<Payer, { tone: TagTone; listTone: TagTone; name: string; short: string }>
-/** Returns the texts and tag colours for the payer. Any code except that of the company counts as the employee's. */
+/** Returns the texts and tag colours for the payer. For an unknown code, returns those for the employee. */
 export const payerOf = (lineType: Payer) => payers[lineType === Payer.company ? lineType : Payer.person]
 export const payerNames = {
   [Payer.company]: payers[Payer.company].name,
@@ -93,7 +93,7 @@ export const payerNames = {
 }
 
 /**
- * The names of flight insurances, by their type. `insurances['']` is undefined: consumption records without an
- * insurance have this type.
+ * The names of flight insurances, by their type. Consumption records without an insurance have the type "", for which
+ * this table has no name.
  */
 export const insurances: CodeNames<InsuranceType> = insuranceNames

@@ -9,9 +9,11 @@ interface IdentityDocument {
 }
 
 /**
- * Returns a person's identity documents, each with its `type` and `number`, the main one first. `[]` if there are none.
- * The main document has the type `documentType` and the number `idCard`. `entUserCertificateList` has the others, and
- * may repeat the main one.
+ * Returns a person's identity documents, the main one first. `[]` if there are none. Each has a `type` and a `number`,
+ * which are "" if unknown.
+ *
+ * The main document has the type `documentType` and the number `idCard`. `entUserCertificateList` has the others. If it
+ * repeats the main one, the result still has it only once.
  */
 export function documentsOf({
   documentType,

@@ -3,7 +3,7 @@ import type { FlightTimes, Meal } from '../records/flight'
 
 /**
  * Returns the discount of a fare as a text. `rate` is the share of the full fare that is paid: 0.75 gives 7.5折.
- * Returns "" for the full fare, and if the rate is missing or 0.
+ * Returns "" for the full fare or more, and if the rate is missing or 0.
  */
 export function discountText(rate: number | undefined): string {
   if (!rate || rate < 0 || rate >= 1) return ''

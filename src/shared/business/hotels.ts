@@ -64,7 +64,7 @@ export interface ArrivalChoiceRecord {
   bstyle: string
   bcolor: string
   tcolor: string
-  /** The guarantee that the hotel requires for such a late arrival: 担保金:300元. Undefined if it requires none. */
+  /** the guarantee that the hotel requires for an arrival at this time: 担保金:300元; undefined if it requires none */
   guarantee?: string
 }
 

@@ -37,7 +37,7 @@ const types = Object.values(InsuranceType).map((type) => ({
 /** Rounds to whole cents. */
 const money = (amount: number) => Math.round(amount * 100) / 100
 
-/** Other labels for the price list of a refund, by the type of insurance. They replace those in `labels`. */
+/** Labels that replace `refund` in `labels`, by the type of insurance. */
 type RefundLabels = Partial<Record<string, readonly [string, string]>>
 
 /**
@@ -45,7 +45,8 @@ type RefundLabels = Partial<Record<string, readonly [string, string]>>
  * - `details`: the array that was passed as `details`. The function appends the lines for refunded policies and for
  *   policies in force to it.
  * - `orderInsDetails`: the name and type of each type of insurance that was bought
- * - `refundInsDetails`: the lines for the price list of a refund. `refundLabels` replaces their labels.
+ * - `refundInsDetails`: the lines for the price list of a refund. `refundLabels` can replace their labels, by type of
+ *   insurance: `{ '1': [label for refunded policies, label for policies in force] }`.
  * - `changeDetails`: the lines for the price list of a change, without refunded policies
  * - `orderCount`: the price of all policies, except those that couldn't be issued
  * - `changeCount`: the price of all policies, except the refunded ones

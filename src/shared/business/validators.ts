@@ -32,7 +32,7 @@ export const checks = {
   isBankCard: (text: string) => /^[\d*-]{8,30}$/.test(text),
   isIDCard: (text: string) =>
     /^[1-9]\d{5}(18|19|[23]\d)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text),
-  /** Returns true if the text is too long. */
+  /** Returns whether a text is longer than the limit; false without a text. */
   checkLen: isLonger,
 
   isFloat,
@@ -53,9 +53,9 @@ export const checks = {
 }
 
 /**
- * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". "0" is an
- * error, but "0.00" is valid. `isTooLarge` returns whether the amount exceeds a limit, by default the one for
- * applications.
+ * Returns the validation error of an amount, undefined if it is valid. `emptyError` is the error for "". An amount can
+ * have up to two decimals. Zero is valid as "0.00", but not as "0". `isTooLarge` returns whether an amount is too
+ * large, by default whether it is too large for an application.
  */
 export function validateAmount(amount: string, emptyError: string, isTooLarge = checks.verifyMax) {
   if (!amount) return emptyError

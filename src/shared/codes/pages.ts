@@ -62,7 +62,7 @@ export enum DepartmentFor {
 }
 
 /**
- * The page for which the user picks a city: a start page or the list of restaurants (`start`), or a journey's form
+ * The page for which the user picks a city: the home page or the list of restaurants (`start`), or a journey's form
  * (`trip`).
  */
 export enum CityFor {

@@ -60,7 +60,7 @@ type TypesOf<Fields extends Field> = [CommonType<Fields>] extends [never]
     }
   : CommonType<Fields>
 
-/** Fields that `api` doesn't convert: pages only send them back to the server. */
+/** Fields of `userGet` that `api` leaves as the server has sent them, because `userUpdate` sends them back. */
 export const unconverted = ['orgIds', 'sysUserRoles'] as const satisfies (keyof DataOf<'userGet'>)[]
 
 /**

@@ -1,4 +1,4 @@
-// API operations for signing in, for the start pages, and for the company's settings and codes, which all forms need.
+// API operations for signing in, for the home page, and for the company's settings and codes, which all forms need.
 import type { AccountingState, Scene, SceneSetting } from '../codes/accounting'
 import type { CompanySetting } from '../codes/company'
 import type { Flag } from '../codes/flags'

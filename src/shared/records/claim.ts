@@ -5,7 +5,7 @@ import type { ConsumeLine, Consumer } from './line'
 
 /** The travel allowance of one person for one trip. */
 export interface Allowance {
-  /** missing if the applicant has added the allowance in the claim form, until the claim is submitted */
+  /** missing for an allowance that the applicant has added in the claim form and not submitted yet */
   recordId?: string
   userId: string
   userName: string

@@ -98,7 +98,7 @@ export interface GuaranteeRule {
   startTime: string
   endTime: string
   isTomorrow: boolean
-  /** True if bookings of up to `amount` rooms need a guarantee. */
+  /** True if bookings of `amount` rooms or fewer need a guarantee. */
   isAmountGuarantee: boolean
   amount: number
   day: string

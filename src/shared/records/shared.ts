@@ -134,7 +134,7 @@ export interface AccountingRowRecord {
  * The value that the user has picked for a row of a form's accounting information. An empty `item.name` clears the row.
  */
 export interface AccountingChoiceRecord {
-  /** code of the accounting type */
+  /** code of the accounting type, such as "PROJECT" (项目) */
   type: string
   /** index of the row when the picker was opened */
   index: string

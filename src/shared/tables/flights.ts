@@ -23,7 +23,7 @@ import type { ParamValue } from './page-params'
 
 /** Stored records, by their storage key. */
 export interface FlightStorage {
-  /** the last flight search, "" after the user has opened the download of a newer version */
+  /** the last flight search; "" once the user has opened the download of a new version of the client */
   flyParams: FlightSearch | ''
   // The next three keys have the user's last departure, destination and date. The flight search form shows them again.
   'flight-beginPort': CityPick
@@ -49,7 +49,7 @@ export interface FlightStorage {
 
   /** the approver's opinion on a flight order, which the page `check-des` shows in full */
   flyDes: string
-  /** the order whose tickets are changed or refunded; here the times of its first flight have a colon: "08:30" */
+  /** the order whose tickets are changed or refunded; the times of its first flight are "08:30" here, not "0830" */
   flyOrderDetail: FlightOrder
   /** the change or refund that the page `fly-change-detail` shows */
   flyChangeDetail: RechPointer

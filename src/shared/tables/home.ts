@@ -1,4 +1,4 @@
-// Storage keys, channels and page parameters for the sign-in, the start pages, and the data that all forms use.
+// Storage keys, channels and page parameters for the sign-in, the home page, and the data that all forms use.
 import type { RequestOf } from '../operations'
 import type { CodeName } from '../records/org'
 import type {

@@ -15,8 +15,8 @@ type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'p
 export interface PeopleStorage {
   /**
    * The people who are chosen in a people picker: passengers and guests, or colleagues. Before a form opens the picker,
-   * it stores the people chosen so far. Each picker has a key of its own: `checkedUserList`, a dot, and the page
-   * parameter `choice`.
+   * it stores the people chosen so far. Each picker has a key of its own, such as `checkedUserList.k1`: "k1" is the
+   * page parameter `choice`.
    */
   checkedUserList: (PassengerRecord | ColleagueRecord)[]
   /**

@@ -19,8 +19,8 @@ export interface TripStorage {
 /** Messages, by their channel. */
 export interface TripChannels {
   /**
-   * The page `add-trip` has saved journeys. With an `index`, `result` has only the journey at this index. If `index` is
-   * "", it has all journeys of the trip. If `result` is empty, the journeys may not have been saved.
+   * The journeys that the page `add-trip` has saved: all journeys of the trip, or only the one at `index` if that isn't
+   * "". `result` is empty if saving failed, or if its outcome is unknown.
    */
   addtrip: { result: TripDraft[]; index: string }
   /** the city that was chosen for a journey */

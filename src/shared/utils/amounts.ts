@@ -4,8 +4,8 @@
 const parse = (amount: unknown) => Number.parseFloat(String(amount))
 
 /**
- * Returns an amount as a text with at most two decimals, without zeros at the end: 407.5. Returns "0" for zero, and ""
- * if there is no amount.
+ * Returns an amount as a text, rounded to two decimals, but without zeros at the end: 407.5. Returns "0" for zero, and
+ * "" if `amount` is missing or isn't a number.
  */
 export function amountText(amount: unknown): string {
   const number = parse(amount)
@@ -38,7 +38,7 @@ export const isFloat = (text: string | number): boolean =>
 
 /** The largest amounts that can be entered. */
 export const maxMoney = {
-  /** for loans, matters and quotas; the forms accept only smaller amounts, and not the limit itself */
+  /** for loans, matters and quotas; the server accepts this amount itself, the forms only smaller ones */
   requested: 9_999_999_999.99,
   mealStandard: 999_999.99,
   /** for consumption records and payments */

@@ -5,8 +5,8 @@ import { yuan } from './amounts'
 export const isLonger = (text: string | undefined, limit: number) => !!text && text.length > limit
 
 /**
- * Returns the text, shortened to a `length` of at most `limit`. An emoji can have a `length` of 11. It is never cut in
- * two, but left out if it doesn't fit.
+ * Returns the text, shortened to a `length` of at most `limit`. Without a `limit`, returns it unchanged. An emoji can
+ * have a `length` of 11. If it doesn't fit, all of it is left out.
  */
 export function cut(text: string, limit = Infinity): string {
   if (!isLonger(text, limit)) return text
@@ -32,7 +32,7 @@ export const checks = {
   isNum: (value: unknown) => /^\+?[1-9]\d*$/.test(String(value)),
   /** Removes all white space, inside the text too. */
   trim: <T extends string | undefined>(text: T) => (text ? text.replace(/\s/g, '') : text),
-  /** Returns true if the text is too long. */
+  /** Returns whether a text is longer than the limit; false without a text. */
   checkLen: isLonger,
   cut,
   getAZ: () => [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'],

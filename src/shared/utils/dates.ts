@@ -124,9 +124,11 @@ export function createDates(now: () => Date) {
     },
     /** Returns the time of a date text: 09:05 */
     getShortTime: (text: string) => timeText(readDate(text)),
+    /** Returns the day and the time of a date text: `{ date: '2018-03-05', time: '08:30' }`. "" without a text. */
     getDateTime(text: string | undefined): { date: string; time: string } | '' {
       return text ? { date: dayText(readDate(text)), time: timeText(readDate(text)) } : ''
     },
+    /** Returns the day of a date text: 2018-03-05. "" without a text. */
     getDateStr: dayOf,
     /** 2018-03-05 08:30; if `kind` is "second": 2018-03-05 08:30:00 */
     formatDateTime(text: string | undefined, kind?: string): string {

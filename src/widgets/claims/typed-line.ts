@@ -44,8 +44,8 @@ interface LineForm extends TypedLine {
 type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
- * Returns the layout of the form for a line, which decides what rows are shown: 'visit' for local travel, 'journey' for
- * flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other kinds of cost.
+ * Returns the layout of the form for a line, which decides what rows are shown: 'visit' if `isVisit` is set, otherwise
+ * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other kinds of cost.
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -54,8 +54,8 @@ export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reim
 }
 
 /**
- * Returns an empty line for the form of `add-xf`. Its date is `today` (yyyy-MM-dd). `isVisit` says whether the claim is
- * for local travel: the line then has this kind of cost, and the user can't change it.
+ * Returns an empty line for the form of `add-xf`. Its date is `today` (yyyy-MM-dd). Set `isVisit` for a claim for local
+ * travel: the line then has this kind of cost, and the user can't change it. Otherwise its kind is "".
  */
 export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
@@ -78,8 +78,8 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 
 /**
  * Changes the kind of cost of a line. Resets its dates to `today` (yyyy-MM-dd), and clears its time and the fields that
- * the new kind doesn't need. Texts that the user has typed stay. Don't call it if the kind stays the same: it would
- * reset the dates all the same.
+ * the new kind doesn't need. Texts that the user has typed stay. Call it only if the kind is a new one, because it
+ * always resets the dates.
  */
 export function changeKind(line: LineForm, reimItem: CostKind, today: string): void {
   line.reimItem = reimItem
@@ -97,8 +97,8 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
 }
 
 /**
- * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON, which "|" and the
- * type of the claim may follow. Returns `undefined` if `text` can't be read.
+ * Returns the stored line that the user edits, in the format of the form. `text` is the line as JSON. It may end with
+ * "|" and the type of the claim: `{…}|30`. Returns `undefined` if `text` can't be read.
  *
  * A line without a date gets `today` (yyyy-MM-dd), except for hotel stays: their `lineDate` is "". A line with
  * `wentPlace`, or in a claim for local travel, is for local travel: the user can't change its kind of cost.

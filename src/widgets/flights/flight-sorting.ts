@@ -29,9 +29,9 @@ export function sorted<Row extends Flight>(flights: readonly Row[], { by, descen
 
 /**
  * Returns the sorting that the user has chosen for a list of flights. `sorting` is a ref, `recommended` at first.
- * `recommend` sets it back to `recommended`. `sortBy` sets it to the time or the price, ascending at first; a second
- * call with the same argument reverses the order. Neither sorts the list itself: pass the value of `sorting` to
- * `sorted`.
+ * `recommend` sets it back to `recommended`. `sortBy('time')` and `sortBy('price')` sort in ascending order at first.
+ * Each further call with the same argument reverses the order, even after another sorting. Neither function sorts the
+ * list itself: pass the value of `sorting` to `sorted`.
  */
 export function useSorting() {
   const sorting = shallowRef(recommended)

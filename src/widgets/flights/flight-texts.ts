@@ -17,7 +17,9 @@ export interface TicketTexts {
   stopover?: string
   date?: string
   flyclass?: string
+  /** airline and number of the flight: 东晨XA1303 */
   flyno?: string
+  /** the type of the plane: 中型机 */
   flytype?: string
   foods?: string
 }
@@ -34,9 +36,11 @@ export interface ColumnTexts {
   startplace?: string
   endplace?: string
   duration?: string
+  /** how many days after the departure the flight arrives */
   days?: number | string
+  /** airline and number of the flight: 东晨XA1303 */
   flyname?: string
-  /** the type of the plane, not the flight's number */
+  /** despite its name, the type of the plane: 中型机 */
   flyno?: string
   food?: string
 }

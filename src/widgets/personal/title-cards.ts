@@ -21,8 +21,9 @@ export interface TitleCard {
 }
 
 /**
- * Returns an invoice title as a card for the widget `title-slider`. `items` has the label of each field in `taxRows`,
- * and the field's value as `name`, "" if it is missing.
+ * Returns an invoice title as a card for the widget `title-slider`: the company's name (`entName`), the title itself
+ * (`data`), and `items`, one for each field in `taxRows`. An item has the field's label, its value as `name` ("" if it
+ * is missing), and the picture that underlines it (`line`).
  */
 export const titleCard = (data: InvoiceTitle): TitleCard => ({
   entName: data.entName,

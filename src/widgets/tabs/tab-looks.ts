@@ -7,8 +7,8 @@ export type TabKind =
   'wx-tabitem' | 'bottom-baritem' | 'top-bar-item' | 'img-bar-item' | 'w-tabitem' | 'w-tabbar-lineitem'
 
 /**
- * The fields that a tab host writes into a tab's record when the tab is selected or deselected. With
- * `HostLook.pictures`, `icon` is missing here, because each tab has its own pictures.
+ * The fields that a tab host writes into a tab's record when the tab is selected or deselected. `icon` is missing if
+ * each tab has pictures of its own (`HostLook.pictures`).
  */
 interface TabStyle {
   titleColor?: string
