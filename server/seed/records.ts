@@ -1,4 +1,4 @@
-// Creates consumption records for the sample data, and fills in the fields that their kind of cost needs.
+// Creates consumption records for the sample data, and fills in the fields that their cost kind needs.
 import { InsuranceType } from '../../src/shared/codes/insurance'
 import { InvoiceKind } from '../../src/shared/codes/invoices'
 import { AutoState, ChangeState, CostKind, Delegation, Payer } from '../../src/shared/codes/lines'
@@ -29,7 +29,7 @@ const remarks: Partial<Record<CostKind, string>> = {
   [CostKind.stay]: '会议期间住宿',
 }
 
-/** Returns sample values for the fields that a kind of cost needs, such as the hotel's name for a stay. */
+/** Returns sample values for the fields that a cost kind needs, such as the hotel's name for a stay. */
 function details(
   item: CostKind,
   days: number,
@@ -71,8 +71,8 @@ function details(
 
 /**
  * Adds a consumption record of the user `applyBy` to the sample data, and returns it. `lineId` is the record's new id.
- * `seed` has at least the kind of cost (`item`), the amount, and how many days before the server's start the cost arose
- * (`days`). Fields that aren't in `seed` get values that fit the kind of cost.
+ * `seed` has at least the cost kind (`item`), the amount, and how many days before the server's start the cost arose
+ * (`days`). Fields that aren't in `seed` get values that fit the cost kind.
  */
 export function addRecord(world: World, lineId: string, applyBy: string, seed: RecordSeed): LineRow {
   const { item, amount, days, direction, company, withUsers = [], ...fields } = seed

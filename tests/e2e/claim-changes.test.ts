@@ -270,7 +270,7 @@ test('submitting a claim that another window has resubmitted shows the new claim
 })
 
 test('the list counts selected records that a filter hides, and requires an amount for each record', async () => {
-  // The kinds of cost load after the filter has opened.
+  // The cost kinds load after the filter has opened.
   app.server.injectFault('reimItem', { delay: 3000, times: 1 })
   const page = await app.phone({ user: '1001', page: 'components/consume/consume-list?page=xiaofei' })
   const filter = async (...taps: string[]) => {

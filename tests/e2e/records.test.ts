@@ -234,7 +234,7 @@ test('records that were handed over or deleted are no longer selected', async ()
   await page.close()
 })
 
-test('if the kinds of cost can’t be loaded, opening the filter requests them once', async () => {
+test('if the cost kinds can’t be loaded, opening the filter requests them once', async () => {
   const page = await app.phone({ user: '1001', page: 'components/main/unopen' })
   app.server.injectFault('reimItem', { status: 500 })
   // The list requests them too when it opens.

@@ -74,7 +74,7 @@ export function formOf(line: Partial<PassedLine>, isCopy = false): RecordForm {
 
 /**
  * Returns the form for a new record that is made from a checked invoice, with the invoice's amount and seller. For a
- * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. `reimItem` is the kind of cost
+ * meal it also has the invoice's date, for a hotel stay the city and the hotel's name. `reimItem` is the cost kind
  * of the invoice's goods, "" if it is unknown.
  */
 export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''): RecordForm {
@@ -95,7 +95,7 @@ export function formOfInvoice(invoice: InvoicePrefill, reimItem: CostKind | ''):
 }
 
 /**
- * Changes the kind of cost of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as
+ * Changes the cost kind of a record in its form. Clears the dates, the invoice's kind and tax, and fields such as
  * the flight number. Texts that several kinds share, such as the places, stay, even if the new kind hides them. Does
  * nothing if `reimItem` is the present kind.
  */

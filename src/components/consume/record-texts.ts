@@ -8,7 +8,7 @@ import type { PassedLine } from '@/shared/records/line'
 import { amountText } from '@/shared/utils/amounts'
 import { dayOf, readDate, timeText } from '@/shared/utils/dates'
 
-/** Fields that every kind of cost has. For all others, `hasField` returns whether a kind has them. */
+/** Fields that every cost kind has. For all others, `hasField` returns whether a kind has them. */
 const common = ['reimItem', 'reimAmount', 'remarks', 'lineType'] as const
 type RowField = (typeof common)[number] | Exclude<Field, 'lineTime'>
 
@@ -22,7 +22,7 @@ interface RecordText {
 
 /**
  * Returns the labels and the values that the page `consume-detail` shows for a record, one entry for each row. Which
- * rows there are depends on the kind of cost. `code` has the company's code tables. Until they have loaded, rows with a
+ * rows there are depends on the cost kind. `code` has the company's code tables. Until they have loaded, rows with a
  * code show their `prompt`.
  */
 export function recordTexts(line: Partial<PassedLine>, code: CodeTableRecord | undefined): RecordText[] {

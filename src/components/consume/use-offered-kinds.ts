@@ -5,7 +5,7 @@ import { CostKindState } from '@/shared/codes/accounting'
 import type { CostKind } from '@/shared/codes/lines'
 
 /**
- * Returns the kinds of cost that the company offers. `types` is a ref with their codes and names, in the company's
+ * Returns the cost kinds that the company offers. `types` is a ref with their codes and names, in the company's
  * order; it is `[]` at first. `load()` loads them, and resolves to false if that fails. `load(true)` then also shows
  * the reason as a toast: use it if the user is waiting to choose a kind.
  */
@@ -16,7 +16,7 @@ export function useOfferedKinds() {
 
   return {
     types,
-    /** Loads the kinds of cost, unless they are loaded already. Resolves to true even if the company offers none. */
+    /** Loads the cost kinds, unless they are loaded already. Resolves to true even if the company offers none. */
     async load(showsError = false): Promise<boolean> {
       if (types.value.length) return true
       const response = await api.request('reimItem')

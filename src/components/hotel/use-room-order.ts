@@ -20,14 +20,13 @@ function visibleForm(booking: RoomBooking): object {
 /**
  * Returns functions that send a hotel order. However often the user taps the button, there is only one order.
  * - `checkPending(booking)` finds out whether an earlier order is pending. Call it first if the form has checks or
- *   questions
- * of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it returns
- * `blocked` or `arrived`, stop: the user has read why.
+ *   questions of its own. Run these if it returns `new` or `missing`, and skip them if it returns `unknown`. If it
+ *   returns `blocked` or `arrived`, stop: the user has read why.
  * - `create(booking, refused)` sends the order. The caller shows the success if the result is `{ needApprove }`, which
- * says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
- * isn't confirmed. `refused` runs after the server has refused the order.
+ *   says whether an approver has to decide. The result is `undefined` if the user cancelled, or has read why the order
+ *   isn't confirmed. `refused` runs after the server has refused the order.
  * - `handOn()` returns the order's number for another page that sends the order; `""` if none can be requested. That
- * page calls `useRoomOrder` with `handedOn`, a function that returns this number.
+ *   page calls `useRoomOrder` with `handedOn`, a function that returns this number.
  */
 export function useRoomOrder(handedOn?: () => Promise<string | undefined>) {
   const { api, utils } = useShared()

@@ -51,15 +51,14 @@ interface Submission {
 /**
  * Returns functions that submit a form under a serial number, so that the server accepts it only once.
  * - `submit({ visibleForm, check, send })` runs `check`, and then `send(no)` with the form's number. It blocks the page
- * meanwhile. It resolves to the number once the server has the form: the caller shows the success. Otherwise it
- * resolves to undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit`
- * shows that one instead.
+ *   meanwhile. It resolves to the number once the server has the form: the caller shows the success. Otherwise it
+ *   resolves to undefined: the user cancelled, or has read why. If an earlier, different form has arrived, `submit`
+ *   shows that one instead.
  * - `checkPending(visibleForm)` finds out whether a form is pending. Call it first if the form has checks or questions
- *   before
- * `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`. After
- * `blocked` or `arrived`, stop: the user has read why.
+ *   before `submit`. If it resolves to `new` or `missing`, go on. After `unknown`, skip the checks and call `submit`.
+ *   After `blocked` or `arrived`, stop: the user has read why.
  * - `handOn()` resolves to the number, for another page that submits the form. That page needs the option `handedOn`, a
- * function that returns this number.
+ *   function that returns this number.
  *
  * Only one form of a `kind` is pending at a time, on all pages. While its outcome is unknown, only the same form can be
  * sent again. After ten minutes the user decides whether another one is sent.

@@ -1,7 +1,7 @@
 // Consumption records, which become the lines of a claim.
 import type { CodeOf } from './code'
 
-/** The kinds of cost (code table REIM_ITEM). Requests about the travel standard use `flight` and `stay` as well. */
+/** The cost kinds (code table REIM_ITEM). Requests about the travel standard use `flight` and `stay` as well. */
 export const CostKind = {
   flight: '11',
   train: '12',
@@ -31,7 +31,7 @@ export type CostKind = CodeOf<typeof CostKind>
 export const journeyKinds = [CostKind.flight, CostKind.train, CostKind.coach] as const
 /** The cost kinds whose consumption records can have the amount 0: the employee may have travelled for free. */
 export const zeroCostKinds = [...journeyKinds, CostKind.car] as const
-/** The kinds of cost that the client books, and checks against the travel standard: flights and hotel nights. */
+/** The cost kinds that the client books, and checks against the travel standard: flights and hotel nights. */
 export type BookedKind = typeof CostKind.flight | typeof CostKind.stay
 
 /** The payer of a cost: the company or the employee. */

@@ -33,7 +33,7 @@ export interface ConsumeLine {
   createTime: string
   /** id of the checked invoice from which the record was created, "" if it was created without an invoice */
   invoiceId: string
-  /** The kind of cost. It decides which other fields the record has: see `hasField`. */
+  /** The cost kind. It decides which other fields the record has: see `hasField`. */
   reimItem: CostKind
   reimAmount: number
   /**
@@ -65,11 +65,11 @@ export interface ConsumeLine {
   acntDeptIdName?: string
   temReimburseAccountings?: LineAccounting[]
   /**
-   * Whether amount, dates, payer and kind of cost can be changed, unless `modifyItemState` or `modifyAmountState` says
+   * Whether amount, dates, payer and cost kind can be changed, unless `modifyItemState` or `modifyAmountState` says
    * otherwise.
    */
   modifyState: ChangeState
-  /** `locked` if the kind of cost can't be changed, even if `modifyState` is `open` */
+  /** `locked` if the cost kind can't be changed, even if `modifyState` is `open` */
   modifyItemState: ChangeState
   /**
    * `open` if the amount can be changed, even if `modifyState` is `locked`. That is so if the system has created the

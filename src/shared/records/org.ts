@@ -1,4 +1,4 @@
-// Companies, departments, areas, kinds of cost and accounting values.
+// Companies, departments, areas, cost kinds and accounting values.
 import type { AccountingState, CostKindState, Requirement } from '../codes/accounting'
 import type { CostKind } from '../codes/lines'
 

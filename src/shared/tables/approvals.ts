@@ -12,7 +12,7 @@ interface DecisionMessage {
   isRefused?: boolean
 }
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface ApprovalStorage {
   /** the message that the page `msg-detail` shows; its `bizType` is the name of its kind, such as 系统消息, not the code */
   message: Omit<SystemMessage, 'bizType'> & { bizType: string }
@@ -28,7 +28,7 @@ export type DecisionChannel =
   | 'changeapproval'
   | 'hotelapproval'
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface ApprovalChannels extends Record<DecisionChannel, DecisionMessage> {
   /** The user has changed the sorting of the approver's lists. `result` is true if the newest tasks come first. */
   approvalSortNotice: { result: boolean }

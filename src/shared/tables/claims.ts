@@ -9,7 +9,7 @@ import type { LoanOffset } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface ClaimStorage {
   /** the rejected claim with whose data the claim form opens, so that the user can resubmit it */
   expense: RejectedClaim
@@ -24,7 +24,7 @@ export interface ClaimStorage {
   travelAllowanceDetail: Partial<Allowance>
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface ClaimChannels {
   /**
    * The consumption records that the user has chosen for the claim form (`result`). `limit` is the number of records

@@ -16,7 +16,7 @@ import type { ParamValue } from './page-params'
 export const RecordSource = { form: '1', invoice: 'bill' } as const
 export type RecordSource = CodeOf<typeof RecordSource>
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface ConsumptionStorage {
   /** the consumption records that are chosen for a claim, or to be handed over to a colleague */
   consume: PassedLine[]
@@ -30,7 +30,7 @@ export interface ConsumptionStorage {
   feepartInfo: DeptRefRecord
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface ConsumptionChannels {
   /**
    * The claim form was closed. `reimLines` has the consumption records that were in the form, `[]` if the claim was

@@ -21,7 +21,7 @@ import type {
 } from '../records/flight'
 import type { ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface FlightStorage {
   /** the last flight search; "" once the user has opened the download of a new version of the client */
   flyParams: FlightSearch | ''
@@ -61,7 +61,7 @@ export interface FlightStorage {
   flightChange: DataOf<'flyChangeFlight'>
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface FlightChannels {
   /** the city or airport picked for a search */
   flycity: CityPick

@@ -12,7 +12,7 @@ import type { ProfileUpdate, Staff } from '../records/staff'
 import type { ParamValue } from './page-params'
 import type { CityEnd } from './trips'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface HomeStorage {
   token: string
   /** the mobile number of the last sign-in */
@@ -43,7 +43,7 @@ export interface HomeStorage {
   sinceTime: string
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface HomeChannels {
   /** the city that the user has picked for the home page or for the list of restaurants */
   addcity: CityRecord & { index: string; type: CityEnd | '' }

@@ -14,7 +14,7 @@ import type {
 } from '../records/hotel'
 import type { ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface HotelStorage {
   // The next five keys have the user's last choices for a hotel search. The hotel search form shows them again.
   'hotel-position': HotelChannels['hotelcity']
@@ -53,7 +53,7 @@ interface Days {
   end: string
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface HotelChannels {
   hotelcity: { cityCode: string; city: string }
   /** the keyword that was entered for a hotel search, "" for none */

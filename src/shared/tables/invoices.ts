@@ -4,7 +4,7 @@ import type { PictureState } from '../codes/invoices'
 import type { Invoice, InvoicePrefill } from '../records/invoice'
 import type { ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface InvoiceStorage {
   /** the invoice that the user has typed in, after the server has checked it */
   billcheck: Invoice

@@ -5,13 +5,13 @@ import type { Loan } from '../records/loan'
 import type { OrderCountRecord } from '../records/shared'
 import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface LoanStorage {
   /** the rejected loan with whose data the loan form opens, so that the user can resubmit it */
   loan: Loan
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface LoanChannels {
   /**
    * A loan application was withdrawn or resubmitted, so lists of loans reload. `no` is only set after a resubmission:

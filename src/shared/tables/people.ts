@@ -11,7 +11,7 @@ import type { CityEnd } from './trips'
 /** A passenger in the picker `components/personal/order/user-list`. */
 type PassengerName = Pick<PassengerRecord, 'userId' | 'name' | 'identityNo' | 'phone'>
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface PeopleStorage {
   /**
    * The people who are chosen in a people picker: passengers and guests, or colleagues. Before a form opens the picker,
@@ -36,7 +36,7 @@ export interface PeopleStorage {
   orgTitle: string
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface PeopleChannels {
   /**
    * The people whom the user has picked. If they have picked a colleague to hand over consumption records, the message

@@ -9,7 +9,7 @@ import type { OrderCountRecord } from '../records/shared'
 import type { InvoiceTitle } from '../records/title'
 import type { ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface PersonalStorage {
   /**
    * The server's id of the last SMS code for a new mobile number. The client sends it with the code that the user has
@@ -36,7 +36,7 @@ export interface PersonalStorage {
   CompanyInfo: InvoiceTitle
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface PersonalChannels {
   /** The user has saved their profile. */
   updateSuccess: 'success'

@@ -3,14 +3,14 @@ import type { ProductText } from '../codes/pages'
 import type { PaymentResult, ScannedMerchant } from '../records/meal'
 import type { ParamValue } from './page-params'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface ServiceStorage {
   /** the merchant whose payment code the user has scanned, to pay the bill there */
   merchantInfo: ScannedMerchant
   payResult: PaymentResult
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface ServiceChannels {
   /** closes the page `accident` with the terms of an insurance product; no page posts this message */
   acci: ''

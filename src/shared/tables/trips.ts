@@ -8,7 +8,7 @@ import type { ApplicationParams, FirstTab, FormParams, ParamValue } from './page
 /** Whether a city is chosen as the start ("s") or as the destination ("e") of a journey. */
 export type CityEnd = 's' | 'e'
 
-/** Stored records, by their storage key. */
+/** The types of the stored data, by storage key. */
 export interface TripStorage {
   /** the rejected trip application with whose data the trip form opens, so that the user can resubmit it */
   edittravel: Matter
@@ -16,7 +16,7 @@ export interface TripStorage {
   tripList: TripDraft[]
 }
 
-/** Messages, by their channel. */
+/** The types of the messages between pages, by channel. */
 export interface TripChannels {
   /**
    * The journeys that the page `add-trip` has saved: all journeys of the trip, or only the one at `index` if that isn't

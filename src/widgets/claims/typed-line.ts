@@ -1,4 +1,4 @@
-// The form of the editor `add-xf` for one line of a claim: its rows for each kind of cost, and its validation.
+// The form of the editor `add-xf` for one line of a claim: its rows for each cost kind, and its validation.
 import { validateTax } from '@/rules/claims/invoice-tax'
 import { assign } from '@/shared/assign'
 import { checks } from '@/shared/business/validators'
@@ -37,7 +37,7 @@ interface TypedLine extends Texts {
 /** A line as the form of `add-xf` shows it. Its time isn't a part of `lineDate`, but has a row of its own. */
 interface LineForm extends TypedLine {
   time: string
-  /** whether the line is for local travel: its kind of cost can't be changed then */
+  /** whether the line is for local travel: its cost kind can't be changed then */
   isVisit: boolean
 }
 
@@ -45,7 +45,7 @@ type Layout = 'visit' | 'journey' | 'stay' | 'plain'
 
 /**
  * Returns the layout of the form for a line, which decides what rows are shown: 'visit' if `isVisit` is set, otherwise
- * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other kinds of cost.
+ * 'journey' for flights, trains, coaches and cars, 'stay' for hotels, and 'plain' for all other cost kinds.
  */
 export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reimItem'>): Layout {
   if (isVisit) return 'visit'
@@ -55,7 +55,7 @@ export function layoutOf({ isVisit, reimItem }: Pick<LineForm, 'isVisit' | 'reim
 
 /**
  * Returns an empty line for the form of `add-xf`. Its date is `today` (yyyy-MM-dd). Set `isVisit` for a claim for local
- * travel: the line then has this kind of cost, and the user can't change it. Otherwise its kind is "".
+ * travel: the line then has this cost kind, and the user can't change it. Otherwise its kind is "".
  */
 export const newLine = (today: string, isVisit: boolean): LineForm => ({
   reimItem: isVisit ? CostKind.localTravel : '',
@@ -77,7 +77,7 @@ export const newLine = (today: string, isVisit: boolean): LineForm => ({
 })
 
 /**
- * Changes the kind of cost of a line. Resets its dates to `today` (yyyy-MM-dd), and clears its time and the fields that
+ * Changes the cost kind of a line. Resets its dates to `today` (yyyy-MM-dd), and clears its time and the fields that
  * the new kind doesn't need. Texts that the user has typed stay. Call it only if the kind is a new one, because it
  * always resets the dates.
  */
@@ -101,7 +101,7 @@ export function changeKind(line: LineForm, reimItem: CostKind, today: string): v
  * "|" and the type of the claim: `{…}|30`. Returns `undefined` if `text` can't be read.
  *
  * A line without a date gets `today` (yyyy-MM-dd), except for hotel stays: their `lineDate` is "". A line with
- * `wentPlace`, or in a claim for local travel, is for local travel: the user can't change its kind of cost.
+ * `wentPlace`, or in a claim for local travel, is for local travel: the user can't change its cost kind.
  */
 export function readLine(text: string, today: string): LineForm | undefined {
   const parse = (json: string) => {
